@@ -1,19 +1,25 @@
-/** The rooms of contests in which players of one dan meet, whatever their servers, among fellows of like strength. */
+/**
+ * Groups of 20 for the cross-server arenas. Their players have the same rank tier (dan) but may be from different
+ * servers; the other places are filled with bots of similar strength.
+ */
 import { keyedMemory, type Player, power, type Realm, repeatableDice } from "#rules";
 import { eloGain } from "../Battle/contestDuels";
 import { GROUP_SIZE } from "./dans";
 
 const FIRST_SCORE = 1000;
-/** How far the fellows' scores lie apart: by strength, by their form, and the part of it that shows from the start. */
+/**
+ * Differences between the bots' scores: `spread` by strength, `form` by chance. `head` is the share of them that exists
+ * when the period begins; they grow until its end.
+ */
 const BOT_SCORES = { spread: 150, form: 30, head: 0.25 };
 
-/** The time for which a room stands, by its number, and how much of it is over: from 0 to 1. */
+/** The period for which a group exists: its number, and how much of it is over, from 0 to 1. */
 export interface GroupPeriod {
   number: number;
   progress: number;
 }
 
-/** The fellows stand from the weakest up; `won` has what each has won from others and lost to them. */
+/** Bots are listed from weakest to strongest. `won` is the balance of points that each has won and lost. */
 const newRoom = () => ({
   dan: 1,
   members: [] as number[],
@@ -24,7 +30,7 @@ export type ContestGroup = ReturnType<typeof newRoom>;
 
 export const contestGroups = (contest: string) => keyedMemory(`${contest}.room`, newRoom);
 
-/** A room for these players, with fellows around the first of them. */
+/** A new group with these players and with bots of about the first one's strength. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({
   ...newRoom(),
   dan,
@@ -32,14 +38,14 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
   fellows: botsNear(first, GROUP_SIZE - 1 - others.length),
 });
 
-/** What somebody may look at who has no room: fellows among themselves. */
+/** A group that only consists of bots, for players who want to look at the ranking without taking part. */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
   ...newRoom(),
   dan,
   fellows: botsNear(player, GROUP_SIZE),
 });
 
-/** Those who lead a contest while no real player takes part. */
+/** The strongest bots. They are shown as the best players as long as no real player takes part. */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
   return { ...newRoom(), dan, fellows: bots.map(({ id }) => id) };
@@ -48,10 +54,11 @@ export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
   members.includes(playerId) || bots.includes(playerId);
 
-/** Those around the player in strength, from the weakest up. */
+/** Ids of the bots closest to the player's strength, from weakest to strongest. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
-  // They stand by strength, so that a few need to grow for the question.
+  // The bots are sorted by strength. A binary search is used because asking for a bot's strength brings the bot up to
+  // date, which takes time.
   const own = power(player);
   let [weaker, stronger] = [0, bots.length];
   while (weaker < stronger) {
@@ -63,14 +70,14 @@ function botsNear(player: Player, count: number) {
   return bots.slice(from, from + count).map(({ id }) => id);
 }
 
-/** Fellows don't fight each other: their scores follow from their strength, and open up as time goes on. */
+/** Bots don't fight each other. Their scores depend on their strength, and their differences grow with time. */
 function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) {
   const { spread, form, head } = BOT_SCORES;
   const mood = repeatableDice(bot, `room ${number}`).int(-form, form);
   return FIRST_SCORE + Math.round((lead * spread + mood) * (head + (1 - head) * progress));
 }
 
-/** The best first. */
+/** The group's members by score, best first. */
 export function groupRanking(
   league: Realm,
   { members, fellows: bots, won }: ContestGroup,
@@ -88,10 +95,10 @@ export function groupRanking(
     .map((standing, place) => ({ ...standing, rank: place + 1 }));
 }
 
-/** A duel may outlast its room: nobody gains anything by it then. */
+/** Result of a duel whose group no longer exists when it ends: the scores don't change. */
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
-/** What one gains, the other loses. Answers the challenger's part, and what both have come to. */
+/** The winner gains the points that the loser loses. Returns the challenger's change, and both new scores. */
 export function applyDuelScores(
   room: ContestGroup,
   challenger: Player,

@@ -1,7 +1,7 @@
-/** The dans of all contests, from the lowest: a fighter's tablet is cut from what they have earned. */
+/** Names of the rank tiers ("dan") in all arenas, from the lowest. Each is a tablet of another material. */
 export const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".split(" ");
 
-/** The players who meet in one room; a real one who comes later finds a place too. */
+/** Number of players in a group. Real players who come later replace bots. */
 export const GROUP_SIZE = 20;
-/** So many of a room go up a dan in the end, and so many down. */
+/** Number of players in a group who are promoted to the next dan at the end, and number of those who are demoted. */
 export const PROMOTION_COUNT = 5;

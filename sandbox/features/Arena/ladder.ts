@@ -1,25 +1,28 @@
-/** What the ladder between servers asks and pays. */
+/** Prices and rewards of the cross-server ladder. */
 import { amountOf } from "../../catalogue";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./dans";
 
-/** Tickets to which each day fills up. */
+/** Each day the player's tickets are filled up to this number. */
 export const TICKETS = 5;
-/** Diamonds for each further ticket of a day. */
+/** Prices of a day's additional tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** For a fight, won or lost. */
+/** Reward of each fight, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 10)];
 
-/** The templates of the letters that bring what nobody has claimed. */
+/** Templates of the mails with unclaimed rewards. */
 export enum LadderMail {
   Day = 831,
   Season = 832,
 }
 
-/** The last place of each band. */
+/** Last place of each reward band. */
 const BANDS = [1, 2, 3, 10, GROUP_SIZE, 2 * GROUP_SIZE];
 const points = (amount: number) => [amountOf("arenaPoints", amount)];
 
-/** From the lowest. The places of `maintain` keep their dan: those above them rise, those below fall. */
+/**
+ * The rank tiers (dans), from the lowest. Players in the places of `maintain` stay in their dan; those above are
+ * promoted, those below are demoted.
+ */
 export const dans = DANS.map((rank, i) => ({
   dan: i + 1,
   icon: `${i + 1}`,
@@ -36,5 +39,5 @@ export const dans = DANS.map((rank, i) => ({
   })),
 }));
 
-/** From which dan on each of the five may help, and the battle second at which they first do. */
+/** From which dan on each of the five helpers is available, and the second of the fight at which they strike first. */
 export const ASSISTS = [2, 3, 5, 6, 7].map((rank, i) => ({ pos: i + 1, rank, CD: 1000 * (i + 2) }));

@@ -6,10 +6,10 @@ import { LadderMail, TICKETS } from "./ladder";
 import { ladderGroupOf } from "./season";
 
 const TICKET = goods.ladderTickets.code;
-/** What the test command does. */
+/** Kind of the test command "Arena" that sets the player's dan. */
 const TO_DAN = 6;
 
-/** Wednesday morning, at the foot of the tower. */
+/** A player on the ladder on a Wednesday morning. */
 function atTheTower(account = "everything") {
   const world = new TestWorld();
   const hero = world.enter(account);
@@ -28,7 +28,7 @@ const infoOf = (hero: TestPlayer) => hero.last("Arena_SyncPlayerInfo")?.playerIn
 const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
 
-test("a day has its tickets, and further ones at a rising price", () => {
+test("a player has a fixed number of tickets per day, and additional ones cost more each time", () => {
   const { world, hero, fight } = atTheTower();
   expect(hero.ownedAmount(TICKET)).toBe(TICKETS);
   for (let i = 0; i < TICKETS; i++) fight(true);
@@ -48,7 +48,7 @@ test("a day has its tickets, and further ones at a rising price", () => {
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
-/** Whoever stands there by so many points. */
+/** A player of the third dan with this many additional points. */
 function standing(points: number, fights = 1) {
   const { world, hero, fight } = atTheTower();
   toDan(hero, 3);
@@ -58,7 +58,7 @@ function standing(points: number, fights = 1) {
   return { world, hero };
 }
 
-test("the day pays by place, and only who has fought", () => {
+test("the daily reward depends on the place, and only players who have fought get it", () => {
   const paid = (points: number, fights?: number) => {
     const { world, hero } = standing(points, fights);
     world.skip(DAY_MS);
@@ -71,10 +71,10 @@ test("the day pays by place, and only who has fought", () => {
 });
 
 test.each([
-  ["rises from the head", 5000, 4],
-  ["stays in the middle", 0, 3],
-  ["falls from the foot", -5000, 2],
-])("at a season's end who %s of the room", (_where, points, dan) => {
+  ["among the first is promoted", 5000, 4],
+  ["in the middle keeps their dan", 0, 3],
+  ["among the last is demoted", -5000, 2],
+])("at the end of a season, a player %s", (_where, points, dan) => {
   const { world, hero } = standing(points);
   world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE_MS);
   expect(infoOf(hero)?.dan).toBe(dan);
@@ -84,7 +84,7 @@ test.each([
   expect(hero.ownedAmount(pay) - before).toBe(pay.amount);
 });
 
-test("a line-up holds each hero once, in places that the dan has opened, and helps in both attack and defence", () => {
+test("a line-up contains each hero only once, only uses unlocked slots, and helps in attack and defence", () => {
   const { hero } = atTheTower();
   const set = (roleId: number, ...helpers: [pos: number, roleId: number][]) => {
     const assist = Object.fromEntries(helpers.map(([pos, id]) => [pos, { pos, roleId: id }]));
@@ -101,7 +101,7 @@ test("a line-up holds each hero once, in places that the dan has opened, and hel
   expect(helpers(2)).toHaveLength(2);
 });
 
-test("who has fought claims the day's place and the season's dan once; what was left comes by mail", () => {
+test("players who have fought claim the rewards for the day's place and the season's dan once; unclaimed ones come by mail", () => {
   const { world, hero, fight } = atTheTower();
   const away = (milliseconds: number) => {
     hero.leave();
@@ -128,7 +128,7 @@ test("who has fought claims the day's place and the season's dan once; what was 
   expect(lettersOf(away(7 * DAY_MS))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
 });
 
-test("a duel that outlasts its season has a winner, and moves no points", () => {
+test("a duel that ends after its season has a winner but changes no scores", () => {
   const { world, hero } = atTheTower();
   hero.ask("Arena_StartChallenge", {});
   world.skip(7 * DAY_MS);
@@ -142,7 +142,7 @@ test("a duel that outlasts its season has a winner, and moves no points", () => 
   ]);
 });
 
-test("a duel of last season moves no scores of the new one, where both have met again", () => {
+test("a duel from last season doesn't change the new season's scores, even if both players are in the same group again", () => {
   const { world, hero } = atTheTower();
   const friend = world.enter("everythingToo");
   world.skip(nextMonday(hero.player.now()) - hero.player.now() - 10 * MINUTE_MS);
@@ -155,7 +155,7 @@ test("a duel of last season moves no scores of the new one, where both have met 
   expect(scores()).toEqual(before);
 });
 
-test("only those of the player's own dan can be challenged", () => {
+test("only players of the same group can be challenged", () => {
   const { world, hero, fight } = atTheTower();
   const rows = board(hero).rankData ?? [];
   expect(rows).toHaveLength(20);

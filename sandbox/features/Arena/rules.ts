@@ -54,7 +54,7 @@ enum Command {
   ToDan = 6,
 }
 
-/** Without a choice of the player's, somebody so many places above or below them. */
+/** If the player doesn't choose an opponent, one is chosen who is at most this many places above or below them. */
 const AROUND = { above: 5, below: 2 };
 
 const today = memory("Arena", () => ({ bought: 0 }));
@@ -62,7 +62,7 @@ const lineUp = memory("Arena.lineUp", () => ({ roleId: 0, assist: {} as Record<n
 const bouts = ongoingDuels("Arena");
 const book = duelHistory("Arena");
 
-/** Also for fellows, to whom all heroes come, the latest first. */
+/** The heroes who help a player. For bots these are all heroes, the latest first. */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
   const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;
@@ -77,7 +77,7 @@ function assistsOf(player: Player) {
 const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
-/** Fellows help a side only as far as the challenger's dan lets them. */
+/** A player as one side of a duel. They have only as many helpers as the challenger's dan allows. */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);
@@ -112,7 +112,7 @@ function tellSeason(player: Player) {
   });
 }
 
-/** The client hears when a season's fights are over. */
+/** Tells the client when no more fights are allowed in this season. */
 const lastCall = onlineJob("Arena.lastCall", tellSeason);
 
 function welcome(player: Player) {
@@ -138,7 +138,7 @@ function chooseRival(player: Player) {
   return dice(player, "Arena").pick(near).player;
 }
 
-/** Without an id, somebody near. */
+/** Starts a duel. Without an id an opponent with a similar place is chosen. */
 function challenge(player: Player, playerId = 0) {
   if (isSettling(player.world.league)) refuse("Arena_IsRewarding", "0点后");
   joinGroup(player);
@@ -169,14 +169,14 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
-/** Whoever runs away has lost. */
+/** Ends an unfinished duel as lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
-  /** Whoever comes from the login screen has left the duel that they were in. */
+  /** After a new login the duel that was running is lost. */
   Login_PlayerDataFinished(player) {
     book.tellEnd(player, abandon(player));
     welcome(player);
@@ -198,7 +198,7 @@ export default rules({
   realmAlarms: {
     "Arena.settle"(league) {
       endLadderDay(league);
-      // Their own day has begun before the last one was settled.
+      // The players' new day begins before the ladder's last day is settled, so they need the new data now.
       for (const player of league.players) if (player.hasSession) welcome(player);
     },
   },

@@ -1,4 +1,6 @@
-/** The ladder's seasons: each player's dan and room, and what days and weeks leave to claim. */
+/**
+ * The seasons of the cross-server ladder: each player's rank tier (dan) and group, and the daily and weekly rewards.
+ */
 import {
   alarmAt,
   clamp,
@@ -18,9 +20,9 @@ import { type ContestGroup, contestGroups, createGroup, groupRanking } from "./c
 import { DANS } from "./dans";
 import { dans, LadderMail } from "./ladder";
 
-/** The last minutes of a season, in which nobody fights. */
+/** At the end of a season no fights are allowed for this long, in ms. */
 const SETTLING = 5 * MINUTE_MS;
-/** The others of a room are fellows. */
+/** Maximum number of real players in a group. The others are bots. */
 const MOST_REAL = 10;
 
 export enum Claim {
@@ -30,26 +32,29 @@ export enum Claim {
 
 export const ladderState = memory("Arena.climber", () => ({
   dan: 1,
-  /** "" for who hasn't come this season. */
+  /** The player's group; "" until they join one in this season. */
   room: "",
-  /** Challenges of today, and of this season. */
+  /** Number of the player's challenges today and in this season. */
   today: 0,
   season: 0,
-  /** What waits to be claimed, each with the dan by which it pays; 0 for nothing. */
+  /**
+   * Rewards to be claimed: the place of the last day with the dan at that time, and the dan of the last season. 0 if
+   * there is none.
+   */
   place: { rank: 0, dan: 1 },
   lastDan: 0,
-  /** The player hasn't seen their dan yet. */
+  /** Whether the player hasn't been shown their dan yet. */
   isNew: true,
 }));
 
 const rooms = contestGroups("Arena");
 
-/** Testers may have a season settled before its time. */
+/** Testers can end a season early. */
 export const testOverrides = realmMemory("Arena.tested", () => ({ settles: false }));
 
 export const isSettling = (league: Realm) =>
   testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING;
-/** The end of the season's present phase. */
+/** When the season's current phase ends. */
 export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING);
 
 const termOf = (now: number) => ({
@@ -64,7 +69,7 @@ export const ladderRanking = (player: Player) =>
 
 export const termFor = (player: Player) => termOf(player.now());
 
-/** Finds the player a room of their dan for this season. */
+/** Adds the player to a group of their dan for this season, if they have none. */
 export function joinGroup(player: Player) {
   const { league } = player.world;
   const state = ladderState(player);
@@ -80,7 +85,7 @@ export function joinGroup(player: Player) {
 
 const planSettling = (league: Realm) => setAlarm(league, "Arena.settle", nextMidnight(league.now()));
 
-/** Rings at midnight, as long as somebody has a room. */
+/** Runs at midnight while any group exists. */
 export function endLadderDay(league: Realm) {
   const now = league.now();
   const isLast = nextMonday(now - 1) === now;
@@ -88,7 +93,7 @@ export function endLadderDay(league: Realm) {
   if (!isLast) planSettling(league);
 }
 
-/** Ends a day, and with the last one the season. */
+/** Ends a day, and on the last day the season. */
 export function endNow(league: Realm, isLast: boolean) {
   for (const id of rooms.ids(league)) {
     const room = rooms(league, id);
@@ -102,7 +107,7 @@ export function endNow(league: Realm, isLast: boolean) {
   if (isLast) testOverrides(league).settles = false;
 }
 
-/** Only who has fought is paid. What was still to be claimed comes by mail. */
+/** Only players who have fought get a reward. An older unclaimed reward is sent by mail. */
 function endDay(player: Player, rank: number, dan: number) {
   const state = ladderState(player);
   if (state.today > 0) {

@@ -1,4 +1,4 @@
-/** The ladder's tower at night: whoever stands higher lives higher up. */
+/** Pictures of the ladder's ranking, a tower at night. */
 import { post, roof } from "../../art/scenery/buildings";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { lantern, pine } from "../../art/scenery/props";
@@ -31,7 +31,7 @@ const night = () => [
   ),
 ];
 
-/** So much of the tower rises above its storeys; the middle of the lowest eaves lies on (0, 0). */
+/** The tower's roof. The middle of its lowest eaves is at (0, 0). */
 const top = () => [
   place(0, -118, line("M0 -58V-112", COLOR.ink, 10) + line("M0 -58V-112", COLOR.bronzeLight, 5)),
   disc(0, -232, 11, paint(COLOR.bronzeLight, COLOR.ink, 3)),
@@ -52,10 +52,10 @@ export const towerAtNight = () =>
     .flat()
     .join("");
 
-/** The same for a list: the moon and the roof. */
+/** Upper part of the ranking's background: the night sky and the roof. */
 export const towerTop = () => [...night().flat(), place(360, 316, ...top().flat())];
 
-/** A floor with a lit window on the left, between two posts, and the eaves below it. */
+/** A storey of the tower, the background of a row: a lit window on the left between two posts, and eaves below. */
 export function storey(width: number, height: number, isOwn: boolean) {
   const wall = height - 22;
   const [light, dark] = isOwn ? ["#4FB09C", "#277A6D"] : ["#8E4636", "#5E2A26"];
@@ -75,7 +75,7 @@ export function storey(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
-/** Where heroes train: a wooden floor before an open wall, with a rack of weapons on either side. */
+/** Background of the line-up: a training hall with a wooden floor, and weapon racks on both sides. */
 export const dojo = () => [
   gradientShape("M0 0H616V380H0Z", { 0: "#6E3A2A", 60: "#A8663E" }),
   gradientShape("M150 30H466V236H150Z", { 0: "#9CC3BC", 60: "#FBE7BE" }),
@@ -97,7 +97,7 @@ export const dojo = () => [
   line("M0 270H616M0 312H616M0 356H616", "#7E473255", 3),
   line("M0 236H616", COLOR.ink, 4),
   glow(308, 330, 280, 60, "#FFF3D0/45"),
-  // Who fights stands above those who help.
+  // A platform for the hero who fights. The helpers stand lower.
   gradientShape("M190 214L214 184H402L426 214Z", { 0: "#C4472E", 100: "#A83422" }),
   line("M190 214L214 184H402L426 214Z", COLOR.ink, 3),
   gradientShape("M190 214H426V250H190Z", { 0: "#7E4732", 100: "#4A241E" }),
@@ -107,7 +107,7 @@ export const dojo = () => [
   scaled(466, 30, 0.7, lantern),
 ];
 
-/** Behind the face of a hero who helps. */
+/** Background of a helper's icon. */
 export const helperRing = (size: number) =>
   disc(
     size / 2,
@@ -116,7 +116,7 @@ export const helperRing = (size: number) =>
     paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3),
   ) + disc(size / 2, size / 2, size / 2 - 7, paint(verticalGradient("#5E8A98", "#27424E")));
 
-/** Covers the face until the hero is ready again. */
+/** Covers a helper's icon until they are ready again. */
 export const helperShade = (size: number) =>
   disc(size / 2, size / 2, size / 2 - 6, `fill="${COLOR.night}" fill-opacity=".72"`);
 

@@ -1,21 +1,21 @@
-/** What the contest between servers asks and pays. */
+/** Prices and rewards of the cross-server contest. */
 import { amountOf } from "../../catalogue";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "../Arena/dans";
 
 export const FREE_TRIES = 5;
-/** Diamonds for each further try of a day. */
+/** Prices of a day's additional tries, in diamonds. */
 export const TRY_PRICES = [20, 40, 60, 80, 100];
 
 export const POSITIONING_MATCHES = 10;
-/** For a fight, won or lost. */
+/** Reward of each fight, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** The template of the letter that pays a stage. */
+/** Template of the mail with a stage's reward. */
 export const STAGE_MAIL = 821;
 
 const NOBODY = [-1, -1];
 
-/** From the lowest. A stage pays by the dan to which it has led. */
+/** The rank tiers (dans), from the lowest. The reward depends on the dan reached at the end of a stage. */
 export const dans = DANS.map((danName, i) => ({
   dan: i + 1,
   danIcon: `${i + 1}`,
@@ -25,5 +25,7 @@ export const dans = DANS.map((danName, i) => ({
   demotion: i > 0 ? [GROUP_SIZE - PROMOTION_COUNT + 1, GROUP_SIZE] : NOBODY,
 }));
 
-/** By wins. The positioning matches lead to the fifth dan at most; the rest is won from others. */
+/**
+ * The dan reached by the number of won positioning matches. Higher ones than the fifth can only be reached in stages.
+ */
 export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

@@ -10,10 +10,10 @@ import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } f
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
 
-/** The picture reaches so far above and below the design's screen. */
+/** How far the picture extends above and below the designed screen height of 1280, in pixels. */
 const [ABOVE, BELOW] = [400, 40];
 
-/** The servers' colours, around the stage. */
+/** Colours of the banners around the stage, one for each server. */
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"];
 
 const banner = (color: string, height: number) =>
@@ -23,7 +23,7 @@ const banner = (color: string, height: number) =>
     disc(0, -height, 6, paint(COLOR.bronzeLight, COLOR.ink, 2.6)),
   ].join("");
 
-/** On the far rim of the stage, whose middle lies on (0, 0). */
+/** Banners along the far edge of the stage, whose centre is at (0, 0). */
 const banners = (rx: number, ry: number) =>
   times(8, (i) => {
     const angle = (Math.PI * (i + 0.5)) / 8;
@@ -31,7 +31,7 @@ const banners = (rx: number, ry: number) =>
     return place(-Math.cos(angle) * rx, -Math.sin(angle) * ry, banner(color, 92));
   }).join("");
 
-/** The rock that carries the stage, with its head on (0, 0). */
+/** The rock on which the stage stands. Its top is at (0, 0). */
 function pillar(width: number, height: number) {
   const chance = seededRandom(41);
   const edge = (side: number) =>
@@ -52,7 +52,7 @@ function pillar(width: number, height: number) {
   ].join("");
 }
 
-/** A hanging bridge with lanterns. */
+/** A suspension bridge with lanterns. */
 function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
   const at = (t: number) => [x1 + (x2 - x1) * t, y1 + (y2 - y1) * t + sag * 4 * t * (1 - t)];
   const curve = (dy: number) =>
@@ -73,7 +73,7 @@ function bridge(x1: number, y1: number, x2: number, y2: number, sag: number) {
   ].join("");
 }
 
-/** Heaps of cloud with light on them, and what lies below in their shade. */
+/** A layer of clouds, lit from above, and the shade below it. */
 const clouds = (top: number, light: string, shade: string) =>
   gradientShape(`M0 ${top}H720V1330H0Z`, { 0: `${shade}/0`, 14: shade, 100: shade }) +
   times(10, (i) => {
@@ -81,7 +81,7 @@ const clouds = (top: number, light: string, shade: string) =>
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
   }).join("");
 
-/** Evening above the clouds: bridges lead from all servers to one stage. */
+/** Background of the ranking: bridges from all servers lead to a stage above the clouds. */
 const summit = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
@@ -121,7 +121,7 @@ const summit = () =>
     .flat()
     .join("");
 
-/** The same place for those who stand on the stage. */
+/** Background while the player waits for a stage: the view from it. */
 const heights = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
@@ -154,7 +154,7 @@ const heights = () =>
     .flat()
     .join("");
 
-/** A landing of the stairs, with the cloth of the zone that begins here. */
+/** The landing that separates two zones of the ranking, with a cloth in the zone's colour. */
 const landing = (color: string) => (width: number, height: number) =>
   [
     `<path d="M2 0H${width - 2}V${height}H2Z" ${paint(verticalGradient("#D8C8A0", "#A8977A"), COLOR.ink, 3)}/>`,
@@ -169,7 +169,7 @@ const landing = (color: string) => (width: number, height: number) =>
 
 const beam = `<path d="M-4 0H552V12H-4Z" ${paint(verticalGradient("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
 
-/** Two beams between posts on the summit, from which the dans' tablets hang. */
+/** Background of the rewards: two beams between posts, from which the dans' icons hang. */
 const danWall = framed(548, 464, () => [
   gradientShape("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
   mountainRange("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),
@@ -179,7 +179,7 @@ const danWall = framed(548, 464, () => [
   ),
 ]);
 
-/** Who they are nobody is told: the markings of a mask, and the robe below it. */
+/** The masked opponents of the positioning matches: mask colour, its markings, and the figure's clothes. */
 const MASKS: [mask: string, markings: string, look: Hero][] = [
   [
     "#FFF6E6",
@@ -215,7 +215,7 @@ const masked = ([mask, markings, look]: (typeof MASKS)[number]) =>
     }),
   );
 
-/** Hangs from the sky above the stage: the player's dan, and the time until the stage is open; 440 x 480. */
+/** A banner for the player's dan and the time until the stage begins; 440 × 480 pixels. */
 const danBanner = () => {
   const cloth = "M20 22H420V452L370 476L320 452L270 476L220 452L170 476L120 452L70 476L20 452Z";
   return [

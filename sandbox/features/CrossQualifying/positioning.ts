@@ -1,4 +1,4 @@
-/** The matches against drawn opponents, whose wins say in which dan a newcomer begins. */
+/** The positioning matches against computer opponents. The number of wins decides in which dan a new player begins. */
 import { memory, nearestInPower, type Player, power, refuse, sessionMemory } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";
@@ -6,13 +6,13 @@ import { duelOf, sideOf, timesAsStrong, winChance } from "../Battle/duels";
 import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contest";
 
-/** The strength of those who are offered, beside the player's. */
+/** Strengths of the five offered opponents, as parts of the player's own. */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
 const matches = memory("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
 const bouts = ongoingDuels("CrossQualifying.match");
 
-/** Who is offered stays until a match is fought, however much the player grows meanwhile. */
+/** The offered opponents don't change until a match was fought, even if the player gets stronger meanwhile. */
 const offered = sessionMemory("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 
 export const isPlaced = (player: Player) => matches(player).played >= POSITIONING_MATCHES;
@@ -26,7 +26,7 @@ function offeredTo(player: Player) {
   return state.ids.map((id) => player.row("t_CQPositioningRobot", id));
 }
 
-/** Five different ones, the weakest first. */
+/** Five different opponents, the weakest first. */
 function drawnFor(player: Player) {
   const free = [...player.rows("t_CQPositioningRobot")];
   const own = Number(power(player));
@@ -50,7 +50,10 @@ export const placingOf = (player: Player) => ({
       })),
 });
 
-/** The opponent looks and fights like the fellow who comes nearest, made as strong as the row says. */
+/**
+ * The opponent has the appearance and skills of the bot whose strength is closest, and is scaled to the strength in the
+ * table's row.
+ */
 export const startMatch = (player: Player, number: number) =>
   bouts.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
@@ -68,7 +71,7 @@ export function endMatch(player: Player, hasWon: boolean) {
   count(player, hasWon);
 }
 
-/** Whoever runs away has lost. */
+/** A match that the player has left counts as lost. */
 export function leaveMatch(player: Player) {
   if (!bouts.abandon(player)) return;
   count(player, false);
@@ -82,6 +85,6 @@ function count(player: Player, hasWon: boolean) {
   offered(player).ids = [];
 }
 
-/** For testers. */
+/** For testers: counts all positioning matches as won. */
 export const finishPositioning = (player: Player) =>
   Object.assign(matches(player), { played: POSITIONING_MATCHES, won: POSITIONING_MATCHES });

@@ -5,13 +5,13 @@ import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { POSITIONING_MATCHES, STAGE_MAIL } from "./contest";
 
-/** What the test command does. */
+/** Kind of the test command "CrossQualifying" that sets the player's dan. */
 const TO_DAN = 2;
 
-/** After a Monday has begun. */
+/** Milliseconds after the beginning of Monday. */
 const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
-/** One player on each of these servers; it is Wednesday. */
+/** Logs in one player on each of these servers, on a Wednesday. */
 function atTheSummit(...servers: number[]) {
   const world = new TestWorld();
   const enter = (server: number) => world.enter(`oneHour${server}`, server);
@@ -34,7 +34,7 @@ const signUp = (hero: TestPlayer, stage = 2) => hero.ask("CrossQualifying_Apply"
 const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
-/** In the third dan, and signed up for the stage that begins on Friday. */
+/** Puts players into the third dan, and signs them up for the stage that begins on Friday. */
 function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {
@@ -44,7 +44,7 @@ function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(FRIDAY);
 }
 
-test("ten matches against drawn opponents place a newcomer, who then signs up in time", () => {
+test("ten positioning matches give a new player a dan, after which they can sign up for a stage", () => {
   const {
     world,
     heroes: [hero],
@@ -68,7 +68,7 @@ test("ten matches against drawn opponents place a newcomer, who then signs up in
   expect(() => signUp(hero)).toThrow("CrossQualifying_repetitionApply");
 });
 
-test("the opponents that a newcomer sees can be fought after they have grown, and the next ones suit them", () => {
+test("the opponents shown to a new player can be fought even if the player gets stronger meanwhile, and the next ones match the new strength", () => {
   const {
     world,
     heroes: [hero],
@@ -85,7 +85,7 @@ test("the opponents that a newcomer sees can be fought after they have grown, an
   );
 });
 
-test("who leaves the last match has lost it, and is placed all the same", () => {
+test("leaving the last positioning match counts as a loss, but the player gets their dan", () => {
   const {
     world,
     heroes: [hero],
@@ -105,7 +105,7 @@ test("who leaves the last match has lost it, and is placed all the same", () => 
   signUp(again);
 });
 
-test("players of two servers meet in a room: both scores move, and each reads of the fight", () => {
+test("players of two servers meet in a group: both scores change, and both can read about the fight", () => {
   const { world, heroes, until } = atTheSummit(1, 5);
   const [one, other] = heroes;
   enlist(heroes, until);
@@ -134,7 +134,7 @@ test("players of two servers meet in a room: both scores move, and each reads of
   start(other.player.id);
 });
 
-test("a day has five challenges and five dearer ones", () => {
+test("a player has five free challenges per day, and can buy five more at rising prices", () => {
   const {
     world,
     heroes: [hero],
@@ -156,7 +156,7 @@ test("a day has five challenges and five dearer ones", () => {
   expect(() => hero.ask("CrossQualifying_BuyTimes", { num: 4 })).toThrow("ParamError");
 });
 
-test("a stage that ends during a long absence is settled and paid once, and the sign-ups end", () => {
+test("a stage that ends during a long absence is rewarded once, and the player isn't signed up for ever", () => {
   const { world, heroes, until, enter } = atTheSummit(1);
   enlist(heroes, until);
   const [hero] = heroes;

@@ -53,7 +53,7 @@ const book = duelHistory("CrossQualifying");
 
 const keysOf = (keys: number[]) => keys.map((key) => ({ key }));
 
-/** What the client is told of the week's stages. */
+/** Phases and times of the week's stages in the client's format. */
 function scheduleOf(player: Player) {
   const stages = stagesAt(player.now());
   return {
@@ -84,7 +84,10 @@ function recordOf(player: Player): Records["QualifyingRecord"] {
   };
 }
 
-/** Clients ask anew when a stage goes on to its next phase; by then it is settled. */
+/**
+ * Tells the client that a stage has entered its next phase, one second late, so that an ended stage has been settled
+ * when the client asks for data.
+ */
 const change = onlineJob("CrossQualifying.change", (player) => {
   player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
   planChange(player);
@@ -95,7 +98,7 @@ function welcome(player: Player) {
   if (!player.isBot && isOpen(player, "CrossQualifying")) planChange(player);
 }
 
-/** What lists show of a fighter. */
+/** A player's data in lists. */
 function miniOf(fighter: Player) {
   const {
     playerId,
@@ -110,7 +113,7 @@ function miniOf(fighter: Player) {
   return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
 }
 
-/** The player's room while its stage is fought, else one to look at. */
+/** The player's own group while its stage is running, otherwise one to look at. */
 function roomSeenBy(player: Player) {
   const stage = stageOf(player);
   return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start
@@ -155,14 +158,14 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
-/** Whoever runs away has lost. */
+/** Ends an unfinished duel as lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
-  /** Whoever comes from the login screen has left the duel that they were in. */
+  /** After a new login the duel that was running is lost. */
   Login_PlayerDataFinished(player) {
     book.tellEnd(player, abandon(player));
     leaveMatch(player);
@@ -240,7 +243,7 @@ export default rules({
     return { buyTimes: state.bought, refreshTimes: state.left };
   },
 
-  // Positioning
+  // Positioning matches
 
   CrossQualifying_StartPositioningMatch(player, { challengeId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -253,7 +256,7 @@ export default rules({
     return { result: recordOf(player) };
   },
 
-  // Looking back
+  // Earlier fights and results
 
   CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
 

@@ -1,4 +1,4 @@
-/** What happens between two stages: rewards, dans, and who goes on. */
+/** The end of a stage: rewards, new dans, and signing players up for the next one. */
 import { type Player, type Realm, realmMemory, setAlarm } from "#rules";
 import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
@@ -6,13 +6,13 @@ import { dans, STAGE_MAIL } from "./contest";
 import { contestState, stageGroups } from "./stageGroups";
 import { nextStage, type Stage, stagesAt, termOf } from "./stages";
 
-/** Who misses so many stages isn't signed up by themselves any more. */
+/** A player who has missed this many stages in a row is no longer signed up automatically. */
 const MISSED = 2;
 
-/** The last stage that somebody has fought, by dan and place. */
+/** Results of the last stage in which anybody fought, by dan and place. */
 const finish = realmMemory("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
 
-/** The stage of the player's sign-up. */
+/** The stage that the player has signed up for. */
 export const stageOf = (player: Player) =>
   stagesAt(player.now()).find(({ number }) => number === contestState(player).stage);
 
@@ -24,7 +24,7 @@ export function signUp(player: Player, { number }: Stage) {
 const planSettling = (league: Realm) =>
   setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
 
-/** Rings at the end of each stage, until nobody is signed up. */
+/** Runs at the end of each stage, until nobody is signed up. */
 export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;
@@ -49,7 +49,10 @@ function danAfter(dan: number, rank: number) {
   return dan + Number(isWithin(upgrade)) - Number(isWithin(demotion));
 }
 
-/** Who has challenged somebody is paid, and all go on to the next stage unless they have stayed away. */
+/**
+ * Ends the stage for a player. Players who have fought are rewarded. They are signed up for the next stage, unless they
+ * have missed too many.
+ */
 function conclude(player: Player) {
   const state = contestState(player);
   const hasFought = state.challenges > 0;
@@ -64,7 +67,7 @@ function conclude(player: Player) {
   else Object.assign(state, { stage: 0, room: "", missed: 0 });
 }
 
-/** Each fellow once, in the highest of their rooms. */
+/** All results, highest dan first. A bot that was in several groups is listed only once, in the highest. */
 function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = tables
     .toSorted((a, b) => b.dan - a.dan)
@@ -74,7 +77,7 @@ function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRank
   return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
 }
 
-/** How the last stage has ended; before the first, who is expected to lead. */
+/** Results of the last stage. Before the first one, the strongest bots. */
 export function finalRanking(league: Realm) {
   const { rows } = finish(league);
   if (rows.length > 0) return rows;

@@ -1,29 +1,29 @@
-/** The room of a player who has signed up for a stage. */
+/** The groups in which players fight a stage of the contest. */
 import { memory, type Player } from "#rules";
 import { contestGroups, createGroup } from "../Arena/contestGroups";
 
-/** The others of a room are fellows. */
+/** Maximum number of real players in a group. The others are bots. */
 const MOST_REAL = 10;
 
-/** Where a player stands from stage to stage. */
+/** A player's state, kept from stage to stage. */
 export const contestState = memory("CrossQualifying.career", () => ({
   /** 0 until the player has signed up for the first time. */
   dan: 0,
   lastDan: 0,
-  /** The number of the stage for which the player has signed up, and their room in it; 0 and "" for none. */
+  /** The stage that the player has signed up for, and their group in it; 0 and "" if there is none. */
   stage: 0,
   room: "",
   challenges: 0,
-  /** Stages in a row without a challenge. */
+  /** Number of stages in a row without a challenge. */
   missed: 0,
-  /** How the last stage has ended for them. */
+  /** The player's score and place in the last stage. */
   score: 0,
   rank: 0,
 }));
 
 export const stageGroups = contestGroups("CrossQualifying");
 
-/** The first of its members to look founds it. */
+/** The player's group. It is created when its first member needs it. */
 export function stageGroupOf(player: Player) {
   const { league } = player.world;
   return stageGroups(league, contestState(player).room || found(player));

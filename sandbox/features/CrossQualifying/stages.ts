@@ -1,4 +1,4 @@
-/** The calendar of the contest: two stages a week, each with a day to sign up for it. */
+/** The contest's calendar: two stages per week, each with one day for signing up. */
 import {
   CrossQualifyingStatus,
   clamp,
@@ -9,21 +9,24 @@ import {
   weekNumber,
 } from "#rules";
 
-/** Hours after Monday has begun: the second stage begins on Friday, and both last until midnight. */
+/**
+ * Hours since the beginning of Monday. The first stage ends with Wednesday; the second begins on Friday and ends with
+ * Sunday.
+ */
 const STAGES = [
   { startApplyTime: -23, endApplyTime: 1, startGameTime: 6, endGameTime: 72 },
   { startApplyTime: 73, endApplyTime: 97, startGameTime: 102, endGameTime: 168 },
 ];
 
-/** So shortly before the end no fight begins. */
+/** No fight can begin this shortly before the end of a stage, in ms. */
 const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];
 
-/** One stage of one week, by a number that counts them all. */
+/** A stage of a certain week. `number` counts all stages. */
 export interface Stage extends Times {
   number: number;
-  /** 1 or 2. */
+  /** Which of the week's stages it is: 1 or 2. */
   key: number;
 }
 
@@ -32,14 +35,14 @@ function stageAt(monday: number, key: number): Stage {
   return { number: weekNumber(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
 }
 
-/** The stages that aren't over, one of each kind, the first of the week first. */
+/** The current or next stage of each kind, in the order of the week. */
 export const stagesAt = (now: number) =>
   STAGES.map((_, i) => {
     const stage = stageAt(startOfWeek(now), i + 1);
     return stage.endGameTime > now ? stage : stageAt(nextMonday(now), i + 1);
   });
 
-/** The next one to end. */
+/** The stage that ends next. */
 export const nextStage = (now: number) =>
   stagesAt(now).reduce((one, other) => (one.endGameTime < other.endGameTime ? one : other));
 
@@ -51,7 +54,7 @@ export function statusOf({ startApplyTime, endApplyTime, startGameTime, endGameT
 
 export const isLastCall = ({ endGameTime }: Stage, now: number) => now >= endGameTime - LAST_CALL;
 
-/** When something about the stages will be different. */
+/** When the phase of any stage changes next. */
 export const nextChange = (now: number) =>
   Math.min(
     ...stagesAt(now)
@@ -59,7 +62,7 @@ export const nextChange = (now: number) =>
       .filter((time) => time > now),
   );
 
-/** As the scores of a room go by it. */
+/** The stage as a period for a group's scores. */
 export const termOf = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,
   progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),

@@ -4,7 +4,7 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../art/sc
 import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 
-/** A letter in the old manner, upright with a red panel for the name; around (0, 0). */
+/** A letter of an old style, upright, with a red panel for the name. Its centre is at (0, 0). */
 const letter = (panel: string) =>
   draw(`
     shape cream M-21 -31L21 -31L21 31L-21 31Z
@@ -17,7 +17,7 @@ const openLetter = draw(`
   shape #E4D2AC M-23 -4L23 -4L23 34L-23 34Z
   patch #B9907A M-9 3L9 3L9 27L-9 27Z`);
 
-/** A crane on its way to the right, with a letter on a string. */
+/** A crane that flies to the right and carries a letter on a string. */
 const messenger =
   draw(`
   shape snow M6 -6C2 -34 14 -62 44 -76C42 -64 46 -58 40 -48C44 -40 38 -32 34 -28C36 -18 28 -8 20 0Z
@@ -32,7 +32,7 @@ const messenger =
   line red 2.5 M100 -6L100 14`) +
   `<g transform="translate(98 36) rotate(10) scale(.72)">${letter("red")}</g>`;
 
-/** The post station in the mountains, and the crane that brings the mail. */
+/** Background of the mailbox: a post station in the mountains, and the crane that brings the mail. */
 function station(width: number, height: number) {
   const haze = "#F2E8CC";
   const view = [
@@ -65,7 +65,7 @@ function station(width: number, height: number) {
   return `${clip}<g clip-path="url(#station)">${view.flat().join("")}</g>${edge}`;
 }
 
-/** The head of the writing paper: mountains in pale ink, and cranes above them. */
+/** Drawing at the top of a mail's paper: pale mountains and cranes. */
 function letterhead(width: number, height: number) {
   const ink = { color: "#C9AB7B", haze: COLOR.paper };
   const peaks = mountainRange(

@@ -13,7 +13,7 @@ function withEmptyMailbox() {
 
 const gift = { title: "礼", reward: [moneyAmount("Crystal", 5)] };
 
-test("an attachment is paid once, to its owner, and keeps its mail from being deleted", () => {
+test("a reward is paid only once and only to the mail's owner, and the mail can't be deleted before that", () => {
   const { world, hero, mails } = withEmptyMailbox();
   hero.inTransaction((player) => sendMail(player, gift));
   const [{ mailId }] = mails();
@@ -29,7 +29,7 @@ test("an attachment is paid once, to its owner, and keeps its mail from being de
   expect(mails()).toEqual([]);
 });
 
-test("claiming and cleaning page by page misses nothing, opens one popup, and leaves what takes a video", () => {
+test("claiming and deleting page by page includes all mails, shows only one reward window, and leaves out mails with a video", () => {
   const { hero, mails } = withEmptyMailbox();
   hero.inTransaction((player) => {
     sendMail(player, { template: OwnMail.VideoGift, reward: gift.reward });
@@ -44,7 +44,7 @@ test("claiming and cleaning page by page misses nothing, opens one popup, and le
   expect(mails().map(({ confId }) => confId)).toEqual([OwnMail.VideoGift]);
 });
 
-test("mail for somebody who is away is announced at the login, until it has expired", () => {
+test("a mail that arrives while the player is offline is announced at the next login, unless it has expired", () => {
   const { world, hero } = withEmptyMailbox();
   hero.leave();
   hero.inTransaction((player) => sendMail(player, { ...gift, days: 2 }));
@@ -56,7 +56,7 @@ test("mail for somebody who is away is announced at the login, until it has expi
   expect(back.ask("Mail_GetMail", { page: 1 }).mailList).toEqual([]);
 });
 
-test("what comes day by day lies in one letter, until that is opened", () => {
+test("daily mails of the same kind are merged into one until it is opened", () => {
   const { world, hero, mails } = withEmptyMailbox();
   const pay = (rank: number) =>
     hero.inTransaction((player) =>

@@ -22,7 +22,7 @@ const DAYS_KEPT = 30;
 const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
 const SMALL_GIFT = [moneyAmount("Diamond", 20)];
 
-/** What the test command does. */
+/** Kinds of the test command. */
 enum Command {
   Daily = 1,
   Plain = 2,
@@ -30,26 +30,29 @@ enum Command {
   Clear = 4,
 }
 
-/** By a row of `t_Mail`, whose title may be replaced, or in words of its own. Texts are markup: escape what players have written. */
+/**
+ * A mail's text: either a row of `t_Mail`, whose title can be replaced, or a text of its own. Texts are markup, so
+ * escape everything that players have written.
+ */
 export type MailContent = (
   | { template: number; params?: (string | number)[]; title?: string }
   | { title: string; content?: string }
 ) & {
   reward?: readonly ResourceAmount[];
-  /** Under which the reward is granted. */
+  /** The reason under which the reward is recorded. */
   reason?: Reason;
-  /** Until it is gone, claimed or not. */
+  /** Days until the mail is deleted, whether claimed or not. */
   days?: number;
-  /** What comes day by day lies in one letter until that is opened. */
+  /** Adds the reward to an earlier mail of the same template, if that hasn't been opened. */
   gathers?: boolean;
 };
 
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec: number; reason: Reason };
 
-/** The newest first. */
+/** Newest first. */
 const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
 
-/** Sends a mail to any player, there or away. Fellows read none. */
+/** Sends a mail to a player, online or offline. Bots get none. */
 export function sendMail(player: Player, letter: MailContent) {
   if (player.isBot) return;
   const { reward = [], reason = "Mail_GetItem", days = DAYS_KEPT } = letter;
@@ -74,7 +77,7 @@ export function sendMail(player: Player, letter: MailContent) {
 export default rules({
   newPlayer: (player) => sendMail(player, { template: OwnMail.Welcome, reward: WELCOME_GIFT }),
 
-  /** They have read their welcome long ago. */
+  /** Ready-made test players don't need the welcome mail. */
   fastForward(player) {
     const box = mailbox(player);
     box.mails = box.mails.filter(({ confId }) => confId !== OwnMail.Welcome);
@@ -107,7 +110,8 @@ export default rules({
     return { success: true };
   },
 
-  // The client asks page by page. The first request does it all, so that there is one popup and no page slips by.
+  // The client sends one request per page. The first one claims all pages, so that there is only one reward window and
+  // no mail is left out.
   Mail_OneKeyExtract(player, { page }) {
     const isFree = ({ confId = 0 }: Mail) => !player.tables.t_Mail[confId]?.isAd;
     const mails = mailsOf(player).filter((mail) => isWaiting(mail) && isFree(mail));
@@ -150,7 +154,7 @@ export default rules({
   },
 });
 
-/** The letter that this one is added to. Its number stays: a client may show it. */
+/** The unopened mail to which the new one is added. It keeps its id, because a client may be showing it. */
 const unopened = (player: Player, letter: MailContent) =>
   "template" in letter && letter.gathers
     ? mailsOf(player).find(({ confId, hasRead, hasGet }) => confId === letter.template && !hasRead && !hasGet)
@@ -163,14 +167,14 @@ function wordsOf(player: Player, letter: MailContent) {
   return { confId, contentParam: params?.map(String), ...(title && { title }) };
 }
 
-/** Those that have not expired. */
+/** The player's mails that haven't expired. */
 function mailsOf(player: Player) {
   const state = mailbox(player);
   state.mails = state.mails.filter(({ expireSec }) => expireSec * SECOND_MS > player.now());
   return state.mails;
 }
 
-/** Gives the mails that have gone. */
+/** Deletes all mails for which `stays` is false, and returns them. */
 function keepOnly(player: Player, stays: (mail: Mail) => boolean) {
   const mails = mailsOf(player);
   mailbox(player).mails = mails.filter(stays);
@@ -191,7 +195,7 @@ function claim(player: Player, mails: Mail[]) {
   showReward(player, arrived, "Mail");
 }
 
-/** Lights the red dots of a client that has not fetched these. */
+/** Shows the red dots in a client that hasn't loaded these mails yet. */
 function notify(player: Player, mails: Mail[]) {
   if (mails.some(({ hasRead }) => !hasRead)) player.push("Mail_HasNewMail", {});
   if (mails.some(isWaiting)) player.push("Mail_HasMailItemNotGet", { hasItem: true });

@@ -2,13 +2,13 @@
 export interface MailTemplate extends Record<string, unknown> {
   emailId: number;
   emailTitle: string;
-  /** Each "%s" takes one of the mail's parameters. A mail without text is claimed from the list. */
+  /** Each "%s" is replaced by one of the mail's parameters. A mail without text is claimed directly in the list. */
   content: string;
-  /** 1: the attachment takes a video. */
+  /** With 1 the player has to watch a video to claim the reward. */
   isAd?: number;
 }
 
-/** The mailbox's own templates. */
+/** Templates of the mailbox itself. */
 export enum OwnMail {
   Welcome = 1,
   DailyGift = 2,

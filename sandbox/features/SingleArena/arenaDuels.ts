@@ -1,4 +1,4 @@
-/** The arena's fights: the one under way, and those that a player can read about. */
+/** The arena's duels: the running one, and the list of earlier ones. */
 import { type Player, power, refuse, startOfWeek } from "#rules";
 import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
@@ -21,7 +21,7 @@ export const startDuel = (player: Player, challenge: () => Player) =>
     };
   });
 
-/** Whoever runs away has lost. */
+/** Ends an unfinished duel as lost. */
 export function loseAbandonedDuel(player: Player) {
   const left = bouts.abandon(player);
   return left && recordDuel(player, rivalOf(player, left), false, left);
@@ -40,7 +40,7 @@ export function endDuel(
 const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>
   world.player(otherId) ?? refuse("Arena_ErrorData");
 
-/** Moves the scores, and writes the fight into the books of both. */
+/** Changes both scores, and adds the duel to both players' lists. */
 export function recordDuel(challenger: Player, other: Player, hasWon: boolean, about: DuelNotes = {}) {
   const isOfSeason = hasBegunSince(startOfWeek(challenger.now()), about);
   const [winner, loser] = hasWon ? [challenger, other] : [other, challenger];

@@ -1,19 +1,19 @@
-/** Fellows who challenge the player, there or away. */
+/** Bots that challenge a player, who may be online or offline. */
 import { DAY_MS, dice, HOUR_MS, memory, onlineJob, type Player, power, startOfDay } from "#rules";
 import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./season";
 
-/** When they come, each day, and from how near on the board. */
+/** Hours of the day at which a bot challenges the player, and the maximum difference of their scores. */
 const HOURS = [12, 20];
 const NEAR = 100;
 
 const visits = memory("SingleArena.visits", () => ({ seenUntil: 0 }));
 
-/** Who is there at the next hour is visited then. */
+/** Runs at the next of these hours if the player is online. */
 const visit = onlineJob("SingleArena.visit", addBotChallenges);
 
-/** Of a long absence only the last day is told. */
+/** Adds the challenges since the last call, but only those of the last day. */
 export function addBotChallenges(player: Player) {
   const [state, now] = [visits(player), player.now()];
   const since = Math.max(state.seenUntil || now, now - DAY_MS);

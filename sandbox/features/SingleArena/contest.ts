@@ -1,18 +1,18 @@
-/** What the single arena pays and costs. */
+/** Prices and rewards of the server's own arena. */
 import { DIAMONDS } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../catalogue";
 import { titles } from "./titles";
 
-/** Challenges that cost nothing, each day. */
+/** Number of free challenges per day. */
 export const FREE_TRIES = 5;
-/** Tickets that the furnace gives on a day at most, and one in so many pieces has one. */
+/** Maximum number of tickets per day that the furnace gives, and the average number of items forged per ticket. */
 export const FOUND = { aDay: 10, oneIn: 1500 };
-/** Diamonds for each further ticket of a day. */
+/** Prices of a day's additional tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** For a fight, won or lost. */
+/** Reward of each fight, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** The templates of its mails. */
+/** Templates of the arena's mails. */
 export enum ArenaMail {
   Day = 811,
   Season = 812,
@@ -23,7 +23,7 @@ export enum Term {
   Season = 2,
 }
 
-/** The last place of each band, what a day in it pays besides diamonds, and the title that comes with it. */
+/** Reward bands: the last place of each, its arena points per day, and the title that belongs to it. */
 const BANDS = [
   { last: 1, points: 100, title: titles[0] },
   { last: 2, points: 90, title: titles[1] },

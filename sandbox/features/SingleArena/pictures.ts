@@ -7,14 +7,14 @@ import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg
 import { titlePictures } from "../Appearance/titleArt";
 import { robe, titles } from "./titles";
 
-/** The pictures reach so far above and below the design's screen. */
+/** How far the pictures extend above and below the designed screen height of 1280, in pixels. */
 const [ABOVE, BELOW] = [400, 40];
 
 const scratches = "M20 768h70M640 776h80M40 1038h70M600 1048h90M330 1074h60";
 
 const sky = gradientShape(`M0 ${-ABOVE}H720V190H0Z`, { 0: "#2C6E80", 100: "#3F8896" });
 
-/** The stage as those see it who stand on it. */
+/** Background of a duel: the stage, seen from the fighters' height. */
 const ring = () =>
   [
     sky,
@@ -26,7 +26,7 @@ const ring = () =>
     scatter("30 934 0.9, 690 934 0.9", torch),
   ].join("");
 
-/** The same place from the stairs that lead up to it. */
+/** Background of the ranking: the same stage, seen from the steps that lead up to it. */
 const stairs = () =>
   [
     sky,
@@ -34,7 +34,7 @@ const stairs = () =>
     gradientShape("M0 440H720V1330H0Z", { 0: "#E4CB98", 30: "#A89A78", 100: "#5E6E6A" }),
   ].join("");
 
-/** A riser with the tread below it, on which its holder stands. */
+/** A step of the ranking, on whose top the player's figure stands. */
 export function step(width: number, height: number, isOwn: boolean) {
   const tread = height - 26;
   const seams = Array.from({ length: 5 }, (_, i) => `M${120 + i * 108} 6V${tread - 4}`).join("");

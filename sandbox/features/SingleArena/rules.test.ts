@@ -26,7 +26,7 @@ import { titles } from "./titles";
 
 const TICKET = goods.arenaTickets.code;
 
-/** Wednesday morning, soon after the arena has opened. */
+/** A player on a Wednesday morning, soon after unlocking the arena. */
 function atTheStage(account = "oneHour") {
   const world = new TestWorld();
   const hero = world.enter(account);
@@ -44,7 +44,7 @@ function atTheStage(account = "oneHour") {
   return { world, hero, offered, start, end, fight, board, mails };
 }
 
-test("a newcomer stands among the last, meets five of like score, and climbs by winning", () => {
+test("a new player begins near the end of the ranking, gets five opponents with similar scores, and rises by winning", () => {
   const { hero, offered, fight, board } = atTheStage();
   const before = board().myRankData;
   expect(before).toMatchObject({ value: 900 });
@@ -61,12 +61,12 @@ test("a newcomer stands among the last, meets five of like score, and climbs by 
   expect(players?.[1].score).toBe(-(players?.[2].score ?? 0));
 });
 
-test("a challenge takes a free try or a ticket, pays once, and is kept for others to watch", () => {
+test("a challenge takes a free try or a ticket, is rewarded once, and can be watched by others", () => {
   const { world, hero, start, end, fight } = atTheStage();
   const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
-  expect(() => end(true)).toThrow("Arena_ErrorData"); // nobody wins at once
+  expect(() => end(true)).toThrow("Arena_ErrorData"); // a duel can't be won at once
   world.skip(30 * SECOND_MS);
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);
@@ -89,7 +89,7 @@ test("a challenge takes a free try or a ticket, pays once, and is kept for other
   expect(() => start()).toThrow("ItemNotEnough");
 });
 
-test("the stronger the rival, the more a win brings", () => {
+test("a win against a stronger opponent gives more points", () => {
   const { offered, start, end, world } = atTheStage();
   const gained = (choose: (scores: number[]) => number) => {
     const rivals = offered().map(({ playerId, score = 0 }) => ({ playerId, score }));
@@ -103,24 +103,27 @@ test("the stronger the rival, the more a win brings", () => {
 
 test.each([
   ["first", 1, 40, true],
-  ["near the foot", -1, 10, false],
-])("whoever is %s at the day's end is paid for that place", (_place, direction, diamonds, hasTitle) => {
-  const { world, hero, board, mails } = atTheStage();
-  hero.inTransaction((player) => {
-    const rivals = arenaRanking(player.realm).filter((standing) => standing.player !== player);
-    for (let fight = 0; fight < 60; fight++) {
-      const other = rivals[fight % rivals.length].player;
-      applyDuelScore(...(direction > 0 ? ([player, other] as const) : ([other, player] as const)));
-    }
-  });
-  const { rank } = board().myRankData ?? {};
-  world.skip(DAY_MS);
-  const letter = mails().find(({ confId }) => confId === ArenaMail.Day);
-  expect([letter?.contentParam, letter?.gameRes?.[0].amount]).toEqual([[`${rank}`], diamonds]);
-  expect(ownsAppearance(hero.player, AppearanceType.Title, titles[0].id)).toBe(hasTitle);
-});
+  ["among the last", -1, 10, false],
+])(
+  "a player who is %s at the end of the day gets the reward for that place",
+  (_place, direction, diamonds, hasTitle) => {
+    const { world, hero, board, mails } = atTheStage();
+    hero.inTransaction((player) => {
+      const rivals = arenaRanking(player.realm).filter((standing) => standing.player !== player);
+      for (let fight = 0; fight < 60; fight++) {
+        const other = rivals[fight % rivals.length].player;
+        applyDuelScore(...(direction > 0 ? ([player, other] as const) : ([other, player] as const)));
+      }
+    });
+    const { rank } = board().myRankData ?? {};
+    world.skip(DAY_MS);
+    const letter = mails().find(({ confId }) => confId === ArenaMail.Day);
+    expect([letter?.contentParam, letter?.gameRes?.[0].amount]).toEqual([[`${rank}`], diamonds]);
+    expect(ownsAppearance(hero.player, AppearanceType.Title, titles[0].id)).toBe(hasTitle);
+  },
+);
 
-test("of the duels that one can read of, the latest can be watched again", () => {
+test("only the latest of the listed duels can be watched again", () => {
   const { hero, fight } = atTheStage();
   hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 8)], "Test_Panel"));
   for (let i = 0; i < 12; i++) fight(false);
@@ -130,7 +133,7 @@ test("of the duels that one can read of, the latest can be watched again", () =>
   for (const recordId of ids) hero.ask("Battle_GetBattleRecord", { recordId });
 });
 
-test("whoever takes another name during a duel has one name in the book, the replay and the chat", () => {
+test("if a player is renamed during a duel, list, replay and chat show the same name", () => {
   const { world, hero, start, end } = atTheStage();
   start();
   hero.inTransaction(({ realm }) => {
@@ -145,7 +148,7 @@ test("whoever takes another name during a duel has one name in the book, the rep
   expect([players?.[2].name, shared]).toEqual([name, name]);
 });
 
-test("a win that is reported late, after a look at the records, still counts", () => {
+test("a win that is reported late still counts, even if the list of duels was opened before", () => {
   const { world, hero, start, end } = atTheStage();
   start();
   world.skip(30 * SECOND_MS);
@@ -153,7 +156,7 @@ test("a win that is reported late, after a look at the records, still counts", (
   expect(end(true).players?.[1].score).toBeGreaterThan(0);
 });
 
-test("a duel that was slept through Sunday's midnight moves no scores of the new season", () => {
+test("a duel that begins in one season and ends in the next doesn't change the new season's scores", () => {
   const { world, hero, start, end, board } = atTheStage();
   world.skip(nextMonday(hero.player.now()) - hero.player.now() - HOUR_MS);
   start();
@@ -163,7 +166,7 @@ test("a duel that was slept through Sunday's midnight moves no scores of the new
   expect(board().myRankData?.value).toBe(before);
 });
 
-test("whoever leaves a fight has lost it and reads so at once, also when the server has stopped meanwhile", () => {
+test("a player who leaves a duel has lost it and is told at the next login, even if the server was restarted meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();
   const begun = hero.player.nowInSeconds();
@@ -177,16 +180,16 @@ test("whoever leaves a fight has lost it and reads so at once, also when the ser
   expect(hero.player.id).toBe(again.player.id);
 });
 
-test("who taps two opponents fights the first, and pays once", () => {
+test("a player who taps two opponents fights the first one, and pays only once", () => {
   const { hero, offered, start } = atTheStage();
   const [first, second] = offered();
   const { battleInfo } = start(first.playerId);
   expect(start(second.playerId).battleInfo).toEqual(battleInfo);
-  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // no further try is gone
+  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // no second try was taken
   expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 
-test("who taps an opponent while the next list is on its way meets them, but not one of an older list", () => {
+test("opponents of the last list can be challenged while a new list is loading, but not those of older lists", () => {
   const { offered, start } = atTheStage();
   const [first] = offered();
   offered();
@@ -197,7 +200,7 @@ test("who taps an opponent while the next list is on its way meets them, but not
   expect(start(last.playerId).battleInfo).toBeDefined();
 });
 
-test("only those who were offered can be challenged, and nobody wins against all odds for long", () => {
+test("only suggested opponents can be challenged, and too many improbable wins are refused", () => {
   const { world, hero, offered, start, end, fight } = atTheStage();
   const strongest = hero.player.realm.players.find(({ isBot }) => isBot);
   offered();
@@ -210,10 +213,10 @@ test("only those who were offered can be challenged, and nobody wins against all
     for (let i = 0; i < 60; i++) fight(true);
   };
   expect(winAll).toThrow("Arena_ErrorData");
-  end(false); // the truth still counts
+  end(false); // a lost duel is still accepted
 });
 
-test("each further ticket is dearer, and a day has five", () => {
+test("additional tickets cost more each time, and at most five are sold per day", () => {
   const { world, hero } = atTheStage();
   const buy = (curTimes: number, num: number) => () =>
     hero.ask("SingleArena_BuyTimes", { curTimes, num }).buyTimes;
@@ -227,14 +230,14 @@ test("each further ticket is dearer, and a day has five", () => {
   expect(buy(1, 1)()).toBe(1);
 });
 
-test("a card with more challenges says so at once", () => {
+test("the client is told at once when a privilege card gives more challenges", () => {
   const { hero, fight } = atTheStage();
   for (let i = 0; i < 5; i++) fight(false);
   for (const grade of [12, 1202]) payFor(hero, ActivityType.Privilege, grade);
   expect(hero.last("SingleArena_SyncPlayerInfo")).toMatchObject({ freeTimes: 7, useFreeTimes: 5 });
 });
 
-test("the furnace gives ten tickets a day at most", () => {
+test("the furnace gives at most ten tickets per day", () => {
   const { world, hero } = atTheStage();
   const refine = () => hero.inTransaction((player) => increaseCounter(player, "FurnaceEquipTimes", 100_000));
   refine();
@@ -245,7 +248,7 @@ test("the furnace gives ten tickets a day at most", () => {
   expect(hero.ownedAmount(TICKET)).toBe(20);
 });
 
-test("the day's board and the season pay once each, also to who is away, and end after a season without anybody", () => {
+test("daily and season rewards are paid once, also to offline players, and stop after a season without players", () => {
   const { world, hero, fight, start, mails } = atTheStage();
   for (let i = 0; i < 5; i++) fight(true);
   const until = (time: number) => world.skip(time - hero.player.now());
@@ -268,7 +271,7 @@ test("the day's board and the season pay once each, also to who is away, and end
   expect(Math.abs(value - 900)).toBeLessThan(50);
 });
 
-test("fellows challenge the player too, twice a day", () => {
+test("bots challenge the player twice a day", () => {
   const { world, hero } = atTheStage();
   hero.leave();
   world.skip(5 * DAY_MS);
@@ -277,7 +280,7 @@ test("fellows challenge the player too, twice a day", () => {
   expect(records.every(({ players }) => players[2].playerId === hero.player.id)).toBe(true);
 });
 
-test("of the fellows who come in ten days many win, and many lose", () => {
+test("bots both win and lose a fair share of their challenges", () => {
   const { world, hero } = atTheStage();
   for (let day = 0; day < 10; day++) {
     hero.ask("SingleArena_QueryBattleRecord", {});
@@ -288,7 +291,7 @@ test("of the fellows who come in ten days many win, and many lose", () => {
   expect(Math.min(won, records.length - won)).toBeGreaterThan(4);
 });
 
-test("the board of who stays knows the visitors too", () => {
+test("the ranking also includes bots' challenges while the player stays online", () => {
   const { world, board } = atTheStage();
   expect(board().myRankData?.value).toBe(900);
   world.skip(3 * HOUR_MS);

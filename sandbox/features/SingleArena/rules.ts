@@ -29,7 +29,7 @@ import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./season";
 import { dailyTries, tellTries, triesOf } from "./tries";
 
-/** By how many places the offered opponents stand above the player; each look at the list shows the next. */
+/** How many places above the player the suggested opponents are. Each request uses the next list. */
 const LISTS = [
   [8, 5, 3, 1, -2],
   [9, 6, 4, 2, -1],
@@ -47,10 +47,10 @@ function tellSeason(player: Player) {
   });
 }
 
-/** The client hears when a season's fights are over. */
+/** Tells the client when no more fights are allowed in this season. */
 const lastCall = onlineJob("SingleArena.lastCall", tellSeason);
 
-/** The player takes part, and the client learns all that it knows of the arena. */
+/** Adds the player to the ranking, and sends the client the arena's data. */
 function welcome(player: Player) {
   if (player.isBot || !isOpen(player, "SingleArena")) return;
   enrol(player);
@@ -60,7 +60,7 @@ function welcome(player: Player) {
   lastCall.plan(player, lastCallOf(player.now()));
 }
 
-/** Around the player's own place, or who is nearest to there. */
+/** The suggested opponents. If a place doesn't exist, the nearest one is used. */
 function opponentsOf(player: Player) {
   const board = arenaRanking(player.realm);
   const own = board.find((standing) => standing.player === player)?.rank ?? board.length;
@@ -91,7 +91,7 @@ function payForTry(player: Player) {
 }
 
 export default rules({
-  /** Whoever comes from the login screen has left the duel that they were in. */
+  /** After a new login the duel that was running is lost. */
   Login_PlayerDataFinished(player) {
     tellEnd(player, loseAbandonedDuel(player));
     welcome(player);
@@ -111,7 +111,7 @@ export default rules({
     requireOpen(player, "SingleArena");
     const opponents = opponentsOf(player);
     const state = dailyTries(player);
-    // Until this list has arrived the player sees the last one.
+    // Opponents of the last list can still be challenged, because the client shows it until this one has arrived.
     const both = [...opponents.map((standing) => standing.player.id), ...state.offered];
     state.offered = both.slice(0, 2 * opponents.length);
     return { challengeInfo: opponents.map((standing) => describe(player, standing)) };
@@ -160,7 +160,10 @@ export default rules({
 
   scoreLeaderboards: { SingleArena: scoreOf },
 
-  /** Some pieces come out of the furnace with a ticket. Nobody is there when a ready-made player gets theirs. */
+  /**
+   * Some items forged in the furnace give a ticket, but not those that ready-made test players get when they are
+   * created.
+   */
   counterIncreased: {
     FurnaceEquipTimes(player, pieces) {
       if (!player.hasSession || !isOpen(player, "SingleArena")) return;

@@ -1,4 +1,4 @@
-/** The arena's scores. They are gone with the season, which lasts from one Monday to the next. */
+/** The arena's scores. They are reset with each season, which lasts from Monday to Monday. */
 import {
   AppearanceType,
   alarmAt,
@@ -21,15 +21,15 @@ import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/boards";
 import { ArenaMail, Term } from "./contest";
 
-/** A beginner's score. */
+/** Score of a new player. */
 const FIRST = 900;
-/** Fellows don't fight each other: their scores follow from their strength, and from how they feel on a day. */
+/** Bots don't fight each other. Their scores depend on their strength, and vary a little from day to day. */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
-/** Before midnight the day's board is settled, and nobody fights. */
+/** In the last minute before midnight the daily rewards are calculated, and no fights are allowed. */
 const SETTLING = MINUTE_MS;
 const LAST_CALL = 30 * MINUTE_MS;
 
-/** What each has won and lost, by player. Real players are on the board once they are in here. */
+/** By player id: the balance of points won and lost. Real players are in the ranking once they have an entry here. */
 const season = realmMemory("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
 
 function ledger(who: Player | Realm) {
@@ -39,7 +39,7 @@ function ledger(who: Player | Realm) {
   return state.won;
 }
 
-/** 0 for whoever isn't on the board. */
+/** A player's score; 0 if they aren't in the ranking. */
 export function scoreOf(player: Player) {
   const change = ledger(player)[player.id];
   if (!player.isBot) return change === undefined ? 0 : FIRST + change;
@@ -50,7 +50,10 @@ export function scoreOf(player: Player) {
 
 export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
-/** The stronger one wins less. What one gains, the other loses; nothing, if one has left the board by now. */
+/**
+ * The winner gains the points that the loser loses; a stronger winner gets fewer. Returns 0 if one of them is no longer
+ * in the ranking.
+ */
 export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;
   const points = eloGain(scoreOf(winner) - scoreOf(loser));
@@ -60,12 +63,12 @@ export function applyDuelScore(winner: Player, loser: Player) {
   return points;
 }
 
-/** When the season's last fight may begin. */
+/** Until when fights can be started in this season. */
 export const lastCallOf = (now: number) => nextMonday(now) - LAST_CALL;
 
 export const isResting = (now: number) => now >= nextMidnight(now) - SETTLING || now >= lastCallOf(now);
 
-/** Puts a player on this season's board. */
+/** Adds a player to this season's ranking. */
 export function enrol(player: Player) {
   ledger(player)[player.id] ??= 0;
   if (alarmAt(player.realm, "SingleArena.settle") === undefined) planSettling(player.realm);
@@ -77,7 +80,10 @@ function planSettling(realm: Realm) {
   setAlarm(realm, "SingleArena.settle", now < tonight ? tonight : tonight + DAY_MS);
 }
 
-/** The day's pay, and on its last day the season's. Goes on until nobody has come for a whole season. */
+/**
+ * Pays the daily rewards, and on the last day those of the season. Schedules itself again unless no real player is in
+ * the ranking.
+ */
 export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);
   const isLast = nextMonday(realm.now()) === nextMidnight(realm.now());

@@ -1,4 +1,4 @@
-/** The day's challenges in the arena. */
+/** The number of challenges that a player has per day. */
 import { isOpen, measure, memory, type Player } from "#rules";
 
 export const dailyTries = memory("SingleArena", () => ({
@@ -12,7 +12,7 @@ export const dailyTries = memory("SingleArena", () => ({
 export const triesOf = (player: Player) =>
   player.row("SingleArenaConst", 0).freeTimes + measure(player, "ChallengeTicket");
 
-/** Also when a card has changed how many there are. */
+/** Sends the player's number of tries. Also called when a privilege card has changed it. */
 export function tellTries(player: Player) {
   if (!isOpen(player, "SingleArena")) return;
   const { usedTries, bought } = dailyTries(player);

@@ -5,7 +5,7 @@ import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../
 
 export const t_CrossQualifying = table({ key: "dan", rows: dans });
 
-/** What one positioning match pays, and what one challenge does. */
+/** Rewards of a positioning match and of a challenge, and limits. */
 export const t_CrossQualifyingConst = table({
   key: "id",
   refers: { itemId: "t_item" },
@@ -22,15 +22,15 @@ export const t_CrossQualifyingConst = table({
 
 export const t_CQPositioningMatch = table({ key: "id", rows: positions });
 
-/** By the number of the day's purchase. */
+/** Prices of a day's first, second, third … additional try. */
 export const t_CQPurchase = table({
   key: "id",
   rows: TRY_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
 });
 
-/** Combat power is so many times the attack, whatever the chapter. */
+/** In every chapter, combat power is about this many times the attack. */
 const POWER = 2.1;
-/** One for each so many chapters, from well before the contest opens. */
+/** There is one opponent for every five chapters, beginning well before the chapter that unlocks the contest. */
 const EVERY = 5;
 const FIRST = opensAt.crossArena / 2;
 
@@ -39,7 +39,7 @@ const chapters = oneTo(CHAPTERS / EVERY)
   .filter((chapter) => chapter >= FIRST);
 const danAt = (chapter: number) => Math.ceil((dans.length * (chapter - FIRST + 1)) / (CHAPTERS - FIRST + 1));
 
-/** Opponents whom the computer makes up for the positioning matches. */
+/** The computer opponents of the positioning matches. */
 export const t_CQPositioningRobot = table({
   key: "id",
   rows: chapters.map((chapter, i) => ({

@@ -11,11 +11,11 @@ export const SingleArenaConst = table({
   ],
 });
 
-/** By the number of the day's purchase. */
+/** Prices of a day's first, second, third … ticket. */
 export const SingleArenaPurchase = table({
   key: "id",
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
 });
 
-/** By term and band: 1 the day, 2 the season. */
+/** Rewards by period (1: day, 2: season) and band. */
 export const SingleArenaReward = byTwoColumns(bands, "kind", "id");

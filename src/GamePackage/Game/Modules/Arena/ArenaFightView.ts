@@ -9,7 +9,7 @@ import { showResult } from "./ArenaResultView";
 
 const SIDES = [1, 2] as const;
 const PLACES = [1, 2, 3, 4, 5] as const;
-/** Of a helper who strikes. */
+/** Scale of a helper while they strike. */
 const LARGE = 1.3;
 
 const STATES = {
@@ -18,7 +18,7 @@ const STATES = {
   [BattleAssistHeroState.SkillCD]: "resting",
 } as const;
 
-/** A duel of the ladder, with the heroes who help from the side. */
+/** A duel on the cross-server ladder, in which more heroes help from the side. */
 export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
   override _initUI() {
     const { arena_desc12, common_tips, help_ArenaTeamDesc } = DynamicConfigData.Desc;
@@ -53,7 +53,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       }
   }
 
-  /** The treasures that don't count on the ladder. */
+  /** Shows the treasures that have no effect on the ladder. */
   private drawBanned() {
     const { t_ArenaConst, t_CollectionSkill, Desc } = DynamicConfigData;
     const { banSkillItem1, banSkillItem2, banSkillItem3 } = this.ui;
@@ -74,7 +74,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
   }
 }
 
-/** Goes on when the window has closed. */
+/** Reports the duel and shows its result. This continues after the window has closed. */
 function report(outcome: DuelOutcome) {
   const { ArenaModel } = ModelManager;
   const before = ArenaModel.myRank;

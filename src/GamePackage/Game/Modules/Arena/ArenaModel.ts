@@ -22,26 +22,26 @@ declare global {
   }
 
   interface EventNames {
-    /** The server has told of the player, or of the season. */
+    /** The player's data or the season's phase have changed. */
     ArenaView_update: [];
-    /** The scores have moved: a fight has done it, or a new day or season. */
+    /** The ranking has changed through a fight, a new day or a new season. */
     arena_updateRank: [];
-    /** The player has bought a ticket of the ladder. */
+    /** The player has bought a ticket for the ladder. */
     arena_buyTimesChanged: [];
   }
 }
 
-/** By slot: 1 is who fights, 2 to 6 are those who help. */
+/** The line-up by slot: the hero in slot 1 fights, those in 2 to 6 help. */
 export type ArenaLineup = Record<number, { pos: number; id: number } | undefined>;
 export const LINEUP_SLOTS = [1, 2, 3, 4, 5, 6] as const;
 
-/** What waits to be claimed from the ladder. */
+/** Rewards of the ladder that can be claimed: for the last day's place, and for the last season's rank tier (dan). */
 export enum LadderClaim {
   Day = 1,
   Season = 2,
 }
 
-/** A player's last duels. */
+/** A player's latest duels. */
 export type DuelHistory = { records?: readonly Records["DuelRecord"][] };
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
@@ -49,36 +49,42 @@ type OnPaid = (players: DuelParties, rewards: Rewards) => void;
 
 const ARENA = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 
-/** Seconds from a screen's closing until the player hears of an earlier duel; a reward that follows comes first. */
+/**
+ * Seconds between the closing of a screen and the message about an earlier duel. Rewards of the closed screen are shown
+ * first.
+ */
 const PAUSE = 0.1;
 
-/** Seconds before a settling from which nobody fights any more. */
+/** No fights are allowed in the last 1800 seconds before a season's rewards are calculated. */
 export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
-/** The player's season, tries and place in the arenas: the ladder between servers, and the server's own. */
+/**
+ * The player's season, tries and place in two arenas: the cross-server ladder ("Arena") and the arena of the player's
+ * own server ("SingleArena").
+ */
 export class ArenaModel extends BaseModel {
-  /** The player on the ladder, once the server has told of them. */
+  /** The player's data on the ladder; missing until the server has sent them. */
   playerInfo?: Records["ArenaPlayerRecord"];
-  /** The player hasn't seen their dan yet. */
+  /** Whether the player hasn't been shown their rank tier (dan) in this season yet. */
   isNew = false;
   status = ArenaStatus.Reward;
-  /** Server seconds at which the ladder's present phase ends. */
+  /** When the ladder's current phase ends, in seconds of the server's time. */
   nextTime = 0;
-  /** What was refused isn't offered again before the next visit. */
+  /** Rewards that the player has closed without claiming. They are only offered again at the next visit. */
   private refused = new Set<LadderClaim>();
 
   singleStatus = ArenaStatus.Reward;
-  /** Server seconds at which the season ends. */
+  /** When the season ends, in seconds of the server's time. */
   singleNextTime = 0;
-  /** What is left of the day's free tries. */
+  /** Number of today's free tries that are left. */
   singleFreeTimes = 0;
   singleBuyTimes = 0;
-  /** 0 for a player who isn't on the board. */
+  /** The player's place; 0 if they aren't in the ranking. */
   mySingleRank = 0;
   myRank = 0;
-  /** For developers: every duel can be left. */
+  /** For developers: every duel can be left at any time. */
   isArenaTest = false;
-  /** Duels from before the login, of whose end the player hasn't heard. */
+  /** Results of duels that ended while the connection was lost, and that the player hasn't been shown. */
   private unheard: Pushes["Battle_DuelEnded"][] = [];
 
   Arena_SyncPlayerInfo(_event: string, { playerInfo, isNew = false }: Pushes["Arena_SyncPlayerInfo"]) {
@@ -90,7 +96,8 @@ export class ArenaModel extends BaseModel {
   Arena_SyncActInfo(_event: string, { status, nextTime }: Pushes["Arena_SyncActInfo"]) {
     this.status = status;
     this.nextTime = nextTime;
-    // Who is kept out while a season is settled couldn't put it out.
+    // No red dot while the season's rewards are being calculated: the ladder is closed, so the player couldn't clear
+    // it.
     if (status === ArenaStatus.Reward) RedManager.updateValue("V_ACTIVITY_25_DAY", false);
     else RedManager.checkDayRed("V_ACTIVITY_25_DAY");
     this.updateLadder();
@@ -106,13 +113,13 @@ export class ArenaModel extends BaseModel {
     this.singleStatus = status;
     this.singleNextTime = nextTime;
     this.update();
-    // It comes with each new day, on which the others fare differently.
+    // Also sent each day, when the bots' scores change.
     Dispatcher.dispatchEvent("arena_updateRank");
   }
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    // A card with more of them may have ended.
+    // Can become negative when a card with additional free tries has expired.
     this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();
@@ -124,15 +131,15 @@ export class ArenaModel extends BaseModel {
     if (isTold(this.ticket)) this.updateTicketRed();
   }
 
-  /** Somebody wants to see a fight again. */
+  /** Push: the data of a fight that the player wants to watch again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.SingleArena) showDuel("SingleArenaFightView", battleInfo);
   }
 
-  // What became of duels behind a lost line
+  // Results of duels that ended while the connection was lost
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // A login anew in the same page tells again what the player hasn't read yet.
+    // A new login in the same page sends unread results again.
     if (!end.id || this.unheard.every(({ id }) => id !== end.id)) this.unheard.push(end);
   }
 
@@ -144,13 +151,13 @@ export class ArenaModel extends BaseModel {
     if (this.unheard.length > 0) Scheduler.scheduleOnce(PAUSE, () => this.tellUnheard());
   }
 
-  /** Once the player is at home. */
+  /** Shows the next result, but only while the player is on the home screen. */
   private tellUnheard() {
     const end = ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unheard.shift() : undefined;
     if (!end) return;
     const { players, rewards, hasLeft, id } = end;
     const note = DynamicConfigData.Desc[hasLeft ? "duel_left" : "duel_unheard"];
-    // Until then each login tells of it again.
+    // The server sends the result at each login until this is reported.
     const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
     if (players)
       autoOpen("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
@@ -164,24 +171,24 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.SingleArenaConst[0].itemId;
   }
 
-  /** How many challenges the player has left. */
+  /** Number of challenges that the player has left. */
   getSingleArenaTimes() {
     const tickets = ModelManager.PackModel.getItemsFromAllPackByCode(this.singleTicket);
     return Number(tickets) + this.singleFreeTimes;
   }
 
-  /** Free tries of a day. */
+  /** Number of free tries per day. */
   get singleTries() {
     const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ChallengeTicket, false);
     return DynamicConfigData.SingleArenaConst[0].freeTimes + more;
   }
 
-  /** Seconds for which one can still fight this season. */
+  /** Seconds in which fights are still allowed this season. */
   get singleTimeLeft() {
     return Math.max(0, this.singleNextTime - CLOSED_BEFORE_SETTLING_SECONDS - serverTime());
   }
 
-  /** Players whom the server proposes to challenge. */
+  /** Loads the players whom the server suggests as opponents. */
   reqSingleOpponents(then: (reply: Requests["SingleArena_GetChallengeList"]["reply"]) => void) {
     RPCReq.sendQuery("SingleArena_GetChallengeList", {}, then);
   }
@@ -208,7 +215,7 @@ export class ArenaModel extends BaseModel {
     RPCReq.sendQuery("SingleArena_QueryBattleRecord", {}, then);
   }
 
-  /** The server pushes the fight, and the contest that it belongs to shows it. */
+  /** The server replies with a push of the fight's data, and the arena that it belongs to shows it. */
   reqReplay(recordId: string) {
     RPCReq.send("Battle_GetBattleRecord", { recordId });
   }
@@ -224,25 +231,25 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  // Boxes that a fight brings
+  // Reward boxes won in a fight
 
   private holdBoxes() {
     ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
   }
 
-  /** They wait until the arena has closed; for who has left it before the end, until the result has. */
+  /** Opens the boxes once all windows of the arena are closed, including the result. */
   openBoxes() {
     if (ARENA.every((name) => !ViewManager.getView(name)))
       ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");
   }
 
-  /** No result follows a report that is refused, of which the player reads. */
+  /** Called when the report of a fight has failed: no result window follows, so the boxes are opened now. */
   private readonly notPaid = () => {
     this.openBoxes();
     return true;
   };
 
-  // The ladder
+  // The cross-server ladder
 
   get ticket() {
     return DynamicConfigData.t_ArenaConst[0].itemId;
@@ -252,7 +259,7 @@ export class ArenaModel extends BaseModel {
     return Number(ModelManager.PackModel.getItemsFromAllPackByCode(this.ticket));
   }
 
-  /** Seconds until the ladder's season goes on to its next phase. */
+  /** Seconds until the next phase of the ladder's season. */
   get timeLeft() {
     return Math.max(0, this.nextTime - serverTime());
   }
@@ -265,7 +272,7 @@ export class ArenaModel extends BaseModel {
     return this.playerInfo?.buyTimes ?? 0;
   }
 
-  /** The dan that opens a slot. */
+  /** The rank tier (dan) that unlocks a slot. */
   danOfSlot(slot: number) {
     return slot === 1 ? 1 : DynamicConfigData.t_ArenaAssist[slot - 1].rank;
   }
@@ -283,14 +290,14 @@ export class ArenaModel extends BaseModel {
     ];
   }
 
-  /** All heroes, the strongest first. */
+  /** All heroes, strongest first. */
   get heroes() {
     const { t_Hero } = DynamicConfigData;
     const roles = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);
     return roles.sort((a, b) => b.level - a.level || t_Hero[b.id].quality - t_Hero[a.id].quality);
   }
 
-  /** The strongest heroes in the open slots. */
+  /** The line-up with the strongest heroes in all unlocked slots. */
   oneKeyEquipTeam(): ArenaLineup {
     const open = LINEUP_SLOTS.filter((slot) => this.isSlotOpen(slot));
     return Object.fromEntries(
@@ -298,7 +305,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** What a day pays for a place. */
+  /** Daily reward for a place in the ranking. */
   getRankReward(place: number) {
     const { lastDan, dan = 1 } = this.playerInfo ?? {};
     const bands = Object.values(DynamicConfigData.t_ArenaDailyReward[lastDan ?? dan]);
@@ -309,7 +316,10 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.t_ArenaReward[this.playerInfo?.lastDan ?? 1].stagereward;
   }
 
-  /** The player comes to the ladder: what waits is offered, also what was refused on the last visit. */
+  /**
+   * Called when the player opens the ladder. Offers all rewards, including those closed without claiming at the last
+   * visit.
+   */
   visit() {
     this.refused.clear();
     this.checkOpenRewardView();
@@ -318,7 +328,7 @@ export class ArenaModel extends BaseModel {
   checkOpenRewardView() {
     const { rank, lastDan } = this.playerInfo ?? {};
     const { Day, Season } = LadderClaim;
-    // What is on its way has been claimed.
+    // A reward whose claim is being sent isn't offered again.
     const isOffered = (type: LadderClaim) =>
       !this.refused.has(type) && !RPCReq.isPending("Arena_GetArenaReward", { type });
     if (rank && isOffered(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });
@@ -339,7 +349,7 @@ export class ArenaModel extends BaseModel {
     });
   }
 
-  /** Without a choice, somebody whom the server picks. */
+  /** Without `playerId` the server chooses the opponent. */
   reqStartChallenge(playerId?: number) {
     RPCReq.beginFight("Arena_EndChallenge", "Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
       showDuel("ArenaFightView", battleInfo),
@@ -364,7 +374,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** `onEnd` comes after a refusal too. */
+  /** `onEnd` is also called after an error. */
   reqGetReward(type: LadderClaim, onEnd: () => void) {
     const claimed = () => {
       this.playerInfo = { ...this.playerInfo, [type === LadderClaim.Day ? "rank" : "lastDan"]: undefined };

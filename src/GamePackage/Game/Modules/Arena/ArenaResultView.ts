@@ -15,19 +15,19 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
 import { hasWon } from "./DuelRecordsWindow";
 
-/** Between the parts, and below the last one. */
+/** Space between the window's parts, and below the last one, in pixels. */
 const [GAP, FOOT] = [16, 36];
 
-/** What a duel has moved: both scores, the player's place, and what it pays. */
+/** Result of a duel: both players' scores, the player's change of place, and the reward. */
 export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   declare _args: {
-    /** The player is the first. */
+    /** The first one is the player. */
     players: DuelParties;
     win?: boolean;
     rewards?: readonly ResEntry[];
-    /** The player's place before and after, on a board that tells it. */
+    /** The player's place before and after the duel, if there is a ranking. */
     places?: [before: number, after: number];
-    /** Why it comes only now. */
+    /** Explains why the result of an earlier duel is only shown now. */
     note?: string;
   };
 
@@ -59,10 +59,10 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   }
 }
 
-/** Seconds after which the result covers the board, which has moved meanwhile. */
+/** Seconds for which the changed ranking stays visible before the result covers it. */
 const RESULT = 2;
 
-/** `places` is asked when the board knows them. */
+/** Opens the result after a moment. `places` is only called then, because the ranking is loaded meanwhile. */
 export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,
   places: () => [before: number, after: number],
@@ -70,7 +70,10 @@ export function showResult(
   Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ArenaResultView", { ...result, places: places() }));
 }
 
-/** The score counts to where it has come, unless it was settled before the duel ended. */
+/**
+ * The score counts up to its new value. If the season's rewards were calculated before the duel ended, a text says so
+ * instead.
+ */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
   const { score, pScore } = party;
   const { arena_score1, arena_score2, arena_settled } = DynamicConfigData.Desc;

@@ -5,17 +5,20 @@ import { type ArenaLineup, LINEUP_SLOTS } from "./ArenaModel";
 
 declare global {
   interface EventNames {
-    /** The line-up on show has changed. */
+    /** The displayed line-up has changed. */
     ArenaTeamView_updateEquip: [];
   }
 }
 
 const SCALE = { main: 0.31, helper: 0.23 };
 const IN_LIST = { standing: 0.25, riding: 0.15 };
-/** The slot of who fights; the others help. */
+/** The slot of the hero who fights. The others help. */
 const MAIN = 1;
 
-/** Who fights on the ladder, and who helps from the side. Nothing counts before it is saved. */
+/**
+ * The player's line-up for the ladder: who fights, and who helps from the side. Changes take effect when they are
+ * saved.
+ */
 export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
   private readonly model = ModelManager.ArenaModel;
   private lineup: ArenaLineup = {};
@@ -35,7 +38,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     this.ArenaTeamView_updateEquip();
   }
 
-  /** A new season may have brought the player a lower dan, with fewer slots. */
+  /** In a new season the player may have a lower rank tier (dan) and fewer slots. */
   ArenaView_update() {
     for (const slot of LINEUP_SLOTS) if (!this.model.isSlotOpen(slot)) delete this.lineup[slot];
     this.ArenaTeamView_updateEquip();

@@ -7,7 +7,7 @@ declare global {
   }
 }
 
-/** A dan of the ladder. */
+/** Icon and name of a rank tier (dan) of the ladder. */
 export class ArenaTitle extends DanTitle {
   setData(dan: number) {
     const row = DynamicConfigData.t_Arena[dan];

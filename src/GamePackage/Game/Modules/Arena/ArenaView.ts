@@ -19,17 +19,17 @@ import { fillFightRewards, triesText } from "./contests";
 
 type Storey = Part<"Arena/LadderStorey">;
 
-/** So many storeys stay in sight above the player's own. */
+/** Number of rows that stay visible above the player's own. */
 const ABOVE = 2;
 
-/** The ladder between servers: a tower, in which whoever ranks higher lives higher up. */
+/** The cross-server ladder: a ranking drawn as a tower, with a storey for each player. */
 export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   override _rootDepth = LayerDepth.Window;
   protected override isLarge = true;
   protected override changeFrameTitle = false;
   protected override readonly onPodium = 0;
   private readonly model = ModelManager.ArenaModel;
-  /** The season's phase and the dan that are on show. */
+  /** The season's phase and the rank tier (dan) that are currently displayed. */
   private shown = this.standing;
 
   override init(args: this["_args"]) {
@@ -69,7 +69,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     if (changes.some(({ itemCode }) => itemCode === this.model.ticket)) this.drawTickets();
   }
 
-  /** A new season has other rooms, and may have brought the player another dan. */
+  /** In a new season the player has other opponents, and may have another rank tier (dan). */
   ArenaView_update() {
     if (this.shown === this.standing) return;
     this.shown = this.standing;
@@ -114,7 +114,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     else this.buyTicket();
   }
 
-  // The board
+  // The ranking
 
   protected override updateMyRankItem(place: number) {
     this.model.myRank = place;
@@ -140,7 +140,10 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   }
 }
 
-/** What the first place of a zone is marked with. Nobody rises from the highest dan. */
+/**
+ * Text at the first place of each zone: places that are promoted to the next dan, stay in it, or are demoted. There is
+ * no promotion from the highest dan.
+ */
 function zoneAt(place: number, dan: number) {
   const { arena_dan1, arena_dan2, arena_dan3 } = DynamicConfigData.Desc;
   const [first, last] = DynamicConfigData.t_Arena[dan].maintain;

@@ -20,13 +20,13 @@ interface Side {
   career: number;
 }
 
-/** A duel as somebody has shared it. */
+/** A duel that somebody has shared in the chat. */
 export interface SharedDuel {
   recordId: string;
   left: Side;
   right: Side;
   isLeftWinner: boolean;
-  /** With what the sides began, if they weren't fresh: the defender's life, and what weighed on each. */
+  /** The fight's start, if it wasn't the usual one: the defender's HP, and each side's debuff. */
   start?: { hp: number; buffs: (Records["ParkingBuffEntry"] | undefined)[] };
 }
 
@@ -47,7 +47,7 @@ export function readDuel({ exInfo = [] }: ChatMessage): SharedDuel | undefined {
 
 const careerIcon = (id: number) => PathConfiger.getCareerIcon(DynamicConfigData.t_Career[id]?.icon);
 
-/** Both names with their power, and who has won. A tap shows the fight. */
+/** Both players with their combat power, and who has won. A tap shows the fight. */
 export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "Chat/com_battleShareRight") {
   setData({ recordId, left, right, isLeftWinner, start }: SharedDuel) {
     const card = this.ui.btn_item;

@@ -10,16 +10,16 @@ import {
   showItemName,
 } from "#game";
 
-/** Base of the windows that sell further tickets for a day, each at its own price. */
+/** Base of windows that sell additional tickets. The price depends on how many were bought that day. */
 export abstract class BuyTicketsWindow extends CountChooser {
-  /** The item's code. */
+  /** The ticket's item code. */
   protected abstract readonly ticket: number;
-  /** How many were bought today. */
+  /** Number of tickets bought today. */
   protected abstract readonly bought: number;
-  /** By the number of the purchase, from the day's first. */
+  /** Prices of the day's first, second, third … ticket. */
   protected abstract readonly purchases: readonly { cost: readonly ResEntry[] }[];
 
-  /** `onDone` closes the window. */
+  /** Buys the tickets. `onDone` closes the window. */
   protected abstract order(count: number, onDone: () => void): void;
 
   override _initUI() {
@@ -31,7 +31,7 @@ export abstract class BuyTicketsWindow extends CountChooser {
     this.offer(() => this.affordable);
   }
 
-  /** Of those that can still be bought. */
+  /** Prices of the tickets that can still be bought today. */
   private get prices() {
     return this.purchases.slice(this.bought).map(({ cost }) => cost[0]);
   }

@@ -1,10 +1,10 @@
 import { LayerDepth } from "#core";
 import { PathConfiger, playCelebration, windowOf } from "#game";
 
-/** Seconds for which the dan stays at least. */
+/** Minimum number of seconds for which the window stays open. */
 const SHOWN = 3;
 
-/** Base of the windows that celebrate a dan. */
+/** Base of windows that show the player's new rank tier (dan). */
 export abstract class DanRevealWindow extends windowOf("Arena/ArenaTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   private left = SHOWN;

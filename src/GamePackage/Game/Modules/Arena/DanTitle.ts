@@ -1,6 +1,6 @@
 import { binderOf, PathConfiger } from "#game";
 
-/** A dan's tablet with its name, of any contest. */
+/** Icon and name of a rank tier (dan). Used by all arenas. */
 export class DanTitle extends binderOf(
   "Arena/DanTitle",
   "Arena/DanTitleBanner",

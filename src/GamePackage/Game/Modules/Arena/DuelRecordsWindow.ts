@@ -23,11 +23,11 @@ export type DuelRow = Part<"Arena/DuelPair">;
 
 const MOST_ROWS = 4;
 
-/** Base of the windows that tell of the player's last duels, the newest first. */
+/** Base of windows that list the player's latest duels, newest first. */
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly design: string = "DuelPair";
-  /** Else the challenger comes first. */
+  /** Whether the player is shown first in each row. Otherwise it is the challenger. */
   protected readonly beginsWithPlayer: boolean = true;
 
   protected abstract load(show: (reply: DuelHistory) => void): void;
@@ -79,11 +79,11 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
   }
 }
 
-/** Also a duel that moves no score has a winner. */
+/** Whether this player has won. `hasWon` is only set for duels that change no score. */
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
-/** The next thing that the player says in the chat is this fight. */
+/** Opens the chat, where the fight is sent in place of the player's next message. */
 function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { name: name1 = "", combat: combat1 = 0, model: model1 } = left;

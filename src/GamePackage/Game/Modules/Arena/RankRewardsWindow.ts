@@ -17,32 +17,32 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
-/** What some places of a board pay. */
+/** Rewards of the places from `min` to `max`. */
 export interface RankBand {
   min: number;
   max: number;
   reward: readonly ResEntry[];
-  /** The title that comes with it; 0 for none. */
+  /** Id of the title that belongs to the reward; 0 for none. */
   titleReward?: number;
 }
 
-/** What is left of a time, or dashes. */
+/** Text for a remaining time, or dashes if it is over. */
 export const timeLeftText = (seconds: number) =>
   seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
 
-/** So many heads have room beside a reward of one thing, and of several. */
+/** Maximum number of players' heads that fit beside a reward of one item, and of several. */
 const HEADS = { one: 5, several: 3 };
 
-/** Base of the windows that tell what each place of an arena pays, and what the player's would. */
+/** Base of windows that show an arena's rewards for each place, and for the player's own. */
 export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/Arena/rewards.png";
 
   protected abstract readonly board: RankType;
-  /** 0 for a player who isn't on the board. */
+  /** The player's place; 0 if they aren't in the ranking. */
   protected abstract get place(): number;
   protected abstract get bands(): { daily: readonly RankBand[]; season: readonly RankBand[] };
-  /** Server seconds of the two settlings. */
+  /** When the daily and the season's rewards are calculated, in seconds of the server's time. */
   protected abstract get ends(): { daily: number; season: number };
 
   override _initUI() {
@@ -65,7 +65,7 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  /** Who has the places now. */
+  /** The players in the ranking, in order. */
   private get holders() {
     return ModelManager.RankModel.getRankList(this.board);
   }
@@ -78,7 +78,7 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
     this.drawSeason(this.ui.season);
   }
 
-  /** A contest whose season doesn't pay by place shows what it does pay by. */
+  /** Overridden by arenas whose season reward doesn't depend on the place. */
   protected drawSeason(page: BandPage) {
     drawPage(page, this.bands.season, this.place, this.holders);
   }
@@ -111,7 +111,7 @@ function drawPage({ ui }: BandPage, bands: readonly RankBand[], place: number, h
   });
 }
 
-/** The first three have medals, whatever their places. */
+/** The first three rows have medals. */
 function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) {
   const { txt_rank, list_reward, title } = row.ui;
   const place = index + 1;
@@ -121,11 +121,11 @@ function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) 
   showTitleTag(title, band.titleReward);
 }
 
-/** Whose places these are, where no title fills the row. */
+/** Shows the players who have these places now, unless a title takes up the space. */
 function drawHolders({ ui }: Part<"Arena/RewardBand">, band: RankBand, holders: readonly RankRow[]) {
   const seen = band.titleReward ? [] : holders.slice(0, band.reward.length > 1 ? HEADS.several : HEADS.one);
   ui.txt_holder.text = isOne(band) ? displayName(seen[0]) : "";
   ui.list_holders.fill(seen, (head, holder) => showClickablePlayerHead(head.ui.playerCell, holder));
-  // What holds nobody lies over the rewards.
+  // An empty list must not cover the rewards and catch their taps.
   ui.list_holders.resizeToFit();
 }

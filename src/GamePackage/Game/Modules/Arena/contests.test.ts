@@ -25,10 +25,10 @@ async function openContest() {
   await client.wait(1);
 }
 
-/** The answers come after the next tap. */
+/** Delays the server's replies, so that they come after the next tap. */
 const slow = (seconds: number) => client.sandbox.setFaults({ slow: 1000 * seconds }, 5000 * seconds);
 
-test("two opponents tapped before the first answer cost one try", async () => {
+test("tapping two opponents before the first reply costs only one try", async () => {
   await openList();
   const tries = model().getSingleArenaTimes();
   slow(0.6);
@@ -38,7 +38,7 @@ test("two opponents tapped before the first answer cost one try", async () => {
   expect(tries - model().getSingleArenaTimes()).toBe(1);
 });
 
-test("a duel that is watched meanwhile doesn't decide one's own", async () => {
+test("watching a replay meanwhile doesn't change the result of the player's own duel", async () => {
   const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
   await client.request("SingleArena_StartChallenge", { playerId: challengeInfo.at(-1)!.playerId! });
   await client.skip(30);
@@ -50,7 +50,7 @@ test("a duel that is watched meanwhile doesn't decide one's own", async () => {
   const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
   await client.request("Battle_GetBattleRecord", { recordId: records[0].recordId! });
   await client.wait(5);
-  // What is watched ends at once, if it may be watched at all.
+  // End the replayed fight at once, if a replay could be opened at all.
   const replay = ViewManager.getView("SingleArenaFightView") || undefined;
   for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
     rival.onCrush();
@@ -61,25 +61,28 @@ test("a duel that is watched meanwhile doesn't decide one's own", async () => {
 test.each([
   ["won", true],
   ["lost", false],
-])("a duel %s behind a line that is lost until the player logs in anew stays so", async (_case, hasWon) => {
-  await openList();
-  await client.tap(LIST, "list_rank.4.btn_battle");
-  const { paramObj } = await client.screen("SingleArenaFightView");
-  const { battleUtil } = paramObj!.battleObj;
-  const losers = battleUtil[hasWon ? "heroRightCampQueue" : "heroLeftCampQueue"];
-  await client.until(() => losers.getObjCount() > 0, "the fighters");
-  await client.wait(4);
-  client.expectError(/onError/);
-  client.sandbox.setFaults({ gone: true });
-  for (const loser of [...losers.getAllObj()]) loser.onCrush();
-  await client.until(() => client.text().includes("网络中断"), "the end of the session");
-  client.sandbox.setFaults({ gone: false });
-  await client.enter();
-  const { records = [] } = await client.request("SingleArena_QueryBattleRecord", {});
-  expect(records[0].players[1].hasWon ?? false).toBe(hasWon);
-});
+])(
+  "a duel that was %s while the connection was lost keeps its result after the next login",
+  async (_case, hasWon) => {
+    await openList();
+    await client.tap(LIST, "list_rank.4.btn_battle");
+    const { paramObj } = await client.screen("SingleArenaFightView");
+    const { battleUtil } = paramObj!.battleObj;
+    const losers = battleUtil[hasWon ? "heroRightCampQueue" : "heroLeftCampQueue"];
+    await client.until(() => losers.getObjCount() > 0, "the fighters");
+    await client.wait(4);
+    client.expectError(/onError/);
+    client.sandbox.setFaults({ gone: true });
+    for (const loser of [...losers.getAllObj()]) loser.onCrush();
+    await client.until(() => client.text().includes("网络中断"), "the end of the session");
+    client.sandbox.setFaults({ gone: false });
+    await client.enter();
+    const { records = [] } = await client.request("SingleArena_QueryBattleRecord", {});
+    expect(records[0].players[1].hasWon ?? false).toBe(hasWon);
+  },
+);
 
-test("a duel won on a dying line stays won, though the player taps on", async () => {
+test("a duel that was won while the connection was being lost stays won, even if the player keeps tapping", async () => {
   await openList();
   await client.tap(LIST, "list_rank.4.btn_battle");
   const { paramObj } = await client.screen("SingleArenaFightView");
@@ -97,7 +100,7 @@ test("a duel won on a dying line stays won, though the player taps on", async ()
   expect(records.at(-1)!.players[1].score).toBeGreaterThan(0);
 });
 
-test("who leaves the arena before the duel has come still has their boxes opened afterwards", async () => {
+test("if the player leaves the arena before the duel begins, their reward boxes are still opened afterwards", async () => {
   await openList();
   slow(1.5);
   await client.tap(LIST, "list_rank.4.btn_battle");
@@ -111,7 +114,7 @@ test("who leaves the arena before the duel has come still has their boxes opened
   expect(client.ownedAmount(box.code)).toBe(0);
 });
 
-test("a reward that is on its way isn't offered again", async () => {
+test("a reward whose claim is being sent isn't offered again", async () => {
   const REWARD = "ArenaDailyRewardView";
   await client.command("Arena", 6, 5);
   await client.request("Arena_StartChallenge", {});
@@ -131,7 +134,7 @@ test("a reward that is on its way isn't offered again", async () => {
   expect(client.visibleViews()).not.toContain(REWARD);
 });
 
-test("the arenas call as long as there is a try, and again when a ticket comes", async () => {
+test("the arenas show a red dot while there are tries left, and again when a ticket arrives", async () => {
   await client.stopFighting();
   const { singleTicket, ticket } = model();
   const calls = () => ({

@@ -3,7 +3,7 @@ import { type ClientDriver, DAY } from "../../../../../tests/driver/ClientDriver
 
 const STRONG = { player: "everything" } as const;
 
-/** What the test command does. */
+/** Kinds of the test command "Arena". */
 const [TO_SETTLE, TO_FIGHT, TO_DAN] = [0, 1, 6];
 
 const inTheFifthDan = async (client: ClientDriver) => {
@@ -11,7 +11,7 @@ const inTheFifthDan = async (client: ClientDriver) => {
   await client.command("Arena", TO_DAN, 5);
 };
 
-/** One fight won and one lost, a day ago. */
+/** A player who has won one fight and lost another a day ago. */
 const afterFights = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   for (const result of [true, false]) {
@@ -22,7 +22,7 @@ const afterFights = async (client: ClientDriver) => {
   await client.comeBack(DAY);
 };
 
-/** The first look at the dan is over. */
+/** A player who has already been shown their rank tier (dan). */
 const known = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;

@@ -9,7 +9,7 @@ const LONGEST = 120;
 const model = () => ModelManager.ArenaModel;
 const isOpen = (name: string) => client.visibleViews().includes(name);
 
-test("the list of what is on leads to the ladder, which first shows the player's dan and forms their line-up", async () => {
+test("the list of activities leads to the ladder, which first shows the player's rank tier and sets their line-up", async () => {
   await client.stopFighting();
   await client.command("Arena", 6, 5);
   expect(RedManager.getTips("V_ACTIVITY_25_TEAM")).toBe(true);
@@ -32,7 +32,7 @@ test("the list of what is on leads to the ladder, which first shows the player's
   expect(client.text("ArenaView", "list_rank.0.txt_rank")).toBe("1");
 });
 
-test("heroes strike from the side, and the result moves the player's storey", async () => {
+test("helpers strike from the side during a duel, and its result moves the player in the ranking", async () => {
   await client.tap("ArenaView", "btn_go");
   const view = await client.screen("ArenaFightView");
   const struck = new Set<string>();
@@ -51,7 +51,7 @@ test("heroes strike from the side, and the result moves the player's storey", as
   expect([model().tickets, client.money("ArenaScore")]).toEqual([4, 10]);
 });
 
-test("its rewards are told for the place on the ladder, also to who comes from another arena", async () => {
+test("the ladder's rewards are shown for the player's place on it, also when opened from another arena", async () => {
   const { rank } = ModelManager.RankModel.getMyRank(RankType.Arena);
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   await client.wait(1);
@@ -59,7 +59,7 @@ test("its rewards are told for the place on the ladder, also to who comes from a
   expect(client.text("ArenaRankRewardView", "daily.txt_myRank")).toBe(`第${rank}名`);
 });
 
-test("on the next day the place's reward is claimed, and one that is refused doesn't come again at once", async () => {
+test("the reward for the day's place can be claimed the next day, and if it is closed, it isn't offered again at once", async () => {
   await client.comeBack(DAY);
   await client.stopFighting();
   expect(RedManager.getTips("V_ACTIVITY_25_RANKREWARD")).toBe(true);
@@ -77,7 +77,7 @@ test("on the next day the place's reward is claimed, and one that is refused doe
   expect(isOpen("ArenaDailyRewardView")).toBe(false);
 });
 
-test("the day's tickets are sold out, and after midnight on sale again", async () => {
+test("the day's tickets can be sold out, and are for sale again after midnight", async () => {
   const prices = Object.values(DynamicConfigData.t_ArenaTimesBuy);
   const bought = () => client.text("ArenaBuyItemView", "txt_num");
   await client.give("Diamond", 1000);
@@ -93,14 +93,14 @@ test("the day's tickets are sold out, and after midnight on sale again", async (
   await client.close("ArenaBuyItemView");
 });
 
-test("a season's end calls nobody to the ladder, and what is open there goes on to the next season and dan", async () => {
+test("between two seasons the ladder shows no red dot, and its open windows are updated for the new season and rank tier", async () => {
   const MINUTE = 60;
   const TEAM = "ArenaTeamView";
   await client.open(TEAM);
   await client.tap(TEAM, "btn_oneKey");
   await client.tap(TEAM, "btn_go");
   await client.until(() => !isOpen(TEAM), "the line-up to be saved");
-  // The strongest fights, the others help.
+  // The strongest hero fights, the others help.
   const qualities = model()
     .getTeamData()
     .map(({ roleId }) => DynamicConfigData.t_Hero[roleId].quality);
@@ -126,7 +126,7 @@ test("a season's end calls nobody to the ladder, and what is open there goes on 
   expect(client.text(TEAM)).toBe(lineup);
 });
 
-test("a season's reward is claimed once, and no visit offers it again", async () => {
+test("a season's reward can be claimed only once, and isn't offered again afterwards", async () => {
   const SEASON = "ArenaRewardView";
   await client.goHome();
   model().isNew = false;

@@ -17,10 +17,10 @@ import { DanRevealWindow } from "./DanRevealWindow";
 import { DuelRecordsWindow } from "./DuelRecordsWindow";
 import { type BandPage, RankRewardsWindow } from "./RankRewardsWindow";
 
-/** Seconds after which the next claim follows. */
+/** Seconds after which the next reward is offered. */
 const NEXT = 0.1;
 
-/** Base of the windows in which the ladder's rewards are claimed, one after the other. */
+/** Base of the windows in which the ladder's rewards are claimed. They open one after the other. */
 abstract class Claiming extends windowOf("Arena/ArenaRewardView") {
   declare _args: { type: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -40,7 +40,7 @@ abstract class Claiming extends windowOf("Arena/ArenaRewardView") {
   }
 }
 
-/** For the place that the player held at the end of the last day. */
+/** Reward for the player's place at the end of the last day. */
 export class ArenaDailyRewardView extends Claiming {
   override _initUI() {
     const { arena_desc5, arena_desc9, arena_desc10 } = DynamicConfigData.Desc;
@@ -54,7 +54,7 @@ export class ArenaDailyRewardView extends Claiming {
   }
 }
 
-/** For the dan in which the player has ended the last season. */
+/** Reward for the player's rank tier (dan) at the end of the last season. */
 export class ArenaRewardView extends Claiming {
   override _initUI() {
     const dan = this.model.playerInfo?.lastDan ?? 1;
@@ -68,12 +68,12 @@ export class ArenaRewardView extends Claiming {
   }
 }
 
-/** What places pay each day, and dans each season. */
+/** The ladder's rewards: daily ones by place, and season ones by rank tier (dan). */
 export class ArenaRankRewardView extends RankRewardsWindow {
   protected readonly board = RankType.Arena;
   private readonly model = ModelManager.ArenaModel;
 
-  /** The model's also follows the board of the server's own arena. */
+  /** `ArenaModel.myRank` can't be used: it also changes with the ranking of the server's own arena. */
   protected get place() {
     return ModelManager.RankModel.getMyRank(this.board).rank ?? 0;
   }
@@ -112,7 +112,7 @@ export class ArenaRecordView extends DuelRecordsWindow {
   }
 }
 
-/** One more ticket at a time, each dearer than the last. */
+/** Sells one ticket at a time; each costs more than the one before. */
 export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ArenaModel;
@@ -130,7 +130,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
     return DynamicConfigData.t_ArenaTimesBuy[this.model.getBuyTimes() + 1]?.cost[0];
   }
 
-  /** A new day sells anew. */
+  /** The prices begin anew each day. */
   ArenaView_update() {
     this.arena_buyTimesChanged();
   }
@@ -151,10 +151,13 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   }
 }
 
-/** A player's own line-up is never replaced by that of a new device. */
+/**
+ * Key in the browser's storage: whether the first line-up was set automatically. A line-up that the player has chosen, on
+ * this or another device, is never replaced.
+ */
 const TEAM_SET = "arean_setTeam";
 
-/** The player's dan as a season begins. */
+/** Shows the player's rank tier (dan) when a season begins. */
 export class ArenaTipsView extends DanRevealWindow {
   private readonly model = ModelManager.ArenaModel;
 

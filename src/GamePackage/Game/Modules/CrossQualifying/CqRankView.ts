@@ -15,7 +15,7 @@ import type { Part } from "#uikit";
 type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
 type Fighter = NonNullable<Entry>[number];
 
-/** How the last stage has ended: the first three on their columns, and where the player stands. */
+/** Results of the last stage: the first three stand on columns, the others and the player are listed below. */
 export class CqRankView extends windowOf("Arena/cqRankView") {
   declare _args: { rank?: Entry };
   override _rootDepth = LayerDepth.Window;
@@ -43,7 +43,7 @@ function showLeader(place: Part<"UIPublic/Winner">, fighter?: Fighter) {
   showWinner(place, RankType.Arena, row, fighter && danName(fighter.dan));
 }
 
-/** 0 for who isn't listed. */
+/** Draws a row. `place` is 0 for a player who isn't in the ranking. */
 function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: number) {
   const { ui } = row;
   const { id, serverId, dan, miniPlayer, head } = fighter;
@@ -55,7 +55,7 @@ function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: 
   BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);
 }
 
-/** The player's own row beside a ranking without them. */
+/** Data for the player's own row if they aren't in the ranking. */
 function unlisted(): Fighter {
   const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
   const { userid: id, username: name, head, useAppearance } = PlayerModel;

@@ -7,18 +7,18 @@ const PAGE = "CrossQualifyingView";
 const LONGEST = 120;
 const model = () => ModelManager.CrossQualifyingModel;
 
-/** Seconds until so long after this week's Monday. */
+/** Seconds until `time` after the beginning of this week's Monday. */
 const timeTo = (time: number) => TimeLib.nextWeekBeginTime() - 7 * DAY + time - serverTime();
 const ended = () =>
   client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", LONGEST);
 
-test("a newcomer meets a drawn opponent, and a won match counts with no more than a word", async () => {
+test("a new player fights a computer opponent, and a won match is only reported by a toast", async () => {
   await client.stopFighting();
   await client.open("ArenaMainView", { page: PAGE });
   expect(client.text(PAGE, "btn_go.txt_posTimesNum")).toContain("10");
   await client.tap(PAGE, "list_robot.0.btn_fight");
   await client.screen("CrossQualifyingFightView");
-  model().apply = [{ key: 2 }]; // Whatever comes in between, it stays what it has begun as.
+  model().apply = [{ key: 2 }]; // A sign-up during the match doesn't change that it is a positioning match.
   await client.until(() => client.text().includes("定位赛得胜"), "the word", LONGEST);
   await ended();
   await client.wait(3);
@@ -27,7 +27,7 @@ test("a newcomer meets a drawn opponent, and a won match counts with no more tha
   expect(client.money("ArenaScore")).toBe(20);
 });
 
-test("whoever is placed signs up, finds a room when the stage begins, and fights in it", async () => {
+test("after the positioning matches a player signs up, gets a group when the stage begins, and fights in it", async () => {
   await client.command("CrossQualifying", 2, 3);
   await client.comeBack();
   await client.open("ArenaMainView", { page: PAGE });
@@ -66,7 +66,7 @@ test("the fight can be watched again", async () => {
   expect(model().getRankBattleTimes()).toBe(4);
 });
 
-test("wins lead from dan to dan, as the positions say", () => {
+test("more wins in the positioning matches lead to higher dans, as defined in the table", () => {
   const own = model().qualifyingInfo;
   const as = (record: Records["QualifyingRecord"]) => {
     model().qualifyingInfo = record;
@@ -77,7 +77,7 @@ test("wins lead from dan to dan, as the positions say", () => {
   model().qualifyingInfo = own;
 });
 
-test("a stage that has led up is celebrated, and the page tells from where", async () => {
+test("a promotion at the end of a stage is celebrated, and the page shows the old and the new dan", async () => {
   await client.command("CrossQualifying", 3, 500);
   await client.skip(timeTo(7 * DAY - 60));
   await client.tap(PAGE, "btn_go");
@@ -88,7 +88,7 @@ test("a stage that has led up is celebrated, and the page tells from where", asy
   expect(client.text(PAGE, "myRankItem")).toMatch(/上轮晋级.*石牌.*铁牌/s);
 });
 
-test("who hasn't signed up looks at the room, and pays for no tries there", async () => {
+test("a player who hasn't signed up can look at a group, but can't buy tries there", async () => {
   await client.enterNew("everything");
   await client.command("CrossQualifying", 2, 4);
   await client.comeBack(TimeLib.nextWeekBeginTime() - serverTime() + 2 * HOUR);

@@ -20,7 +20,7 @@ declare global {
   }
 
   interface EventNames {
-    /** The player's stage is known anew. */
+    /** The player's data or the phase of their stage have changed. */
     cq_status_changed: [];
     /** A challenge was bought or fought. */
     cq_buyTimes_changed: [];
@@ -35,28 +35,34 @@ type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
 /** Milliseconds between the end of the sign-up and the first challenge. */
 const GAME_INTERVAL = 5 * HOUR * 1000;
-/** Remembers the dan that the player has last seen. */
+/** Key in the browser's storage: the dan that the player has last seen. */
 const DAN_SEEN = "crossArena_dan";
 
-/** The contest between servers: the player's dan, the two stages of the week, and which of them counts for the player. */
+/**
+ * The cross-server contest. It has two stages (rounds) per week, for each of which players sign up. This model holds
+ * the player's rank tier (dan), and which stage concerns them.
+ */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;
-  /** The player's sign-up; nothing for who hasn't signed up. */
+  /** The player's sign-up; missing if they haven't signed up. */
   apply?: Record_["apply"];
   statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
   statusTimestamp: readonly StageTimes[] = [];
-  /** Of the stage that counts for the player. */
+  /** Times of the stage that concerns the player. */
   curTimeInfo?: StageTimes;
   curActIndex = 0;
   status = CrossQualifyingStatus.End;
   hasOpen = false;
-  /** The player's place in the room that was last seen; 0 without one. */
+  /** The player's place in the group that was loaded last; 0 if they aren't in it. */
   place = 0;
   private challenged = new Set<number>();
-  /** What has begun is reported as what it was, whatever the stage is in by then. */
+  /**
+   * Whether the running duel began as a positioning match. It must be reported as such, even if the stage's phase has
+   * changed since.
+   */
   private isPositioning = false;
 
-  // What the server tells
+  // Messages of the server
 
   Login_PlayerDataFinished() {
     this.hasOpen = ModuleUtil.moduleOpen(ModuleId.CrossQualifying.id, false);
@@ -78,7 +84,7 @@ export class CrossQualifyingModel extends BaseModel {
     this.updateQualifyingInfo();
   }
 
-  /** Somebody wants to see a fight again. */
+  /** Push: the data of a fight that the player wants to watch again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.CrossQualifying)
       showDuel("CrossQualifyingFightView", battleInfo);
@@ -110,7 +116,10 @@ export class CrossQualifyingModel extends BaseModel {
     if (statusTimestamp) this.statusTimestamp = statusTimestamp;
   }
 
-  /** The stage of the player's sign-up, else the first for which one can still sign up, else the first of all. */
+  /**
+   * Chooses the stage that concerns the player: the one they have signed up for, otherwise the first that is still open
+   * for sign-ups, otherwise the first.
+   */
   updateMyActStatus() {
     const { statusList, statusTimestamp, apply } = this;
     if (!this.qualifyingInfo || !statusList) return;
@@ -127,7 +136,7 @@ export class CrossQualifyingModel extends BaseModel {
     Dispatcher.dispatchEvent("cq_status_changed");
   }
 
-  // Questions
+  // Queries
 
   get isPlaced() {
     return this.positioningLeft <= 0;
@@ -137,14 +146,14 @@ export class CrossQualifyingModel extends BaseModel {
     return !this.apply && this.status === CrossQualifyingStatus.Apply;
   }
 
-  /** Milliseconds at which the next stage takes sign-ups. */
+  /** When players can sign up for the next stage, in milliseconds since 1970. */
   get nextApplyTime() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const times = this.statusTimestamp.map(({ startApplyTime }) => startApplyTime);
     return Math.min(...times.filter((time) => time > now));
   }
 
-  /** Positioning matches that the player may still fight. */
+  /** Number of positioning matches that the player can still fight. */
   get positioningLeft() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
     return positioningMatch - (this.qualifyingInfo?.positioningMatch ?? 0);
@@ -171,17 +180,17 @@ export class CrossQualifyingModel extends BaseModel {
     return dan ?? matchDan ?? 1;
   }
 
-  /** What the player's dan pays is known once the positioning is over, also before the first sign-up. */
+  /** The dan whose rewards are shown. It is known after the positioning matches, even before the first sign-up. */
   get paidDan() {
     return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
   }
 
-  /** The dan in which the last stage was fought; the present one before the first. */
+  /** The dan in which the player fought the last stage; before the first stage, their current one. */
   get lastDan() {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
   }
 
-  /** Whether the player has risen since they last looked. */
+  /** Returns whether the player has been promoted since the last call. */
   seeDan() {
     const dan = this.getMatchDan();
     const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);
@@ -193,19 +202,22 @@ export class CrossQualifyingModel extends BaseModel {
     return this.qualifyingInfo?.score ?? 0;
   }
 
-  /** Challenges left today. */
+  /** Number of challenges left today. */
   getRankBattleTimes() {
     return this.qualifyingInfo?.refreshTimes ?? 0;
   }
 
-  /** The wins that are still needed, and the dan to which they lead; without a next one, all wins and the dan reached. */
+  /**
+   * In the positioning matches: how many more wins are needed, and the dan that they lead to. If there is no higher
+   * one, all wins and the dan reached.
+   */
   getMatchWinCount(): [wins: number, dan: number] {
     const { wins, dan } = this.positioning;
     const next = positions().find((row) => row.dan > dan && row.winCount > wins);
     return next ? [next.winCount - wins, next.dan] : [wins, dan];
   }
 
-  /** The dan that the positioning wins have reached. */
+  /** The dan reached by wins in the positioning matches. */
   getMatchBattleDan() {
     const { wins, dan } = this.positioning;
     const missed = positions().findIndex(({ winCount }) => winCount > wins);
@@ -218,7 +230,7 @@ export class CrossQualifyingModel extends BaseModel {
     return { wins, dan: Math.max(positions()[0].dan, matchDan) };
   }
 
-  // What the player does
+  // Actions of the player
 
   reqApply() {
     RPCReq.send("CrossQualifying_Apply", { stage: this.curActIndex }, ({ applyStatus }) => {
@@ -246,7 +258,7 @@ export class CrossQualifyingModel extends BaseModel {
     showDuel("CrossQualifyingFightView", battleInfo);
   }
 
-  /** Only a challenge calls back: no result follows a positioning match. */
+  /** `callback` isn't called after a positioning match, which has no result window. */
   reqEndChallenge({ win, rand }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
     if (this.isPositioning) return this.endPositioningMatch(win);
     const report = { result: win, battleRand: rand };
@@ -291,10 +303,13 @@ export class CrossQualifyingModel extends BaseModel {
   }
 }
 
-/** From the lowest dan up. */
+/** The dans that positioning matches can lead to, from the lowest. */
 const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
 
-/** A stage whose next sign-up is told with its last start begins some hours after that sign-up. */
+/**
+ * The server may send the next stage's sign-up times together with the last stage's start. In this case the start is
+ * calculated from the end of the sign-up.
+ */
 function withOwnStart(times: StageTimes): StageTimes {
   const { startApplyTime, endApplyTime, startGameTime } = times;
   return startApplyTime > startGameTime ? { ...times, startGameTime: endApplyTime + GAME_INTERVAL } : times;

@@ -7,7 +7,7 @@ declare global {
   }
 }
 
-/** A dan of the contest between servers. */
+/** Icon and name of a rank tier (dan) of the cross-server contest. */
 export class CrossQualifyingTitle extends DanTitle {
   setData(dan = 0) {
     const row = DynamicConfigData.t_CrossQualifying[dan];

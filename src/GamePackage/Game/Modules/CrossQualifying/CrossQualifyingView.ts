@@ -24,18 +24,24 @@ type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
-/** The place where one climbs up to the stage, and the same for whoever waits on it. */
+/**
+ * Backgrounds: the steps that lead up to the stage, and the view from the stage, shown while the player waits for the
+ * next round.
+ */
 const BELOW_STAGE = "UI/Arena/arena_banner2.png";
 const ON_STAGE = "UI/Arena/arena_battle2.jpg";
-/** So many masked fighters have been drawn. */
+/** Number of pictures of masked fighters. */
 const MASKS = 5;
 
-/** The height of the landing where a zone begins. */
+/** Height of the landing that separates two zones of the ranking, in pixels. */
 const ZONE = 38;
-/** A figure on the stairs. */
+/** Scale of a figure on the steps. */
 const ON_STEP = 0.215;
 
-/** The contest between servers. Newcomers are placed first, then meet a room of their dan in each stage. */
+/**
+ * The cross-server contest. New players fight positioning matches first. After that they sign up for a stage, in which
+ * they fight a group of their dan.
+ */
 export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   override _rootDepth = LayerDepth.Window;
   override _isFullScreen = false;
@@ -64,7 +70,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  // What the model tells
+  // Events of the model
 
   cq_status_changed() {
     const { ui, model } = this;
@@ -100,7 +106,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.cq_status_changed();
   }
 
-  /** Whoever has signed up sees a room only while its stage is fought. */
+  /** Which page is shown. A player who has signed up sees a group only while its stage is running. */
   private get page() {
     const { apply, status, isPlaced } = this.model;
     const { Start, ApplyEnd } = CrossQualifyingStatus;
@@ -109,7 +115,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return status === ApplyEnd ? "room" : "waiting";
   }
 
-  /** Of the room: who hasn't signed up for its stage is there to look. */
+  /** Players who haven't signed up for the stage can only look at the group. */
   private get entry() {
     return this.model.apply ? "open" : "closed";
   }
@@ -132,7 +138,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     fillFightRewards(this.ui.list_reward, reward);
   }
 
-  // On the way into the contest
+  // Positioning matches and sign-up
 
   private drawMatches() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
@@ -166,7 +172,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_lastScore.text = `${this.model.getScore() || none}`;
   }
 
-  /** The player's dan, and how far it is to the next, or where the last stage has led from. */
+  /** Shows the player's dan and how many wins lead to the next one, or how the last stage has changed it. */
   private drawOwnWay() {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
@@ -199,7 +205,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return { from: lastDan, to, words: lastDan < to ? crossArena_risen : crossArena_fallen };
   }
 
-  // The room
+  // The group
 
   private loadRoom() {
     this.model.reqRoom(this.whileOpen(({ roomInfo }) => this.drawRoom(roomInfo ?? [])));
@@ -305,7 +311,9 @@ function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: n
   room.ui.txt_score.text = `${score}`;
 }
 
-/** Where a place of the room leads, and the board that says so beside the first of its zone. */
+/**
+ * What a place of the group leads to (promotion, same dan or demotion), and the sign at the first place of each zone.
+ */
 function zoneOf({ finalDan, dan }: Fighter, place: number) {
   const { upgrade = [-1, -1], demotion = [-1, -1] } =
     DynamicConfigData.t_CrossQualifying[finalDan ?? dan] ?? {};

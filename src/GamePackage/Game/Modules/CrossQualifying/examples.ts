@@ -4,21 +4,24 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;
 
-/** What the test command does. */
+/** Kinds of the test command "CrossQualifying". */
 const TO_DAN = 2;
 const TO_SCORE = 3;
 
-/** The next such hour of a week, since the examples share their days. Who is away doesn't hear each hour strike. */
+/**
+ * Logs in again at the next such time of the week. The examples share one running week, so the time must always move
+ * forward; while the player is offline, the hours needn't be simulated one by one.
+ */
 const until = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();
   return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
 };
 const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR);
 
-/** Between Sunday's end and Monday's beginning. */
+/** Two o'clock on Monday morning, between two stages. */
 const NIGHT = 2 * HOUR;
 
-/** In the fourth dan, while one can sign up. */
+/** A player of the fourth dan at a time when they can sign up. */
 const placed = async (client: ClientDriver) => {
   await client.command("CrossQualifying", TO_DAN, 4);
   await until(client, THURSDAY);

@@ -7,15 +7,20 @@ declare global {
   }
 }
 
-/** Rows on the ground, from the back; every other one is moved by half a step. */
+/** Positions on the ground, from back to front. Every second row is shifted by half a step. */
 const ROWS = { count: 5, first: 372, gap: 41 };
 const COLUMNS = { count: 6, first: 92, gap: 49 };
-/** What is behind one another hides more than what is beside. */
+/**
+ * Vertical distances count more: figures that stand behind one another cover each other more than figures side by side.
+ */
 const DEPTH = 1.8;
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, DEPTH * (a.y - b.y));
 
-/** Each place is as far from those before it as can be, so that few fill the ground as many do. */
+/**
+ * Orders the positions so that each is as far as possible from all before it. So a few players are spread over the
+ * whole ground, too.
+ */
 function spread(places: readonly Point[]) {
   const [first, ...left] = places;
   const taken = [first];
@@ -36,7 +41,7 @@ const spots = spread(
   }),
 );
 
-/** Where thirty of a guild stand before the dream. */
+/** The fight of up to thirty guild members against the Dreamland boss. */
 export class DreamLandBattleScene extends CrowdBattleScene {
   protected override readonly sizes = { own: 0.72, guest: 0.58 };
   protected override readonly gathersBlows = true;

@@ -14,7 +14,7 @@ const ENTRY = "DreamlandEnterView";
 
 afterEach(() => void vi.restoreAllMocks());
 
-test("the day has two periods, each with its doors", () => {
+test("there are two fights a day, and before each the entrance opens", () => {
   const at = (time: string) => {
     vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
     return [model().getTimeState(), model().isFirst()];
@@ -32,7 +32,7 @@ test("the day has two periods, each with its doors", () => {
   ]);
 });
 
-test("a blow may end all levels of the dream, and leaves nothing of the last", () => {
+test("one hit can end all remaining levels of the boss, but doesn't reduce the last one below its end", () => {
   const rows = DynamicConfigData.t_FactionLimitBoss;
   const last = Object.keys(rows).length;
   const boss = new BossLevels(rows, last - 2);
@@ -42,7 +42,7 @@ test("a blow may end all levels of the dream, and leaves nothing of the last", (
   expect([boss.curBossLv, boss.bossHp]).toEqual([last, 0]);
 });
 
-test("one signs up, waits in the court, and is taken into the fight as it begins", async () => {
+test("a player signs up, waits in the court, and enters the fight automatically when it begins", async () => {
   await client.stopFighting();
   await signUp(client);
   await client.tap(ENTRY, "btnjoin");
@@ -59,11 +59,11 @@ test("one signs up, waits in the court, and is taken into the fight as it begins
   await client.tap("DreamlandWaitView", "btn_back");
   expect(client.text()).toContain("确认退出吗");
   await client.until(() => client.isSeen("DreamlandFightView"), "the fight", 40);
-  // Whether to leave the court is no question any more.
+  // The question whether to leave the court has closed.
   expect(client.text()).not.toContain("确认退出吗");
 });
 
-test("what the others deal shows with the player's next blow", async () => {
+test("damage dealt by other members appears together with the player's next hit", async () => {
   const scene = await battleSceneOf(client, await client.screen("DreamlandFightView"));
   const { monsterQueue } = scene.battleUtil;
   await client.until(() => monsterQueue.getAllObj()[0]?.isInSight, "the boss", 10);
@@ -82,7 +82,7 @@ test("what the others deal shows with the player's next blow", async () => {
   expect(shown.mock.calls.map(([, { amount }]) => amount).slice(1)).toEqual(["135"]);
 });
 
-test("when the player has fallen the others fight on; who leaves has reported, and waits for the end", async () => {
+test("when the player is defeated the others fight on; leaving reports the damage, and the player waits for the end", async () => {
   const fight = await client.screen("DreamlandFightView");
   const { battleUtil, playerleader } = await battleSceneOf(client, fight);
   await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss", 10);
@@ -92,14 +92,14 @@ test("when the player has fallen the others fight on; who leaves has reported, a
   await client.wait(1);
   const [boss] = battleUtil.monsterQueue.getAllObj();
   expect([boss.liveTarget?.isValid, battleUtil.isGameEnd]).toEqual([true, false]);
-  Dispatcher.dispatchEvent("Close_Top_View"); // the device's back key asks like the button
+  Dispatcher.dispatchEvent("Close_Top_View"); // the device's back key asks for confirmation, like the button
   await client.tap("AlertView", "yesBtn");
   await client.screen(ENTRY);
   expect(client.text(ENTRY, "btnjoin")).toBe("等待结算");
   expect(model().myHurt).toBeGreaterThan(0);
 });
 
-test("the end shows the board and the pay, and leads back to the portal", async () => {
+test("at the end ranking and rewards are shown, and closing them leads back to the entrance", async () => {
   await skipToTimeOfDay(client, 12 * HOUR + 41 * MINUTE);
   await client.screen("DreamlandResultView");
   await client.tap("DreamlandResultView", "btn_ok");
@@ -110,11 +110,11 @@ test("the end shows the board and the pay, and leads back to the portal", async 
   expect(client.text(ENTRY, "btnjoin")).toBe("报名讨伐");
 });
 
-test("who has fought to the end of a period may come back for the next", async () => {
+test("a player who has fought until the end can take part in the next fight, too", async () => {
   await fightDreamlandBoss(client);
   await skipToTimeOfDay(client, 12 * HOUR + 39 * MINUTE + 55);
   await client.until(() => !client.visibleViews().includes("DreamlandFightView"), "the end", 30);
-  // The pay comes later.
+  // The rewards come a little later.
   expect(client.text()).toContain("等待副本结算");
   await skipToTimeOfDay(client, 12 * HOUR + 42 * MINUTE);
   await client.goHome();
@@ -124,7 +124,7 @@ test("who has fought to the end of a period may come back for the next", async (
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
 });
 
-test("at midnight the portal turns to the new day's first period", async () => {
+test("at midnight the entrance shows the first fight of the new day", async () => {
   await skipToTimeOfDay(client, DAY - 6);
   await client.goHome();
   await client.open(ENTRY);
@@ -134,7 +134,7 @@ test("at midnight the portal turns to the new day's first period", async () => {
   expect(client.text(ENTRY, "txttime")).toContain(`${month}月${day}日 12:27`);
 });
 
-test("who lays the phone aside is paid for what they had dealt, and waits for no other period", async () => {
+test("a player whose device sleeps during the fight is paid for the damage dealt before, and isn't sent into the next fight's court", async () => {
   await client.enterNew("everything1");
   await client.stopFighting();
   await waitInLobby(client, 5);
@@ -151,7 +151,7 @@ test("who lays the phone aside is paid for what they had dealt, and waits for no
   expect(client.visibleViews()).not.toContain("DreamlandWaitView");
 });
 
-test("whose guild is gone in the middle of the fight stands at home, and has reported", async () => {
+test("a player who leaves the guild during the fight returns to the home screen, and the damage is reported", async () => {
   await fightDreamlandBoss(client);
   await client.wait(10);
   await client.request("Guild_LeaveGuild", {});
@@ -160,7 +160,7 @@ test("whose guild is gone in the middle of the fight stands at home, and has rep
   expect(model().myHurt).toBeGreaterThan(0);
 });
 
-test("who leaves the evening's dream waits for its end, then signs up for the next day and reads so", async () => {
+test("a player who leaves the evening's fight waits for its end, and can then sign up for the next day", async () => {
   await client.enterNew("everything2");
   await client.stopFighting();
   await skipToTimeOfDay(client, 20 * HOUR + 30 * MINUTE);
@@ -182,7 +182,7 @@ test("who leaves the evening's dream waits for its end, then signs up for the ne
   await client.open("MainUICopyView");
   await client.wait(3);
   client.sandbox.setFaults({ slow: 0 });
-  // Who has gone on is not led back.
+  // A player who has opened another screen isn't led back to the entrance.
   expect(client.visibleViews()).not.toContain(ENTRY);
   await client.goHome();
   await client.open(ENTRY);
@@ -200,7 +200,7 @@ test("who leaves the evening's dream waits for its end, then signs up for the ne
   expect(client.text(ENTRY, "btnjoin")).toBe("已报名");
 });
 
-test("who has not signed up is offered the next period once the last one is settled", async () => {
+test("a player who hasn't signed up is offered the next fight once the last one has been settled", async () => {
   await client.enterNew("everything3");
   await enterBeforeOpening(client);
   await client.open(ENTRY);

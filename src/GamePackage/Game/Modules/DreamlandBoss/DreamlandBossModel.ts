@@ -18,7 +18,10 @@ declare global {
   }
 }
 
-/** Where the day stands. */
+/**
+ * Phase of the day. There are two fights ("periods") a day; "doors" is the time before each in which players can enter
+ * the waiting room.
+ */
 export enum TimeState {
   BeforeFirst = 1,
   FirstDoors = 2,
@@ -29,7 +32,7 @@ export enum TimeState {
   Over = 7,
 }
 
-/** Where the player stands, and the pages of the button that leads on. */
+/** What the player can do now. The numbers are also the pages of the entrance's button. */
 export enum FuncState {
   NotApplied = 0,
   Applied = 1,
@@ -51,35 +54,37 @@ export interface RewardGroup {
 
 const RUNNING = [TimeState.First, TimeState.Second];
 
-/** The dream behind the guild's portal: twice a day the members who have signed up fight there side by side. */
+/** The guild's Dreamland boss: twice a day, all members who have signed up fight it together. */
 export class DreamlandBossModel extends BaseModel {
   applyStatus = false;
   applyCount = 0;
   state = FuncState.NotApplied;
-  /** The player has reported a fight of the period. */
+  /** Whether the player has reported a fight of the current period. */
   isJoin = false;
   hardLv = 1;
   bossLimitStatus = 0;
-  /** The last period is over, but late reports still count: nobody can sign up for the next. */
+  /**
+   * The last fight is over, but late reports still count. Until they are settled nobody can sign up for the next one.
+   */
   isSettling = false;
-  /** The damage of the last fight, until its board has been seen. */
+  /** Damage of the player's last fight; 0 once they have seen its ranking. */
   myHurt = 0;
   continueTime = 600;
-  /** What the guild has broken so far, in ten-thousandths, and who has told of it. */
+  /** How much of the boss's HP the guild has removed, in ten-thousandths, and the member who last reported it. */
   hpPercent = 0;
   syncPlayerId = 0;
-  /** The others of the period. */
+  /** The other members in the current fight. */
   battleInfo?: Records["CrowdInfo"];
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
-  /** When a test began. */
+  /** Start time of a test. */
   testOpenTime = "";
-  /** Both of a day, in its seconds. */
+  /** Times of the day's two fights, in seconds since midnight. */
   private periods: readonly Period[] = [];
-  /** Which period the player has left. */
+  /** The period whose fight the player has left. */
   private leftPeriod = "";
 
-  // What comes in
+  // Incoming data
 
   loginPlayerDataFinish() {
     this.readConst();
@@ -95,7 +100,7 @@ export class DreamlandBossModel extends BaseModel {
     ];
   }
 
-  /** For testers: the doors open at a time of day, and each step lasts so many seconds. */
+  /** For testers: the entrance opens at this time of the day, and each phase lasts this many seconds. */
   setTestTime(start = soon(), length = this.continueTime) {
     const opens = DateUtil.getTimeSecByStr(start);
     this.testOpenTime = start;
@@ -113,16 +118,16 @@ export class DreamlandBossModel extends BaseModel {
     this.syncPlayerId = syncPlayerId;
   }
 
-  /** Push: the period is settled. */
+  /** Push: the fight has been settled. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    // Whoever has come back in the meantime doesn't know the difficulty yet.
+    // Loads the difficulty again, which a player who has logged in meanwhile doesn't know.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
     afterFights(() => ViewManager.open("DreamlandRankView", { status }));
   }
 
-  /** Push: what it has paid, over the board. */
+  /** Push: the rewards, shown over the ranking. */
   Guild_GuildBossLimitKillReward(_event: string, pay: Pushes["Guild_GuildBossLimitKillReward"]) {
     const { Dreamland_reward1, Dreamland_reward2, Dreamland_reward3, Dreamland_reward4 } =
       DynamicConfigData.Desc;
@@ -137,7 +142,7 @@ export class DreamlandBossModel extends BaseModel {
     afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...KEEP_OPENER_VISIBLE }));
   }
 
-  // Questions
+  // Queries
 
   getTimeState(): TimeState {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
@@ -164,27 +169,27 @@ export class DreamlandBossModel extends BaseModel {
       : FuncState.Applied;
   }
 
-  /** The day, and which of its periods comes next or runs. */
+  /** Identifies the running or next period by its day and number. */
   private get periodKey() {
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const day = ModelManager.ServerTimeModel.getOpenDay() + Number(isTomorrow);
     return `${day} ${this.isFirst() ? 1 : 2}${this.testOpenTime}`;
   }
 
-  /** The next period, or the one that runs, is the first of a day. */
+  /** Whether the running or next period is the first of its day. */
   isFirst() {
     const time = this.getTimeState();
     return time < TimeState.Between || time === TimeState.Over;
   }
 
-  /** Of the period that runs; 0 while none does. */
+  /** Seconds until the running fight ends; 0 if there is none. */
   get secondsLeft() {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
     const running = this.periods.find(({ openTime, endTime }) => openTime <= now && now < endTime);
     return running ? running.endTime - now : 0;
   }
 
-  /** When it begins, in seconds of the day. */
+  /** When the running or next fight begins, in seconds since midnight. */
   getNextTime() {
     return this.periods[this.isFirst() ? 0 : 1].openTime;
   }
@@ -193,16 +198,17 @@ export class DreamlandBossModel extends BaseModel {
     return this.periods[this.isFirst() ? 0 : 1].openForeShowTime;
   }
 
-  /** Month, day and time at which its doors open. */
+  /** Month, day and time at which the entrance opens next. */
   getNextDateTime() {
-    // The state counts whole seconds, and so has to the date: midnight comes for both at once.
+    // Uses whole seconds, as `getTimeState` does. Otherwise date and state would change at slightly different moments
+    // at midnight.
     const now = 1000 * serverTime();
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const clock = this.testOpenTime || DateUtil.getTimeStrBySec2(this.getNextForeShowTime());
     return dateText(now + (isTomorrow ? TimeLib.msperday : 0), clock);
   }
 
-  /** When the doors of a day's periods open, and when they begin. */
+  /** Times of the day at which the entrance opens for both fights, and at which they begin. */
   get clocks() {
     const clocksOf = (mark: "openForeShowTime" | "openTime") =>
       this.periods.map((period) => localClock(DateUtil.getTimeStrBySec2(period[mark])));
@@ -243,13 +249,13 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** What a fight has come to so far, for whom a sleeping device keeps from its end. */
+  /** Sends the damage so far. It is used if the device sleeps at the end of the fight and no final report arrives. */
   reqScoreSoFar(score: number, hpPercent: number) {
     const ignored = () => {};
     RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
   }
 
-  /** Once for each fight. The window closes whatever comes of it. */
+  /** Reports the fight's final damage, once per fight. The window closes whatever the server replies. */
   reqBossLimitSync(score: number, hpPercent: number, onReply?: () => void) {
     const close = () => Dispatcher.dispatchEvent("dreamland_exitWin");
     const taken = () => {
@@ -258,7 +264,8 @@ export class DreamlandBossModel extends BaseModel {
       onReply?.();
       close();
     };
-    // Who has slept past the settlement is paid for what was known, and reads just that.
+    // A report after the settlement is refused, but the damage sent before has been paid. So the player isn't shown the
+    // error.
     const refused = ({ repError }: { repError?: number }) => {
       close();
       return repError !== ErrorCode.Guild_GuildBossLimitNotAllpy;
@@ -266,7 +273,7 @@ export class DreamlandBossModel extends BaseModel {
     RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
   }
 
-  /** The last board, or that of a day and period. */
+  /** Loads the last ranking, or that of a certain day and period. */
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
     RPCReq.sendQuery("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
@@ -276,22 +283,22 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** The player has left the period's fight, and waits for its end. */
+  /** The player has left the fight, and waits for its end. */
   exitBattle() {
-    // After its last second the next one would be meant.
+    // After the fight's last second `periodKey` would already be that of the next one.
     if (this.secondsLeft > 0) this.leftPeriod = this.periodKey;
     this.state = FuncState.Left;
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
 }
 
-/** By the end of a period some of its fighters are in the next fight, which nothing should cover. */
+/** Runs `show` once the player isn't in a fight: some are in another one by then, which must not be covered. */
 function afterFights(show: () => void) {
   if (ViewManager.isInBattleView()) Scheduler.scheduleOnce(1, () => afterFights(show));
   else show();
 }
 
-/** "3月8日 12:27": a time of the server's day, by the clock that the player lives by. */
+/** Formats a time of the server's day in the player's time zone, such as "3月8日 12:27". */
 export function dateText(ms: number, clock: string) {
   const { ServerTimeModel: time } = ModelManager;
   const seconds = DateUtil.getTimeSecByStr(clock) + MINUTE * time.localMinutesAhead;

@@ -7,12 +7,15 @@ import { CrowdBattle } from "../Battle/CrowdBattle";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 
 const WHOLE = 10_000;
-/** Seconds from one word about the damage so far to the next. */
+/** Seconds between two reports of the damage so far. */
 const WORD = 10;
 
-/** The mode of the dream: by the clock of the day, not of the battle, and until nobody stands any more. */
+/**
+ * Battle mode of the Dreamland boss. It ends at a fixed time of the day, or when all of the player's heroes are
+ * defeated.
+ */
 export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFightView">> {
-  /** The difficulty, where the boss begins. */
+  /** The boss's level at the beginning. */
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
   private telling?: ScheduleHandle;
@@ -73,7 +76,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     this.finish();
   }
 
-  /** Who still stands when the scene's own time is over leads back to the door. */
+  /** Also called when the time is up: then heroes are still alive, and the entrance opens again. */
   override onBattleLose() {
     this.finish(this.battleObj.battleUtil.heroQueue.getObjCount() === 0);
   }
@@ -94,14 +97,14 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     const around = surroundings();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      // Who was sent away in the middle of the fight has no portal any more, and who has gone on needs none.
+      // Don't reopen the entrance after the player was removed from the guild, or has opened another screen.
       else if (ViewManager.hadEnterGame && ModelManager.GuildModel.guildHave && surroundings() === around)
         ViewManager.open("DreamlandEnterView");
     });
   }
 }
 
-/** The screens that the fight lies over. */
+/** Names of the screens below the fight. */
 const surroundings = () =>
   [...ViewManager.getAllLayerTopWindow(["DreamlandFightView"])]
     .filter(([depth]) => depth <= LayerDepth.PopWindow)

@@ -14,20 +14,20 @@ import { FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
-/** Seconds from the tap to the waiting room. */
+/** Seconds between the tap on the button and the waiting room. */
 const WAY = 5;
-/** After so many seconds it is asked again whether the last period is settled. */
+/** Seconds between two requests that check whether the last fight has been settled. */
 const PATIENCE = 5;
 
-/** Before the portal: what waits behind it, who has signed up, and the way in. */
+/** The entrance: shows the boss and the number of members who have signed up, and leads to the fight. */
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DreamlandBossModel;
   private shownState?: FuncState;
   private time = this.model.getTimeState();
-  /** Seconds since the last period was over. */
+  /** Seconds since the last fight ended. */
   private waited = 0;
-  /** Seconds until the waiting room, once the way there has begun. */
+  /** Seconds until the waiting room opens, after the player has tapped the button. */
   private countdown = 0;
 
   override _initUI() {
@@ -46,7 +46,10 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.model.reqGetLitmitBossInfo();
   }
 
-  /** With each step of the day others sign up for another period, once the last one is settled. */
+  /**
+   * When the phase of the day changes, or while the last fight is being settled, loads the number of members who have
+   * signed up again.
+   */
   private lookAtClock() {
     const { time, model } = this;
     this.time = model.getTimeState();
@@ -108,7 +111,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.ui.btnjoin.text =
       this.countdown > 0 ? StringUtil.format(Dreamland_Tip3, this.countdown) : Dreamland_Btn3;
     if (this.countdown > 0) return this.scheduleOnce(() => this.walk(), 1);
-    // The period may have begun on the way.
+    // The fight may have begun during the countdown.
     const isWaiting = this.model.getFuncState() === FuncState.MayWait;
     this.enter(isWaiting ? "DreamlandWaitView" : "DreamlandFightView");
   }

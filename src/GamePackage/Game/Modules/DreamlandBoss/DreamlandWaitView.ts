@@ -17,21 +17,21 @@ import { createPart, type UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";
 import { titleOf } from "./DreamlandCopy";
 
-/** Where one may walk. */
+/** The area in which the player can walk. */
 const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING = 0.035;
 const CHOICES = 8;
-/** Towards the end the drum beats each second. */
+/** In the last seconds a drum beats each second. */
 const DRUM_FROM = 10;
 
-/** Until the period begins the guild waits before the portal, and one walks among the others. */
+/** The waiting room: a court where the guild's members wait for the fight. The player can walk among the others. */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
   protected override backgroundPath = "Bg/dreamland_court.png";
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private stroll?: WalkingPlayer;
-  /** Of the day, before which period the guild waits. */
+  /** The phase of the day in which the window was opened. */
   private readonly time = this.model.getTimeState();
 
   override _initUI() {
@@ -58,7 +58,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.stroll?.stop();
   }
 
-  /** One after the other: to dress all at once would hold up the opening of the window. */
+  /** Adds the others one by one: creating all figures at once would delay the opening of the window. */
   private placeOthers() {
     const { userid } = ModelManager.PlayerModel;
     const others = (this.model.battleInfo?.battleInfos ?? []).filter(({ role }) => role.id !== userid);
@@ -81,7 +81,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.sortByDepth();
   }
 
-  /** Of a few places the one with most room around it. */
+  /** Of some random positions, the one farthest from all other figures. */
   private freeSpot(): Point {
     const places = Array.from({ length: CHOICES }, () => ({
       x: MathUtil.random(BAND.left, BAND.right),
@@ -92,7 +92,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     return places.reduce((best, place) => (roomAt(place) > roomAt(best) ? place : best));
   }
 
-  /** Each way by itself, as far as the court goes. */
+  /** Moves the player's figure within the court; x and y are limited separately. */
   private move({ x, y }: Point) {
     const { player } = this.ui.layer.ui;
     player.setPosition(
@@ -108,9 +108,9 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
 
   private countDown() {
     const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
-    // It may have begun while the window was on its way.
+    // The fight may have begun while the window was loading.
     if (this.model.secondsLeft > 0) return this.fight();
-    // A sleeping device may have missed it.
+    // If the device was asleep, the whole fight may be over.
     if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();
     const { time_bar, txtremain, btn_fight } = this.ui;
     const { dream_opens, Dreamland_Btn4 } = DynamicConfigData.Desc;

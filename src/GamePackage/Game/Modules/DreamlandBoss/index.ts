@@ -26,7 +26,7 @@ registerFeature({
   binders: { DreamLandBattle: DreamLandBattleScene },
 });
 
-/** As the doors open the guild's leader says so, and the card leads there. */
+/** When the entrance opens, the guild's leader posts a chat message whose button leads there. */
 addChatShare(ChatShareType.GBLimitForeShow, {
   rows: "com_guildActivityItem",
   read: () => true,

@@ -1,4 +1,4 @@
-// What came of a period: the board, and the pay.
+// Results of a fight against the Dreamland boss: ranking and rewards.
 import { LayerDepth, ViewManager } from "#core";
 import {
   DynamicConfigData,
@@ -20,12 +20,12 @@ import { titleOf } from "./DreamlandCopy";
 
 const ICON_OFFSET = -5;
 
-/** Who has hurt the dream most: in the last period, or in that of a mail. */
+/** Ranking by damage, of the last fight or of the one that a mail is about. */
 export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   declare _args: {
-    /** A `TimeState`: up to 4 it is the first period of a day. */
+    /** A `TimeState`. Values up to 4 mean the day's first fight. */
     status: number;
-    /** The number of the day, and the time in milliseconds. */
+    /** `week`: the number of the day. `time`: the fight's time, in milliseconds since 1970. */
     week?: number;
     time?: number;
   };
@@ -55,12 +55,14 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, showPlayerHead);
   }
 
-  /** That of the period that has just ended, in which the player has fought. */
+  /** Whether it is the ranking of the fight that has just ended, and the player took part. */
   private get isOwn() {
     return this._args.week === undefined && this.model.myHurt > 0;
   }
 
-  /** Who closes their own is back before the portal; who goes home, or on to another page, is not. */
+  /**
+   * Closing the ranking of the player's own fight leads back to the entrance; going home or to another page doesn't.
+   */
   override closeView() {
     const leadsBack = this.isOwn && !ViewManager.isLeavingAll && ModelManager.GuildModel.guildHave;
     super.closeView();
@@ -72,7 +74,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 }
 
-/** What a period has paid, group by group, and all of it. */
+/** Rewards of a fight, by reason and in total. */
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -99,7 +101,7 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 }
 
-/** What can be earned in the dream: a gate for each way. */
+/** All possible rewards of the Dreamland boss; each gate shows one way to earn them. */
 export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {
@@ -107,7 +109,7 @@ export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRe
     const { apply, join, rank, kill } = this.ui.gates.ui;
     const [{ joinReward, rankReward, killReward }] = Object.values(t_FactionLimitBossConst);
     const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
-    // Nobody is paid manuals who can't read them yet.
+    // Manuals are hidden from players who haven't unlocked the talents that need them.
     const readsManuals = ModuleUtil.moduleOpen(ModuleId.GuildScience_High.id, false);
     const paid = (lines: typeof joinReward) =>
       lines.filter(({ type, code }) => readsManuals || !isManual(type, code));

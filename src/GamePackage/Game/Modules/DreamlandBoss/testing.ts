@@ -1,9 +1,9 @@
-/** Ways into the dream, for tests and examples. */
+/** Helpers for tests and examples with the Dreamland boss. */
 import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
-/** On the next day, an hour before the doors open. */
+/** Logs in the next day, an hour before the entrance opens. */
 export async function enterBeforeOpening(client: ClientDriver) {
   await client.comeBack(DAY);
   await skipToTimeOfDay(client, 11 * HOUR + 20 * MINUTE);
@@ -17,7 +17,7 @@ export async function signUp(client: ClientDriver) {
   await client.until(() => ModelManager.DreamlandBossModel.applyStatus);
 }
 
-/** Into the waiting room, so many seconds before the period begins. */
+/** Enters the waiting room this many seconds before the fight begins. */
 export async function waitInLobby(client: ClientDriver, seconds = 150) {
   await signUp(client);
   await skipToTimeOfDay(client, 12 * HOUR + 30 * MINUTE - seconds - 8);

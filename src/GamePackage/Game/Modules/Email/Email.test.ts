@@ -10,7 +10,7 @@ import { withRows } from "../Battle/testing";
 
 const client = playing("fresh");
 
-/** These are the only ones then. */
+/** Empties the mailbox, then sends these mails, so that it contains no others. */
 async function post(...letters: MailContent[]) {
   const [player] = client.sandbox.game.allPlayers();
   await client.command("Mail", 4);
@@ -30,7 +30,7 @@ async function openMailbox() {
 const titles = () =>
   ModelManager.EmailModel.sortMailList().map((mail) => ModelManager.EmailModel.getEmailTitle(mail));
 
-test("a new player is welcomed: the dot is lit, the letter is read, its gift taken, and it is thrown away", async () => {
+test("a new player gets a welcome mail: it shows a red dot, can be read, its gift claimed, and then it can be deleted", async () => {
   expect(RedManager.getTips("M_MAIL")).toBe(true);
   await openMailbox();
   await client.tap("EmailView", "emailWin.emailList.0.area");
@@ -54,7 +54,7 @@ test("a new player is welcomed: the dot is lit, the letter is read, its gift tak
   await client.goHome();
 });
 
-test("what waits stands first, the newest of its kind on top, and a mail goes when its time is up", async () => {
+test("mails that need the player come first, the newest on top, and a mail disappears when it expires", async () => {
   const reward = [moneyAmount("Gold", 1)];
   await post(
     { title: "old gift", reward },
@@ -75,7 +75,7 @@ test("what waits stands first, the newest of its kind on top, and a mail goes wh
   await client.goHome();
 });
 
-test("a letter whose time is up while it is read says so when its gift is claimed, and closes", async () => {
+test("if a mail expires while it is being read, claiming its gift shows an error and closes the mail", async () => {
   await post({ title: "brief", content: "…", reward: [moneyAmount("Gold", 1)], days: 10 / DAY });
   await openMailbox();
   await client.tap("EmailView", "emailWin.emailList.0.btn_read");
@@ -86,7 +86,7 @@ test("a letter whose time is up while it is read says so when its gift is claime
   await client.goHome();
 });
 
-test("the mailbox is as high as its letters, at most as a tall phone, and without any its words have room", async () => {
+test("the mailbox grows with its mails up to a maximum, and an empty one has room for its text", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   stage.fit(720, 1640);
   const heights: number[] = [];
@@ -102,11 +102,11 @@ test("the mailbox is as high as its letters, at most as a tall phone, and withou
   await client.wait(0.5);
   await measure();
   await client.goHome();
-  // Its list is 652 high as designed, a letter 112, and the words of an empty one 268.
+  // As designed, the list is 652 pixels high, a mail 112, and the text of an empty list 268.
   expect(heights).toEqual([1104 + 248, 1104 - 652 + 112, 1104 - 652 + 268]);
 });
 
-test("on a slow line too: asking again doesn't drop the answer that is on its way", async () => {
+test("on a slow connection, requesting the list again doesn't discard the reply that is on its way", async () => {
   await post({ title: "brief", days: 3 / DAY });
   await openMailbox();
   client.sandbox.game.faults.set({ slow: 1500 }, 20_000);
@@ -116,7 +116,7 @@ test("on a slow line too: asking again doesn't drop the answer that is on its wa
   await client.goHome();
 });
 
-test("a second tap on the way brings no refusal, and every page is claimed and cleared", async () => {
+test("a second tap during a request causes no error, and the mails of every page are claimed and deleted", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   const sent = vi.spyOn(NetWork, "send");
   const pagesAsked = (asked: string) =>
@@ -140,7 +140,7 @@ test("a second tap on the way brings no refusal, and every page is claimed and c
   await client.goHome();
 });
 
-test("a late reply leaves the letter open that the player has turned to", async () => {
+test("a late reply to an earlier mail's claim doesn't close the mail that the player has opened since", async () => {
   await post({ title: "gift", reward: [moneyAmount("Gold", 1)] }, { title: "news", content: "…" });
   await openMailbox();
   client.sandbox.game.faults.set({ slow: 800 }, 1500);
@@ -152,7 +152,7 @@ test("a late reply leaves the letter open that the player has turned to", async 
   await client.goHome();
 });
 
-test("the letters stay in sight while the list is fetched anew", async () => {
+test("the mails stay visible while the list is being loaded again", async () => {
   await post({ title: "gift", reward: [moneyAmount("Gold", 1)] }, { title: "words", content: "…" });
   await openMailbox();
   const { emailList } = (await client.screen("EmailView")).ui.emailWin.ui;
@@ -168,7 +168,7 @@ test("the letters stay in sight while the list is fetched anew", async () => {
   await client.goHome();
 });
 
-test("a video mail pays only when the video has been watched, and asks for one video, however slow the line", async () => {
+test("a mail with a video pays only after the video was watched, and only one video is requested, even on a slow connection", async () => {
   await post({ template: OwnMail.VideoGift, reward: [moneyAmount("Crystal", 7)] });
   await openMailbox();
   await client.tap("EmailView", "emailWin.emailList.0.btn_video");
@@ -183,7 +183,7 @@ test("a video mail pays only when the video has been watched, and asks for one v
   await client.goHome();
 });
 
-test("overlapping fetches of a full mailbox hold four pages, each mail once", async () => {
+test("two overlapping requests for a full mailbox give four pages, with each mail only once", async () => {
   const model = ModelManager.EmailModel;
   await post(...Array.from({ length: 210 }, (_, i) => ({ title: `${i}` })));
   model.reqMailList();
@@ -194,7 +194,7 @@ test("overlapping fetches of a full mailbox hold four pages, each mail once", as
   expect(model.mailList).toEqual([]);
 });
 
-test("a mailbox that was opened while the line was gone fills when it is back", async () => {
+test("a mailbox opened while the connection was lost is loaded when it is back", async () => {
   await client.command("Mail", 3);
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 4000);
@@ -204,7 +204,7 @@ test("a mailbox that was opened while the line was gone fills when it is back", 
   await client.goHome();
 });
 
-test("words: missing parameters read 0, an unknown template leaves the mail's own, and time is told coarsely", () => {
+test("missing text parameters become 0, without a template the mail's own text is used, and the mail's age is rounded", () => {
   const model = ModelManager.EmailModel;
   const mail = { mailId: "", serverMailId: new Uint8Array(), content: "own", contentParam: ["甲"] };
   withRows({ t_Mail: { 900: { emailId: 900, content: "%s得了第%d名" } } });

@@ -3,12 +3,12 @@ import { BindManager, ModelManager, PathConfiger, TimeLib, windowOf } from "#gam
 import type { Mail } from "./EmailModel";
 import { claimMail } from "./EmailView";
 
-/** The paper is never lower; it has so much room beside its text, for margins and date. */
+/** Minimum height of the paper, and the space that it needs besides the text, in pixels. */
 const PAPER = { least: 175, margins: 76 };
-/** A longer letter scrolls. */
+/** Maximum height of the text in pixels; a longer text can be scrolled. */
 const TALLEST_LETTER = 720;
 
-/** One mail: its text and date, and what is attached. */
+/** A mail's text, date and attached rewards. */
 export class EmailContentView extends windowOf("Email/EmailContentView") {
   declare _args: { mailData: Mail };
   override _rootDepth = LayerDepth.PopWindow;
@@ -38,7 +38,7 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     this.fitToLetter();
   }
 
-  /** On a slow line the player may be reading another mail by now. */
+  /** Closes only if this mail was claimed: on a slow connection the player may have opened another one. */
   EmailContentView_update(_event: string, key: string) {
     if (key === this._args.mailData.mailId) this.closeView();
   }

@@ -19,18 +19,18 @@ declare global {
 
   interface EventNames {
     EmailView_update: [];
-    /** A mail was claimed or thrown away. */
+    /** A mail was claimed or deleted. */
     EmailContentView_update: [key: string];
   }
 }
 
-/** A mail as it is held: `mailId` is its key, and requests carry `serverMailId`. */
+/** A mail in this model. `mailId` is the key of the client's list; requests use `serverMailId`. */
 export interface Mail extends Omit<Records["PMail_Mail"], "mailId"> {
   mailId: string;
   serverMailId: Uint8Array;
 }
 
-/** The order in which mails are listed. */
+/** A mail's state. Mails are listed in this order. */
 export enum EmailStateType {
   k_unReaderHaveReward = 1,
   k_unReader = 2,
@@ -41,9 +41,9 @@ export enum EmailStateType {
 export enum EmailKind {
   Text = 0,
   WithoutText = 1,
-  /** Its attachment is claimed by watching a video. */
+  /** The reward is claimed by watching a video. */
   Video = 2,
-  /** The result of the guild's limited boss. */
+  /** A result of the guild boss that is open for a limited time. */
   Ranking = 3,
 }
 
@@ -52,12 +52,12 @@ const RANKING_TEMPLATE = 20021;
 
 const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
 
-/** The mails that the server holds for the player, as last fetched. */
+/** The player's mails as they were last loaded. */
 export class EmailModel extends BaseModel {
-  /** The page that the last fetch has come to. */
+  /** The last page that has been requested. */
   maxPage = 1;
   private readonly mails = new Map<string, Mail>();
-  /** Counts the fetches: a newer one supersedes an older one, whose replies are dropped. */
+  /** Number of the latest request for the list. Replies to earlier requests are ignored. */
   private fetches = 0;
 
   loginPlayerDataFinish() {
@@ -65,9 +65,9 @@ export class EmailModel extends BaseModel {
     this.mails.clear();
   }
 
-  // What the server tells
+  // Messages of the server
 
-  /** Push: mails were read, claimed or removed. */
+  /** Push: mails were read, claimed or deleted. */
   Mail_UpdateStatus(_event: string, { mailStatus }: Pushes["Mail_UpdateStatus"]) {
     if (!mailStatus) return;
     for (const { mailId, hasGet, hasRead } of mailStatus) {
@@ -89,14 +89,14 @@ export class EmailModel extends BaseModel {
     console.log("Mail_MailSync", mailItem);
   }
 
-  // What the player asks for
+  // Requests
 
   reqMailList(continues = false) {
     if (!continues) this.beginFetch();
     const fetch = this.fetches;
     const take = ({ mailList = [] }: Requests["Mail_GetMail"]["reply"]) => {
       if (fetch !== this.fetches) return;
-      // Until then the last ones stay: something else may redraw the list.
+      // The old mails are only removed now, so that the list isn't empty while the request is running.
       if (!continues) this.mails.clear();
       for (const mail of mailList) {
         const mailId = keyOf(mail.mailId);
@@ -105,7 +105,7 @@ export class EmailModel extends BaseModel {
       if (mailList.length >= MAILS_PER_PAGE && ++this.maxPage <= MOST_PAGES) this.reqMailList(true);
       else this.changed();
     };
-    // The mailbox may have been opened while the line was gone.
+    // Repeated after a lost connection, unless a newer request has been made.
     RPCReq.sendQuery("Mail_GetMail", { page: this.maxPage }, take, () => fetch === this.fetches);
   }
 
@@ -127,7 +127,7 @@ export class EmailModel extends BaseModel {
     RPCReq.sendOrder("Mail_DeleteMail", { mailId }, thrownAway, this.forgetIfGone(mailId));
   }
 
-  /** Its time may be up while somebody reads it. They are told, and the letter closes. */
+  /** The mail may expire while it is being read. The player is shown the error, and the mail closes. */
   private forgetIfGone(mailId: Uint8Array) {
     return ({ repError }: { repError?: number }) => {
       if (repError === ErrorCode.Mail_MailNotEixst) this.forget(mailId);
@@ -157,13 +157,13 @@ export class EmailModel extends BaseModel {
     this.askForPages("Mail_OneKeyExtract");
   }
 
-  // What screens ask
+  // Queries
 
   get mailList() {
     return [...this.mails.values()];
   }
 
-  /** What waits for the player first, and the newest first among its like. */
+  /** Mails that need the player come first; among those with the same state, the newest. */
   sortMailList() {
     const place = ({ mailId }: Mail) => this.geMailStateType(mailId);
     return this.mailList.sort(
@@ -220,7 +220,7 @@ export class EmailModel extends BaseModel {
     return [...(mail?.items ?? []), ...(mail?.gameRes ?? [])];
   }
 
-  /** Seconds; below 0 once it has expired. */
+  /** Seconds until the mail expires; negative if it has expired. */
   getMailLeftTime({ expireSec = 0 }: Mail) {
     return expireSec - serverTime();
   }
@@ -232,7 +232,7 @@ export class EmailModel extends BaseModel {
     return hour > 0 ? StringUtil.format(mail_pass2, hour) : DateUtil.getTimeStrBySec(seconds) + mail_pass3;
   }
 
-  /** The first mail that waits for the player decides which of the two dots is lit. */
+  /** Which of the two red dots is shown depends on the first mail that needs the player. */
   redCheck() {
     const waiting = this.mailList.find(
       ({ mailId }) => this.geMailStateType(mailId) !== EmailStateType.k_emptyReward,
@@ -241,7 +241,7 @@ export class EmailModel extends BaseModel {
     RedManager.updateValue("V_MAIL_REWARD", waiting?.hasRead);
   }
 
-  /** One after the other, so that a second tap on the way sends nothing. */
+  /** Requests one page after the other. A second tap meanwhile sends nothing. */
   private askForPages(
     name: "Mail_CleanMail" | "Mail_OneKeyExtract",
     onReply?: () => void,
@@ -282,7 +282,7 @@ function templateOf({ confId }: Mail) {
   return confId ? DynamicConfigData.t_Mail[confId] : undefined;
 }
 
-/** A place for which the mail brings no value shows 0. */
+/** Fills in a template's values. Missing ones become 0. */
 function filled(template: string, values: string[] = []) {
   const places = template.match(/%[^%]/g) ?? [];
   return StringUtil.formatForArray(template, [...values, ...places.slice(values.length).map(() => 0)]);

@@ -15,12 +15,12 @@ import { EmailKind, type Mail } from "./EmailModel";
 
 type Row = Part<"Email/EmailRow">;
 
-/** The mailbox: what waits first, each mail with the time until it is gone. */
+/** The mailbox: a list of mails, each with the time until it expires. */
 export class EmailView extends windowOf("Email/EmailView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mailArr: Mail[] = [];
 
-  /** A mail's time is up. Asking again would drop the answer that is on its way. */
+  /** The list is being loaded again because a mail has expired. Another request would discard the reply. */
   private isRefetching = false;
 
   override _initUI() {
@@ -33,12 +33,12 @@ export class EmailView extends windowOf("Email/EmailView") {
     emailList.setArrow({ bottomArrowp: more });
     emailList.setFooterPicture(hills);
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
-    // Nobody has said yet that it is empty.
+    // Don't show the text for an empty mailbox before the list has been loaded.
     this.ui.emailWin.setPages({ haveMail: "yes" });
     model.reqMailList();
   }
 
-  /** One has come while the player reads the others. */
+  /** A new mail has arrived while the mailbox is open. */
   Mail_HasNewMail() {
     ModelManager.EmailModel.reqMailList();
   }

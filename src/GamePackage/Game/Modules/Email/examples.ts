@@ -1,7 +1,7 @@
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** The test command's mails: two gifts, words alone, words with gifts. */
+/** Sends mails with the test command. Kinds: two gifts, only text, text with gifts. */
 async function post(client: ClientDriver, ...kinds: number[]) {
   for (const kind of kinds) await client.command("Mail", kind);
 }

@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Constants that the game server uses, too.
 
-/** Letters on a page of the list; a shorter one is the last. */
+/** Number of mails per page of the list. A page with fewer is the last. */
 export const MAILS_PER_PAGE = 50;

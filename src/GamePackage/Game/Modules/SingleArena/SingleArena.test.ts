@@ -10,7 +10,7 @@ const client = playing("oneHour");
 const model = () => ModelManager.ArenaModel;
 const LONGEST = 120;
 
-test("from the door to a won fight: a try is gone, the place rises, the points are there", async () => {
+test("a won fight costs one try, improves the player's place, and pays arena points", async () => {
   await client.request("Player_ModifySex", { sex: SexType.Female });
   await client.command("Chapters", 32);
   await client.comeBack();
@@ -28,9 +28,9 @@ test("from the door to a won fight: a try is gone, the place rises, the points a
   await client.tap("SingleArenaView", "btn_go");
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");
-  Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try, and bring no result
+  Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try and show no result
   ViewManager.closeLastView();
-  expect(ViewManager.isInBattleView()).toBe(true); // nobody is called away
+  expect(ViewManager.isInBattleView()).toBe(true); // other features must not interrupt the fight
   const another = {} as BattleParam;
   Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
   const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
@@ -55,7 +55,7 @@ test("the fight can be watched again, which changes nothing", async () => {
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
 });
 
-test("whoever hears of it in the chat can watch it too", async () => {
+test("a fight that was shared in the chat can be watched from there", async () => {
   await client.tap("SingleArenaRecordView", "win.list_record.0.btn_share");
   await client.tap("ChatView", "sheet.sendBtn");
   await client.wait(1);
@@ -70,18 +70,18 @@ test("whoever hears of it in the chat can watch it too", async () => {
   await client.close("SingleArenaRecordView");
 });
 
-test("of the dearer and dearer tickets the player is offered as many as they can pay for", async () => {
+test("the ticket window offers only as many tickets as the player can pay for, at rising prices", async () => {
   await client.setAmount("Diamond", 65);
   await client.open("SingleArenaBuyItemView");
   const count = () => client.text("SingleArenaBuyItemView", "txt_num");
   for (let i = 0; i < 3; i++) await client.tap("SingleArenaBuyItemView", "btn_add");
-  expect(count()).toBe("数量:2"); // 20 and 40
+  expect(count()).toBe("数量:2"); // one for 20 and one for 40 diamonds
   await client.tap("SingleArenaBuyItemView", "btn_ok");
   await client.wait(1);
   expect([client.money("Diamond"), model().singleBuyTimes, model().getSingleArenaTimes()]).toEqual([5, 2, 6]);
 });
 
-test("in a season's last half hour the clock stands still, and nothing calls to the arena", async () => {
+test("in the last half hour of a season the countdown is at zero, and the arena shows no red dot", async () => {
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - HOUR);
   await client.wait(2);
@@ -102,12 +102,12 @@ test("in a season's last half hour the clock stands still, and nothing calls to 
   await client.skip(DAY);
   await client.wait(2);
   expect(RedManager.getTips("V_SingleArena")).toBe(true);
-  // A list that was open all the while shows those of the new season.
+  // A list that has stayed open shows the opponents of the new season.
   expect([opponents() === before, opponents() !== ""]).toEqual([false, true]);
   await client.close("ArenaSelectBattleView");
 });
 
-test("whoever stands below the board's last place finds their own there, too", async () => {
+test("a player whose place is below the displayed ranking still finds their own row in it", async () => {
   await client.goHome();
   const serverId = ModelManager.LoginModel.getUnitServerId();
   for (let account = 1; account <= 16; account++)

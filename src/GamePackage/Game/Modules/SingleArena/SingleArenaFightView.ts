@@ -5,7 +5,7 @@ import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleSingleArena } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 
-/** A duel of the single arena, fresh or watched again. */
+/** A duel in the server's own arena, or its replay. */
 export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleSingleArena);
@@ -17,7 +17,7 @@ export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightVi
   }
 }
 
-/** Goes on when the window has closed. */
+/** Reports the duel and shows its result. This continues after the window has closed. */
 function report(outcome: DuelOutcome) {
   const { ArenaModel } = ModelManager;
   const before = ArenaModel.mySingleRank;

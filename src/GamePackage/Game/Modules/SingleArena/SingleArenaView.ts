@@ -18,12 +18,14 @@ import { RankView } from "../Rank/RankView";
 
 type Step = Part<"Arena/ArenaStep">;
 
-/** No sword may reach the names, and nothing may stick out on the highest step. */
+/**
+ * Scales of the figures. Their swords must not cover the names, and the one on the highest step must fit on the screen.
+ */
 const FIGURE = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
-/** So many steps stay in sight above the player's own. */
+/** Number of steps that stay visible above the player's own. */
 const ABOVE = 2;
 
-/** The single arena: its board is the stairs to the stage, where the two best fight. */
+/** The server's own arena: a ranking drawn as steps that lead to a stage, on which the two best players fight. */
 export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleArenaView") {
   override _rootDepth = LayerDepth.Window;
   override _isFullScreen = false;
@@ -68,7 +70,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.openBoxes();
   }
 
-  /** Others may have challenged the player meanwhile, who then stands elsewhere. */
+  /** Loads the ranking again, too: other players may have challenged this one, which changes their place. */
   private chooseOpponent() {
     this.updateRankData();
     this.model.reqSingleOpponents(
@@ -88,7 +90,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.ui.btn_go.grayed = left === 0;
   }
 
-  // The board
+  // The ranking
 
   arena_updateRank() {
     this.updateRankData();
@@ -103,7 +105,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.myRank = place;
   }
 
-  /** The board shows its first rows, the player's own in any case, and glides down to that. */
+  /** Shows the first rows and the player's own, and scrolls down to that. */
   protected override updateRankListWithInfo() {
     const rows = this._rankData.slice(0, this.board.showNum || undefined);
     const isBelow = this._myRank > 0 && !rows.some(isOwnRow);
@@ -114,7 +116,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
-  // A step
+  // A row of the ranking (a step)
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);

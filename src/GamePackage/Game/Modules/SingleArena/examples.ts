@@ -8,7 +8,7 @@ const ATTRIBUTES = {
   attackCoefficient: 10_000,
 };
 
-/** From the shop. */
+/** Item code of a robe from the shop. */
 const ROBE = 45_004;
 
 const side = (number: number, name: string, careerId: number, mount: number, back: number) => ({
@@ -46,14 +46,14 @@ const party = (number: number, name: string, careerId: number, score: number, pS
 
 const players = { 1: party(1, "云游客", 1110, 17, 917), 2: party(2, "饮火", 1210, -17, 931) };
 
-/** The first evening: the arena has just opened. */
+/** A player who has just unlocked the arena. */
 const firstEvening = async (client: ClientDriver) => {
   await client.command("Chapters", 32);
   await client.comeBack();
   await client.stopFighting();
 };
 
-/** Two fights, one won and one lost, without anybody watching. */
+/** A player who has won one fight and lost another. */
 const afterFights = async (client: ClientDriver) => {
   await firstEvening(client);
   for (const result of [true, false]) {

@@ -8,7 +8,10 @@ const client = playing("oneHour");
 
 beforeEach(() => client.enterNew("oneHour"));
 
-/** The next line comes to nothing, as on a network that has only just come back. The player reads so, and tries again. */
+/**
+ * Lets the next connection attempt fail, as on a network that has only just come back. The player sees a message and
+ * tries again.
+ */
 async function failOnce() {
   const spy = vi.spyOn(client.sandbox, "openSocket").mockImplementationOnce(() => {
     const socket: Socket = {
@@ -33,7 +36,7 @@ async function failOnce() {
   await client.until(() => client.text().includes("网络中断"), "the word that the line is gone");
 }
 
-/** The page is gone as soon as the server has let its player in, and so is what that has told. */
+/** Closes the page right after the server has accepted the login, so that everything the server has sent is lost. */
 async function vanishOnTheWay() {
   const logIn = vi.spyOn(client.sandbox.game.world, "logIn");
   onTestFinished(() => logIn.mockRestore());
@@ -43,7 +46,10 @@ async function vanishOnTheWay() {
   await client.goToLogin();
 }
 
-/** What the player reads at home of a duel from before, and what their record says. It is told once. */
+/**
+ * Returns the result of the earlier duel that the home screen shows after the login, and how the duel is recorded. The
+ * result must be shown only once.
+ */
 async function toldAtHome() {
   await client.enter();
   client.sandbox.setFaults({ slow: 0 });
@@ -59,21 +65,24 @@ async function toldAtHome() {
 }
 
 test.each([
-  ["over a network on which the first line fails", failOnce],
-  ["over a line on which every answer takes three seconds", () => client.sandbox.setFaults({ slow: 3000 })],
-  ["after the servers have been started anew", () => client.restartServers(5)],
-  ["after a login that never came home", vanishOnTheWay],
-])("a duel that was won as the line died is won for who comes back %s", async (_way, meet) => {
-  await winAsLineDies(client);
-  await meet();
-  expect(await toldAtHome()).toEqual({
-    outcome: "won",
-    record: "won",
-    note: expect.stringContaining("打完时断了线"),
-  });
-});
+  ["on a network where the first connection attempt fails", failOnce],
+  ["on a connection where every reply takes three seconds", () => client.sandbox.setFaults({ slow: 3000 })],
+  ["after the servers were restarted", () => client.restartServers(5)],
+  ["after a login whose page was closed before the home screen opened", vanishOnTheWay],
+])(
+  "a duel that was won while the connection was being lost still counts as won when the player comes back %s",
+  async (_way, meet) => {
+    await winAsLineDies(client);
+    await meet();
+    expect(await toldAtHome()).toEqual({
+      outcome: "won",
+      record: "won",
+      note: expect.stringContaining("打完时断了线"),
+    });
+  },
+);
 
-test("a won duel whose result got lost with the line is told after the login, and counts once", async () => {
+test("the result of a won duel whose reply was lost is shown after the next login, and counts only once", async () => {
   const win = await fightDuel(client);
   client.sandbox.setFaults({ lostReplies: 1 });
   win();
@@ -82,7 +91,7 @@ test("a won duel whose result got lost with the line is told after the login, an
   expect(await toldAtHome()).toMatchObject({ outcome: "won", record: "won" });
 });
 
-test("whoever leaves in the middle of a duel has lost it, and reads so as soon as they come home", async () => {
+test("a player who leaves during a duel has lost it, and is told as soon as the home screen opens", async () => {
   await fightDuel(client);
   await vanishOnTheWay();
   await vanishOnTheWay();
