@@ -2,7 +2,9 @@ import { attribute, checkFight, maxDamagePerSecond, type Player, refuse } from "
 import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRows";
 
 const WHOLE = 10_000;
-/** With their skills and companions, and all luck, nobody deals so many times what their own blows come to. */
+/**
+ * Upper limit of the factor by which skills and companions, with the best luck, multiply the damage of normal attacks.
+ */
 const HELP = 5;
 
 type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
@@ -12,13 +14,13 @@ type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
 const strengthsOf = (player: Player, wave: readonly number[]) =>
   wave.filter((id) => id > MAX_LANE_MARK).map((id) => player.row("t_monster", id).strength);
 
-/** The hit points of all monsters of a fight together: the damage that a win takes. */
+/** Returns the hit points of all monsters in a fight, which is the damage needed to win. */
 export function totalMonsterHp(player: Player, fight: Fight) {
   const strength = strengthsOf(player, wavesOf(fight).flat()).reduce((all, { hp }) => all + hp, 0);
   return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(WHOLE);
 }
 
-/** The most that a player can deal to a single foe in a second of the battle's clock. */
+/** Returns the maximum damage that a player can deal to one enemy per second of battle time. */
 export function maxSingleTargetDamagePerSecond(player: Player) {
   const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / WHOLE;
   const blows = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
@@ -26,7 +28,7 @@ export function maxSingleTargetDamagePerSecond(player: Player) {
   return HELP * blows * force * Number(attribute(player, "finalAttack"));
 }
 
-/** Refuses damage to a single foe that nobody could have dealt to it in the time. */
+/** Rejects a reported damage to one enemy that no player could deal in the reported time. */
 export const checkSingleTargetDamage = (
   player: Player,
   damage: number | bigint | string,
@@ -34,7 +36,7 @@ export const checkSingleTargetDamage = (
   battleTime?: number,
 ) => checkFight(player, damage, fight, battleTime, maxSingleTargetDamagePerSecond(player));
 
-/** What the monsters deal to a player who fells them one by one, as fast as can be. */
+/** Returns the damage that the player takes at least, by beating the monsters one by one as fast as possible. */
 function harmOf(player: Player, fight: Fight) {
   const pace = Number(maxDamagePerSecond(player));
   const defence = Number(attribute(player, "finalDefense"));
@@ -50,8 +52,8 @@ function harmOf(player: Player, fight: Fight) {
 }
 
 /**
- * Refuses the win over monsters whom so many heroes couldn't fell in time, or wouldn't outlive though they fell them
- * faster than anybody does.
+ * Rejects a win that isn't possible: because this number of heroes can't beat the monsters in time, or because they
+ * would die first even at maximum damage.
  */
 export function checkWin(
   player: Player,

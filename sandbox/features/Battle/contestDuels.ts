@@ -1,4 +1,6 @@
-/** What the contests share: a duel under way, how lucky a player may be, and the books of the last fights. */
+/**
+ * Shared by all contests: the duel in progress, a limit for suspiciously many wins, and the history of recent duels.
+ */
 import {
   ErrorCode,
   isStaleReport,
@@ -14,26 +16,26 @@ import { profileInDuel } from "./duels";
 import { withoutExpiredReplays } from "./replays";
 import { tellDuelResult } from "./unreadDuelResults";
 
-/** Two stand face to face for longer than this before the first blow. */
+/** Minimum duration of a duel: the players face each other for longer than this before they start to fight. */
 const SHORTEST = 4 * SECOND_MS;
 const MOST_RECORDS = 20;
-/** A player whose wins are so many standard deviations above what the odds promise doesn't fight them. */
+/** Wins are rejected when they exceed the expected number by this many standard deviations. */
 const TOO_LUCKY = 5;
 
 /**
- * What players fight on their own devices, one at a time. Only a report ends a fight, or its player's next login: whoever
- * asks for another one meanwhile is answered with the one that is under way, and pays nothing.
+ * Fights that run on the players' devices, one at a time per player. A fight ends with its report or with the player's
+ * next login. A request for another one returns the fight in progress, and costs nothing.
  */
 export function ongoingFights<Fight extends object>(name: string) {
   const state = memory(`${name}.fight`, () => ({ now: undefined as (Fight & { at: number }) | undefined }));
-  /** A word from before the last login isn't about this one. */
+  /** Returns the fight in progress, unless the current report is from before the last login. */
   const underWay = (player: Player) => (isStaleReport(player) ? undefined : state(player).now);
 
   return {
-    /** With the time at which it began. */
+    /** The fight in progress, with the time at which it began. */
     underWay,
 
-    /** `start` takes the price, and makes the fight. */
+    /** `start` takes the price and creates the fight. It isn't called if a fight is in progress. */
     begin: (player: Player, start: () => Fight) => (state(player).now ??= { ...start(), at: player.now() }),
 
     end(player: Player) {
@@ -45,9 +47,9 @@ export function ongoingFights<Fight extends object>(name: string) {
 }
 
 /**
- * Whether what a report says counts. If it can't be true, the fight is over all the same, has brought nothing, and its
- * player reads why: a refusal would undo the end too, and whoever is in a fight can't begin the next one. Contests alone
- * refuse on purpose, so that theirs wait for the truth.
+ * Returns whether a report is accepted. An impossible one ends the fight without a reward, and the player gets an error
+ * message. Throwing an error instead would roll back the end of the fight too, and the player couldn't start another
+ * one. Only contests throw, because their duel is meant to wait for a correct report.
  */
 export function checkPlausible(player: Player, isPossible: boolean) {
   if (!isPossible) player.pushAfterReply("Error", { code: ErrorCode.DataError, what: "", rpcName: "" });
@@ -56,17 +58,17 @@ export function checkPlausible(player: Player, isPossible: boolean) {
 
 interface OngoingDuel {
   battleInfo: Records["BattleInfo"];
-  /** Whom the player fights; of a drawn opponent, the number. */
+  /** The opponent's player id, or the number of an opponent who was drawn at random. */
   otherId: number;
-  /** How likely the player is to win. */
+  /** Probability that the player wins. */
   chance: number;
 }
 
-/** The duels of a contest. */
+/** The duels in progress of a contest. */
 export function ongoingDuels(contest: string) {
   const bouts = ongoingFights<OngoingDuel>(contest);
 
-  /** How this week's wins compare with the odds. */
+  /** This week's wins compared with the expected number. */
   const luck = memory(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
   function isTooLucky(player: Player, { chance }: OngoingDuel) {
@@ -89,10 +91,12 @@ export function ongoingDuels(contest: string) {
   return {
     begin: (player: Player, start: () => OngoingDuel) => bouts.begin(player, start).battleInfo,
 
-    /** Whoever comes from the login screen has lost the duel that they were in. Answers it, if there was one. */
+    /**
+     * Called at login: the player has left the duel in progress and so lost it. Returns that duel, if there was one.
+     */
     abandon: (player: Player) => close(player, false),
 
-    /** The client reports how the duel has ended. What can't be true is refused, and the duel goes on. */
+    /** Called when the client reports the duel's result. An impossible result is rejected, and the duel goes on. */
     end(player: Player, hasWon: boolean) {
       const bout = bouts.underWay(player) ?? refuse("Arena_NotUnderFighting");
       if (player.now() < bout.at + SHORTEST || (hasWon && isTooLucky(player, bout)))
@@ -102,27 +106,30 @@ export function ongoingDuels(contest: string) {
   };
 }
 
-/** One who has fought, and the score that they have come to; none if that was settled before the duel ended. */
+/** A player in a duel, with the new score; without one if the season's scores were settled before the duel ended. */
 interface Scored {
   player: Player;
   score?: number;
 }
 
-/** What is known of a duel besides its outcome. Those that nobody has seen have no `battleInfo`. */
+/** Details of a duel besides its result. A duel that nobody has watched has no `battleInfo`. */
 export interface DuelNotes {
   recordId?: string;
   sec?: number;
   battleInfo?: Records["BattleInfo"];
 }
 
-/** The reply to the report of a duel. */
+/** The reply to a duel's report. */
 type Verdict = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 
-/** A duel may outlast its season, while its player's device sleeps. It moves no scores of the next one. */
+/**
+ * Whether a duel began in the current season. It may end after the season, if the player's device was asleep; it then
+ * doesn't change the scores of the next one.
+ */
 export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelNotes) =>
   SECOND_MS * sec >= seasonStart;
 
-/** What both players of a contest can read about their last duels. */
+/** The recent duels of a contest, which both players can read. */
 export function duelHistory(contest: string) {
   const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
   const last = memory(`${contest}.verdict`, () => ({ word: 0, verdict: undefined as Verdict | undefined }));
@@ -152,14 +159,17 @@ export function duelHistory(contest: string) {
   return {
     recordsOf: (player: Player) => withoutExpiredReplays(player, history(player).records),
 
-    /** Of a duel that was reported. The line may be gone before the player hears it. */
+    /** Remembers the result of a reported duel, because the connection may be lost before the reply arrives. */
     keep<Reply extends Verdict>(player: Player, verdict: Reply) {
       const { word } = player.world;
       if (word !== undefined) Object.assign(last(player), { word, verdict });
       return verdict;
     },
 
-    /** After the login: of the duel that the player has just lost by having `left` it, or whose end they haven't heard. */
+    /**
+     * Called after login: sends the result of a duel that the player has just lost by leaving it (`left`), or whose
+     * reply never arrived.
+     */
     tellEnd(player: Player, left?: Verdict["players"]) {
       const { word, verdict } = last(player);
       last(player).verdict = undefined;
@@ -167,7 +177,7 @@ export function duelHistory(contest: string) {
       if (left) tellDuelResult(player, { players: left, hasLeft: true });
     },
 
-    /** `points` is what the challenger has gained by it; the other has lost as much. */
+    /** Adds a duel to the history. The challenger has gained `points`, and the other player has lost as many. */
     enter(
       challenger: Scored,
       other: Scored,
@@ -190,7 +200,10 @@ export function duelHistory(contest: string) {
   };
 }
 
-/** What the one who is stronger by score wins less of: a fight between equals moves half of the stake. */
+/**
+ * Returns the points that the winner gains. The higher the winner's lead in the score, the fewer; players with equal
+ * scores win half of the stake.
+ */
 export function eloGain(lead: number, stake = 32) {
   return Math.max(1, Math.round(stake / (1 + 10 ** (lead / 400))));
 }

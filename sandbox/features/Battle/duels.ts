@@ -1,4 +1,4 @@
-/** Fights between two players: what the client is told of them, and how they are likely to end. */
+/** Fights between two players: the data that the client needs, and the probability of each result. */
 import {
   AppearanceType,
   chapterOfBot,
@@ -17,15 +17,18 @@ export type Side = Records["BattleSide"];
 const WHOLE = 10_000;
 const { finalAttack, finalHp, finalDefense, pvpReduce } = FightAttrType;
 
-/** Damage is made for monsters. This is what a blow keeps of it at least, and how many seconds equals fight. */
+/**
+ * Damage is balanced for fights against monsters, so duels reduce it: to this minimum (ten-thousandths), or so that
+ * equal players fight for this many seconds.
+ */
 const LEAST_DAMAGE = 100;
 const DUEL_SECONDS = 20;
-/** How sure the stronger one is to win. */
+/** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
-/** With all luck a player takes so many times the part of the other's life that their strength promises. */
+/** Factor for the share of hit points that a player can take with the best luck, compared with the expected share. */
 const LUCK = { usual: 10, evened: 3.5 };
 
-/** A player as an opponent or a mate, with all that they have on. */
+/** Returns a player's data for a fight, as an opponent or as a team mate, with all equipment. */
 export function sideOf(player: Player): Side {
   const { name, head, combat, level, stage, career, useAppearance, ...own } = profileOf(player);
   const { attrs, skills, skillData, pets, collections, godEquip, roleCount } = own;
@@ -60,23 +63,26 @@ export function sideOf(player: Player): Side {
   };
 }
 
-/** Fellows are so many times as strong against whoever was born far ahead of them. */
+/**
+ * Returns the factor for a bot's strength. Ready-made test players start far ahead of the bots, which are strengthened
+ * to match.
+ */
 const botStrengthFactor = (other: Player, player: Player) =>
   other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
-/** The combat power with which somebody meets this player in a contest. */
+/** Returns the combat power of `other` as an opponent of this player in a contest. */
 export function opponentPower(player: Player, other: Player) {
   const zeal = botStrengthFactor(other, player);
   return zeal === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * zeal));
 }
 
-/** Somebody as this player meets them in a contest. */
+/** Returns the data of `other` as an opponent of this player in a contest. */
 export const opponentSide = (player: Player, other: Player): Side => ({
   ...timesAsStrong(sideOf(other), botStrengthFactor(other, player)),
   combat: `${opponentPower(player, other)}`,
 });
 
-/** A player as a duel has shown them: since it began they may have taken another name, or grown. */
+/** Returns a player's profile as it was at the start of the duel. The name or the power may have changed since. */
 export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 | 2, player: Player) {
   const {
     name = "",
@@ -90,13 +96,13 @@ export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 |
   return { name, head, useAppearance, combat };
 }
 
-/** One of many who fight side by side: only what shows. */
+/** Returns only the data that is needed to show a player among many others. */
 export function visibleSideOf(player: Player): Side {
   const { role, attrs, useAppearance } = sideOf(player);
   return { role, attrs, useAppearance };
 }
 
-/** The same fighter, so many times as strong. */
+/** Returns the same side with its strength multiplied by a factor. */
 export const timesAsStrong = (side: Side, factor: number) =>
   [finalAttack, finalHp, finalDefense].reduce(
     (made, id) => withAttribute(made, id, attributeOf(side, id) * factor),
@@ -104,8 +110,8 @@ export const timesAsStrong = (side: Side, factor: number) =>
   );
 
 /**
- * A fight that the client plays, the challenger on the left. `isEvened` halves the distance between the two, so that
- * the weaker one can win too.
+ * Returns the data of a fight for the client. The challenger is on the left. `isEvened` halves the difference between
+ * the two, so that the weaker player can win too.
  */
 export function duelOf(challenger: Side, other: Side, isEvened = false): Records["BattleInfo"] {
   const towards = (side: Side, opponent: Side) =>
@@ -122,7 +128,7 @@ export function duelOf(challenger: Side, other: Side, isEvened = false): Records
   };
 }
 
-/** The reduction of all damage with which equals fight some twenty seconds, whatever their chapter. */
+/** Returns the damage reduction with which two equal players fight for about twenty seconds, at any chapter. */
 function toughnessOf(left: Side, right: Side) {
   const sum = (id: FightAttrType) => attributeOf(left, id) + attributeOf(right, id);
   const chapter = oneTo(CHAPTERS).find((one) => attackAt(one) >= sum(finalAttack) / 2) ?? CHAPTERS;
@@ -142,18 +148,23 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
   return withAttribute(side, id, (own + Math.max(own, attributeOf(opponent, id))) / 2);
 }
 
-/** How strong a player of this combat power stands against another. */
+/** Returns the ratio of two players' strengths, from their combat power. */
 function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
   if (!isEvened) return ratio;
-  // The stronger of two is left as they are.
+  // The stronger player's attributes aren't changed.
   return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
 
-/** The chance with which a player of this combat power wins against another; the client's fights are held to it. */
+/**
+ * Returns the probability that a player wins, from the combat power of both. Tests check that the client's fights match
+ * it.
+ */
 export const winChance = (own: number | bigint, other: number | bigint, isEvened = false) =>
   1 / (1 + strengthAgainst(own, other, isEvened) ** -STEEPNESS);
 
-/** The part of the other's life that nobody of this combat power takes more of. A win takes all that was left of it. */
+/**
+ * Returns the maximum share of the opponent's hit points that a player can take. A win always takes all that was left.
+ */
 export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
   Math.min(1, LUCK[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

@@ -8,31 +8,33 @@ import type { Fight } from "./tables/t_fight";
 export interface Encounter {
   battleType: BattleType;
   landscape: DungeonLandscape;
-  /** Ids of monsters. */
+  /** Monster ids of each wave. */
   waves: number[][];
-  /** Seconds for which a player on time strikes, and the limit; 0 for none. */
+  /** Seconds that a player who progresses as planned needs to win, and the time limit (0: none). */
   seconds: number;
   limit: number;
-  /** The part of their hit points that it costs them, beyond what comes back meanwhile. */
+  /** Share of hit points that the fight costs the player, in addition to what regenerates meanwhile. */
   cost: number;
-  /** How many heroes fight. */
+  /** Number of heroes in the fight. */
   heroes?: number;
-  /** The monsters are in sight from the start. */
+  /** Whether the monsters are visible from the start. */
   inSight?: boolean;
 }
 
 const WHOLE = 10_000;
 const strengths = new Map(monsters.map(({ id, strength }) => [id, strength]));
 
-/** Seconds after which a duel is over in any case. */
+/** Time limit of a duel in seconds. */
 const DUEL_LIMIT = 90;
 
-/** Where others see the same fight, all cast by themselves, whatever the one who watches has chosen. */
+/**
+ * Value of `autoUseSkill` for fights that other players see too: skills are always cast automatically, whatever the
+ * viewer has chosen.
+ */
 export const ALWAYS_AUTO_CAST = 3;
 
 /**
- * A row of `t_fight` for two players, before a picture that the window shows. Without `isRecorded` it can't be watched
- * again.
+ * Returns a row of `t_fight` for a duel. The window provides the background. Without `isRecorded` there is no replay.
  */
 export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
   fightId,
@@ -50,12 +52,12 @@ export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
   nextAnimation: "",
 });
 
-/** A row of `t_fight` whose monsters suit a player on time at a chapter. */
+/** Returns a row of `t_fight` whose monsters suit a player who is at this chapter and progresses as planned. */
 export function balancedFightRow(fightId: number, chapter: number, encounter: Encounter): Fight {
   const { battleType, landscape, waves, seconds, limit, cost, heroes = 1, inSight } = encounter;
   const foes = waves.map((wave) => wave.flatMap((id) => strengths.get(id) ?? []));
   const lives = foes.flat().reduce((sum, { hp }) => sum + hp, 0);
-  // Beaten one by one, each strikes once a second until its turn is over.
+  // The monsters are beaten one by one. Each attacks once per second until it is beaten.
   let blows = 0;
   for (const wave of foes) {
     let lasts = 0;

@@ -9,7 +9,7 @@ import { BOSS } from "../../balance";
 
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
-/** What each kind is called. */
+/** Name of each kind of monster in the chapters. */
 const kinds: Record<ChapterMonster, string> = {
   strawman: "草人",
   gourd: "葫芦精",
@@ -23,7 +23,7 @@ const kinds: Record<ChapterMonster, string> = {
   golem: "石像",
 };
 
-/** Those that live off the road. */
+/** Names of the kinds that appear only in dungeons. */
 const dwellers: Record<DungeonMonster, string> = {
   wolf: "苍狼",
   bear: "黑风熊",
@@ -42,12 +42,12 @@ const dwellers: Record<DungeonMonster, string> = {
 
 const names = { ...kinds, ...dwellers };
 
-/** Chiefs that are somebody. */
+/** Bosses with a name of their own. */
 const chiefs: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpion: "搅梦蝎" };
 
 const titles = { common: "", elite: "精英", chief: "王" };
 
-/** In ten-thousandths of the fight's common monster. */
+/** Attack and hit points by rank, in ten-thousandths of the fight's common monster. */
 const strengths: Record<MonsterRank, { attack: number; hp: number }> = {
   common: { attack: 10_000, hp: 10_000 },
   elite: { attack: 11_000, hp: 15_000 },
@@ -67,7 +67,7 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
   }),
 );
 
-/** The kinds in the order in which a player meets them. */
+/** The kinds of monsters in the order in which players meet them. */
 export const monsterKindsInOrder = Object.keys(kinds) as MonsterKind[];
 
 export const monsterId = (kind: MonsterKind, rank: MonsterRank) =>

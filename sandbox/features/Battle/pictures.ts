@@ -18,7 +18,7 @@ const fill = (color: string) =>
     [3, 3, 3, 3],
   );
 
-/** What is left of a monster: the paper charm that gave it life, and splinters. */
+/** The pieces of a beaten monster: the paper charm that made it alive, and splinters. */
 const charm = `<path d="M6 3H22L21 37L17 33L13 38L10 33L6 37Z" ${paint(verticalGradient("#FFE9A0", "#F0C050"))}/>
   ${line("M10 9H18M14 7V16M10 15Q14 21 18 15M11 22H17M14 22V29", COLOR.cinnabar, 2)}`;
 const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(verticalGradient("#CFC4B0", "#857A68"))}/>`;
@@ -26,17 +26,17 @@ const splinter = `<path d="M3 9L11 2L19 6L18 15L8 18Z" ${paint(verticalGradient(
 const coin = `${disc(22, 22, 19, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 3))}
   ${disc(22, 22, 13.5, paint("none", "#84501F", 1.5))}<path d="M17 17H27V27H17Z" ${paint("#84501F", COLOR.ink, 2)}/>`;
 
-/** What the field rests on; the buttons of the skills sit in it. */
+/** The beam below the battlefield, which holds the skill buttons. */
 const beam = `<path d="M0 0H16V72H0Z" fill="${verticalGradient(COLOR.lacquer, "#33181A")}"/>
   <path d="M0 1H16V9H0Z" fill="${verticalGradient(COLOR.bronzeLight, "#84501F")}"/>${line("M0 1H16M0 10H16M0 71H16", COLOR.ink, 2)}`;
 
-/** Who watches a duel from below the stage. */
+/** The audience of a duel, below the stage. */
 const CROWD = [
   { color: "#3A2022", y: 104, size: 0.86, count: 9, gap: 86 },
   { color: "#24131A", y: 166, size: 1.1, count: 7, gap: 104 },
 ];
 
-/** The bars of a boss take these colours in turn. */
+/** Colours of the health bars of a boss with several stages, used in turn. */
 const STAGE_COLORS = ["#E8553A", "#EF9A2C", "#56B04F", "#3A96E0", "#9A5BD8"];
 
 const stageFill = (color: string) =>
@@ -47,7 +47,7 @@ const stageFill = (color: string) =>
     [11, 0, 11, 0],
   );
 
-/** A duellist's board, cut at a slant towards the other one. */
+/** A name plate of the duel's intro, with a slanted edge towards the opponent. */
 const board = (light: string, dark: string) =>
   `<path d="M-20 2H328L290 80H-20Z" ${paint(verticalGradient(light, dark), COLOR.ink, 4)}/>
   <path d="M-20 12H310L300 34H-20Z" fill="#FFFFFF" fill-opacity=".14"/>${line("M-20 9H314L282 73H-20", COLOR.bronzeLight, 2.5)}`;
@@ -55,7 +55,7 @@ const board = (light: string, dark: string) =>
 const clock = `${disc(46, 46, 44, paint("#33181A", COLOR.ink, 3))}${disc(46, 46, 34, paint(verticalGradient("#5A2F22", "#2A1518")))}`;
 const clockRing = disc(46, 46, 38, paint("none", COLOR.bronzeLight, 6));
 
-/** The light behind the count. */
+/** Rays behind the countdown. */
 const rays = Array.from(
   { length: 12 },
   (_, i) =>
@@ -64,7 +64,7 @@ const rays = Array.from(
 
 const NICHE = { height: 256, board: 216, lamp: 92 };
 
-/** Below a fight: an alcove in the wall, and the board on which its prize stands. The board's edge bears a word. */
+/** The alcove below a fight in which its prize is shown, and the board with a label at its lower edge. */
 const niche = (width: number) =>
   [
     box(
@@ -88,7 +88,7 @@ const niche = (width: number) =>
     box(width, NICHE.height, 7, 11, paint("none", COLOR.ink, 2)),
   ].join("");
 
-/** It hangs from the alcove's upper edge; whoever must fall looks out of it. */
+/** A medallion that hangs from the upper edge of the alcove and shows an enemy to be beaten. */
 const seal = [
   line("M62 0V14", COLOR.ink, 7),
   line("M62 0V14", COLOR.cinnabar, 3.5),
@@ -98,7 +98,7 @@ const seal = [
 
 const FACE = 88;
 
-/** As large as a seal has room for, looking left as in the fight. */
+/** The monster's picture, scaled to fit the medallion. It looks to the left, as in the fight. */
 const likeness = ({ kind, rank }: (typeof monsters)[number]) =>
   sharpPicture(FACE, FACE, () => {
     const figure = monster(kind, rank);
@@ -111,7 +111,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries(
   monsters.map((each) => [`Icon/monster/${each.id}.png`, likeness(each)]),
 );
 
-/** Two strokes of a blade. */
+/** Two sword cuts across the medallion of a beaten enemy. */
 const struck = [
   solid("M8 12Q58 44 98 92Q50 56 8 12Z", "#FF9A70", COLOR.cinnabar, 2.4),
   solid("M98 14Q64 58 8 92Q46 50 98 14Z", "#FF9A70", COLOR.cinnabar, 2.4),
@@ -119,7 +119,7 @@ const struck = [
 
 const HEAP = { width: 560, height: 150 };
 
-/** Coins and bars, most of them at the foot. */
+/** A heap of gold coins and bars, wider at the bottom. */
 function heap() {
   const chance = seededRandom(41);
   const middle = HEAP.width / 2;

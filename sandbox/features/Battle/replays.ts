@@ -1,8 +1,8 @@
 import { GamePlayType, keyedMemory, memory, type Player, refuse } from "#rules";
 
-/** Of each player. */
+/** Maximum number of replays per player. */
 const MOST_KEPT = 10;
-/** No honest fight has as many draws. */
+/** Maximum number of values in a fight's record. No real fight needs as many. */
 const MOST_NUMBERS = 5000;
 
 const replays = keyedMemory("Battle.replay", () => ({
@@ -11,21 +11,21 @@ const replays = keyedMemory("Battle.replay", () => ({
 }));
 const counter = memory("Battle.replays", () => ({ last: 0 }));
 
-/** What the client has reported of a duel: its draws come from outside. */
+/** A duel's result and random draws as the client reports them, so they may be invalid. */
 interface Report {
   result: boolean;
   battleRand?: readonly number[];
 }
 
-/** With what a fight began, where the sides weren't fresh. */
+/** Initial state of a fight in which the sides didn't start with all their hit points. */
 interface Handicap {
-  /** The defender's life. */
+  /** The defender's hit points. */
   hp: number;
   buff?: object;
   toBuff?: object;
 }
 
-/** Keeps a duel for everybody to watch, under the answered id; nothing for one whose draws make no sense. */
+/** Stores a duel so that everybody can watch it, and returns its id; undefined if the record is invalid. */
 export function keepReplay(
   keeper: Player,
   duel: Records["BattleInfo"],
@@ -46,10 +46,10 @@ export function keepReplay(
   return `${keeper.id}-${number}`;
 }
 
-/** Any player may have been handed the id. */
+/** Returns a replay. Any player may request it, since ids are shared in the chat. */
 export const replayOf = (player: Player, recordId: string) => kept(player, recordId).battleInfo;
 
-/** Who keeps a duel under which number, as long as it is there. */
+/** Returns the player who stores a replay, and its number; undefined if it no longer exists. */
 function placeOf({ world }: Player, recordId: string) {
   const [keeperId, number] = `${recordId}`.split("-");
   const keeper = world.player(Number(keeperId));
@@ -59,7 +59,7 @@ function placeOf({ world }: Player, recordId: string) {
 const kept = (player: Player, recordId: string) =>
   replays(...(placeOf(player, recordId) ?? refuse("Battle_BattleRecordTimeOut")));
 
-/** A player can read of more duels than can still be watched. */
+/** Removes the ids of replays that no longer exist: the history of duels is longer than the list of replays. */
 export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
   player: Player,
   duels: readonly Duel[],
@@ -68,7 +68,7 @@ export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
     duel.recordId && !placeOf(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
   );
 
-/** What the chat tells of a kept duel, in the order in which the client reads it. */
+/** Returns what the chat sends about a shared replay, in the order that the client expects. */
 export function shareOf(player: Player, recordId: string) {
   const { battleInfo, handicap } = kept(player, recordId);
   const { battleInfos, result } = battleInfo;

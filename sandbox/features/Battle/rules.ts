@@ -3,7 +3,7 @@ import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/figh
 import { replayOf, shareOf } from "./replays";
 import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
 
-/** No wave has more monsters, and no client asks for more fights at once. */
+/** Maximum number of ids in a request. No wave has more monsters, and no client asks for more fights at once. */
 const MOST_ASKED = 100;
 
 function asked(ids: number[] = []) {
@@ -14,8 +14,8 @@ function asked(ids: number[] = []) {
 const text = (amount: number) => BigInt(Math.round(amount)).toString();
 
 /**
- * The client multiplies a monster's values by those of its wave and drops four digits. So a fight tells how strong its
- * common monster is, and a monster how many ten-thousandths of that it has.
+ * The client multiplies a monster's values by those of the wave and divides by 10,000. So the reply contains the
+ * strength of a fight's common monster, and each monster's share of that in ten-thousandths.
  */
 export default rules({
   Login_PlayerDataFinished: tellUnreadDuelResults,

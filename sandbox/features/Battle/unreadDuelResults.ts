@@ -1,15 +1,15 @@
-/** What became of duels whose end their players haven't heard. */
+/** Results of duels that the players haven't seen yet, because their connection was lost. */
 import { memory, type Player, sessionMemory } from "#rules";
 
 type End = Pushes["Battle_DuelEnded"];
 
-/** Nobody loses more duels in a row without ever coming home. */
+/** Maximum number of results per player that are stored. */
 const MOST = 10;
 
 const unread = memory("Battle.ends", () => ({ last: 0, ends: [] as End[] }));
 const known = sessionMemory("Battle.endsTold", () => ({ last: 0 }));
 
-/** After the login. It is told again at each one, until the player has read it. */
+/** Stores a duel's result and sends it. Until the player has confirmed it, it is sent again after each login. */
 export function tellDuelResult(player: Player, end: Omit<End, "id">) {
   const state = unread(player);
   state.ends.push({ ...end, id: ++state.last });
@@ -17,7 +17,7 @@ export function tellDuelResult(player: Player, end: Omit<End, "id">) {
   tellUnreadDuelResults(player);
 }
 
-/** All that this login hasn't told yet. */
+/** Sends all results that weren't sent since this login. */
 export function tellUnreadDuelResults(player: Player) {
   const { last, ends } = unread(player);
   for (const end of ends) if ((end.id ?? 0) > known(player).last) player.push("Battle_DuelEnded", end);

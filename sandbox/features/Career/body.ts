@@ -1,4 +1,4 @@
-/** The career, and what it makes of the player's figure. */
+/** The player's career, and the body that the hero has in it. */
 import { AppearanceType, measure, memory, type Player, SexType } from "#rules";
 import { careers } from "./careers";
 
@@ -6,13 +6,13 @@ export const [{ id: FIRST }] = careers;
 
 export const career = memory("Career", () => ({ careerId: FIRST }));
 
-/** A woman has a body of her own in each career, worn like a look. */
+/** Returns the hero's body. Female heroes have a different one in each career, which is sent like an outfit. */
 export function bodyOf(player: Player) {
   const type = AppearanceType.Sex;
   const isWoman = measure(player, "SexChange") === SexType.Female;
   return isWoman ? { type, useId: career(player).careerId, level: 1 } : { type };
 }
 
-/** For whoever changes the career or the sex. */
+/** Sends the hero's body. Call it when the career or the sex has changed. */
 export const showBody = (player: Player) =>
   player.push("Appearance_UpdateUseAppearance", { useAppearance: bodyOf(player) });

@@ -1,4 +1,4 @@
-/** What each career teaches for good. Whoever goes on keeps it. */
+/** The passive skills that each career teaches. Players keep them when they advance to the next career. */
 import {
   type Attribute,
   always,
@@ -17,7 +17,7 @@ import {
   shield,
 } from "../Battle/skills";
 
-/** Its icon is the name of a drawing in the set. */
+/** A skill design whose icon is the name of a drawing in the icon set. */
 export type Design = SkillDesign<string> & { icon: string };
 
 const bladeSpirit = { ...boost("critDamage", 4, 5, { stacks: 5, shows: "roused" }), id: 131_000 };

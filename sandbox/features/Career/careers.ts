@@ -2,12 +2,12 @@ import type { WeaponKind } from "../../art/figures/weapons";
 import { careerLevels } from "../../balance";
 
 export interface Career {
-  /** 1, the line, the stage, and from the second stage on the branch. */
+  /** Digits: 1, type, stage, and from the second stage on the branch. */
   id: number;
-  /** 0 before the choice, then 1 fists, 2 swords, 3 sabres. */
+  /** 0 before the first choice, then 1 fists, 2 swords, 3 sabres. */
   type: number;
   stage: number;
-  /** 0 for the first career. */
+  /** Id of the previous career; 0 for the first one. */
   before: number;
   name: string;
   weaponName: string;
@@ -19,7 +19,7 @@ export interface Career {
 type Words = [name: string, weaponName: string, description: string];
 
 const FIRST = 1001;
-/** The stage at which a line parts into its two branches. */
+/** The stage at which each type of career splits into two branches. */
 export const BRANCHING = 2;
 
 const idOf = (type: number, stage: number, branch = 0) => 1000 + 100 * type + 10 * stage + branch;
@@ -101,14 +101,14 @@ export const careers: Career[] = [
   ]),
 ];
 
-/** A career and all that lead to it, from the first. */
+/** Returns a career and all its predecessors, from the first on. */
 export function wayTo(id: number): Career[] {
   const career = careers.find((each) => each.id === id);
   return career ? [...wayTo(career.before), career] : [];
 }
 
-/** What each line holds in its hand. */
+/** The weapon that a hero holds, by type of career. */
 export const WEAPONS: WeaponKind[] = ["sword", "fists", "sword", "sabre"];
 
-/** Player levels at which the stages open. */
+/** Player level that each stage requires. */
 export const STAGE_LEVELS = [0, ...careerLevels];

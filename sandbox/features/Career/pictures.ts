@@ -12,11 +12,11 @@ import { COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradien
 import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
 
-/** The rim of a portrait: before the branching, then two for each line. */
+/** Colours of a portrait's rim: one before the careers split into branches, then two for each type. */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
 const WAYS = { plain: "#8A8478", lit: "#E8862A" };
 
-/** What the icons of each line's skills are cut from. */
+/** Colours of the skill icons, by type of career. */
 const INKS = [
   ["#FFFAEC", "#E2CDA4"],
   ["#FFFDE8", "#FFD878"],
@@ -33,13 +33,13 @@ const medallion = (color: string) =>
     paint(verticalGradient(mix(color, "#FFFFFF", 0.75), mix(color, "#FFFFFF", 0.35)), COLOR.ink, 2),
   );
 
-/** Head and shoulders, to lie in a medallion. */
+/** A hero's head and shoulders, for a round portrait. */
 function bust({ stage, spine }: Career) {
   const figure = stage > 0 ? careerFigure(spine) : HEROES[spine]();
   return clipped(disc(70, 70, 69, ""), scaled(70, 207, 0.86, figureMarkup(figure)));
 }
 
-/** A rack of spears, on its feet around (0, 0). */
+/** A rack of spears, with its feet at (0, 0). */
 const rack = [
   ...times(3, (i) =>
     place(
@@ -53,7 +53,7 @@ const rack = [
   line("M-40 0V-76M40 0V-76M-46 -66H46M-40 -20H40", "#5A3A2A", 6),
 ].join("");
 
-/** The yard of a school in the mountains, with something at its left. */
+/** The courtyard of a school in the mountains; `beside` is drawn on the left. */
 const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   gradientShape("M0 0H616V372H0Z", { 0: "#6FA9B4", 60: "#FBE7BE" }),
   disc(308, 150, 112, 'fill="#FFF8E4" opacity=".85"'),
@@ -76,14 +76,14 @@ const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   mirrored(616, scatter("142 292 0.8", rack)),
 ];
 
-/** The same yard from nearer by, in shade at the left, where the choices lie. */
+/** A closer view of the same courtyard, darker on the left, where the choices are shown. */
 const choice = () => [
   scaled(68, 0, 440 / 372, yard("").flat().join("")),
   `<linearGradient id="shade"><stop offset=".4" stop-color="#2A4650"/><stop offset="1" stop-color="#2A4650" stop-opacity="0"/></linearGradient>
   <rect width="300" height="440" fill="url(#shade)"/>`,
 ];
 
-/** The school's terrace at sunrise, with a dais a little below the middle. 720 x 1600. */
+/** The school's terrace at sunrise, with a platform a little below the middle. 720 x 1600. */
 const terrace = () => [
   gradientShape("M0 0H720V900H0Z", { 0: "#35506E", 45: "#C98A86", 85: "#FFD49A" }),
   glow(360, 740, 520, 460, "#FFE8B8/75"),
@@ -114,7 +114,7 @@ const terrace = () => [
   ),
 ];
 
-/** Three ranges above one another, one for each line. */
+/** Background of the career tree: three mountain ranges, one for each type of career. */
 const ranges = () => [
   gradientShape("M0 0H616V964H0Z", { 0: "#F7DDB0", 45: "#D9EADB", 100: "#F3CDB8" }),
   glow(120, 130, 150, 150, "#FFFFFF/80"),

@@ -6,7 +6,7 @@ import { wayTo } from "./careers";
 
 const VOUCHER = [amountOf("careerResets", 1)];
 const RESET_PRICE = [amountOf("diamonds", DIAMOND_PRICES.careerReset)];
-/** The way of ready-made players. */
+/** The careers of ready-made test players. */
 const USUAL_WAY = wayTo(1251).map(({ id }) => id);
 
 const rowOf = (player: Player) => player.row("t_Career", career(player).careerId);

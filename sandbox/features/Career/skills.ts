@@ -1,16 +1,19 @@
-/** What each career does in a fight: its normal attack, and the skill on its button. */
+/** The skills of each career: its normal attack, and the skill on its button. */
 import type { SkillEffectName } from "../../art/effects/battle";
 import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills";
 import { CAREER_PASSIVES, type Design } from "./careerPassives";
 import { BRANCHING, type Career, wayTo } from "./careers";
 
-/** Percent of its damage that a career's own skill gains with each level of the player, and with each mastery. */
+/** Increase of the career skill's damage in percent: per player level, and per mastery. */
 const GROWTH = 0.25;
 const MASTERY = 10;
 const COOL_DOWN = 15;
 const MASTERIES = ["", "·精", "·绝", "·极"];
 
-/** Up to where the lines branch. Later stages master their branch's skill. */
+/**
+ * The skills up to the stage at which the careers split into branches. Later stages strengthen the skill of their
+ * branch.
+ */
 const WAYS: Record<number, { attack: SkillEffectName; own: Design }> = {
   1001: {
     attack: "sword",

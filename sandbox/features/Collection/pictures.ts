@@ -19,7 +19,7 @@ const wall = (width: number, height: number) => [
 const board = (left: number, right: number, y: number) =>
   draw(`shape ${WOOD} M${left} ${y}L${right} ${y}L${right} ${y + 14}L${left} ${y + 14}Z`);
 
-/** A round cabinet of three shelves, open to the mountains behind it. */
+/** A round cabinet with three shelves and mountains behind it. */
 function cabinet() {
   const [x, y, radius] = [308, 302, 284];
   const view = [
@@ -43,7 +43,7 @@ function cabinet() {
   ];
 }
 
-/** A low table in a pool of light, for one treasure. */
+/** A low table in bright light, for a single treasure. */
 const alcove = () => [
   wall(548, 280),
   scatter("26 290 0.8, 526 290 0.8", bamboo("#3C6C58")),
@@ -57,7 +57,7 @@ const alcove = () => [
     line bronze 2 M239 230L239 248L274 259L309 248L309 230`),
 ];
 
-/** A case lined with silk. */
+/** An empty case with a silk lining. */
 const lined = (silk: string) =>
   sharpPicture(
     128,
@@ -74,7 +74,7 @@ const treasure = (place: number, size: number) =>
 export const pictures = {
   collectionAlcove: framed(548, 280, alcove),
   collectionEmpty: lined("#5C5450"),
-  /** Over what hasn't been found. */
+  /** A cloth that covers the slots of treasures that weren't found yet. */
   collectionCloth: sharpPicture(128, 128, () =>
     place(
       64,

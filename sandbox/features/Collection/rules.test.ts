@@ -8,7 +8,7 @@ const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amo
 const enrich = (hero: TestPlayer) =>
   hero.inTransaction((player) => grant(player, [moneyAmount("Spade", 10_000_000)], "Test_Panel"));
 
-test("finds bring every treasure once, the rare ones late, at rising prices, and take a free place only in the first plan", () => {
+test("each treasure is found once, rare ones late, at rising prices; it takes a free slot only in the first plan", () => {
   const world = new TestWorld();
   expect(() => world.enter("fresh").ask("Collection_getCollection", {})).toThrow();
   for (const plan of [1, 2]) {
@@ -33,7 +33,7 @@ test("finds bring every treasure once, the rare ones late, at rising prices, and
   }
 });
 
-test("a treasure that comes as an item is owned, and rises to its last level", () => {
+test("a treasure received as an item is owned, and can be raised to its maximum level", () => {
   const hero = new TestWorld().enter("oneHour");
   const { id, item: code } = treasures[3];
   const strength = () => [
@@ -57,13 +57,13 @@ test.each([
   ["a fourth plan", 0, { id: 0 }, "SquadsFull"],
   ["an unknown plan", 9, { id: 9 }, "NotFound"],
   ["an endless name", 1, { id: 1, name: "长".repeat(9) }, "ParamError"],
-])("a plan is refused for %s", (_what, oldId, squads, refusal) => {
+])("the server rejects a plan with %s", (_what, oldId, squads, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   expect(() => hero.ask("Collection_UpdateCollectionSquad", { oldId, squads })).toThrow(refusal);
 });
 
 test.each([40, 80, 130, 200, CHAPTERS])(
-  "at chapter %i a player on time has spent about what came in",
+  "at chapter %i a player who progresses as planned has spent about as many coins as came in",
   (chapter) => {
     const { found, level } = onTimeAt(chapter);
     const spent = sum(findPrices.slice(0, found)) + found * sum(levelPrices.slice(0, level - 1));

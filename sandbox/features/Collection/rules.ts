@@ -17,12 +17,12 @@ import { onTimeAt } from "./treasures";
 
 type Treasure = Tables["t_CollectionSkill"];
 
-/** A client writes the place of a find into this plan, whichever is the current one. */
+/** The client puts a new treasure into this plan, even if another one is current. */
 const FIRST_PLAN = 1;
-/** Each quality is found so many times less often than the one below. */
+/** Each quality is this many times rarer than the one below. */
 const RARER = 3;
 
-/** All plans are there from the start: a client can't say which number a new one should get. */
+/** All plans exist from the start, because the client can't request the number of a new one. */
 const cabinet = memory("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,
   plans: Object.fromEntries(oneTo(PLANS).map((id): [number, Plan] => [id, { id, squads: {} }])),
@@ -129,7 +129,7 @@ export default rules({
     },
   },
 
-  /** The commonest and the first kinds come first, and the best of each kind is worn. */
+  /** Common treasures and the first types come first, and the best treasure of each type is equipped. */
   fastForward(player, { chapter }) {
     const { found, level } = onTimeAt(chapter);
     const lateness = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;

@@ -1,4 +1,4 @@
-/** Every treasure's own drawing, within 50 of its middle, in the order of their table. */
+/** The drawing of each treasure, in the order of the treasures' table. Each is within 50 units of its centre. */
 import { draw } from "../../art/figures/notation";
 
 const COLORS = {

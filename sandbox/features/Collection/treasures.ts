@@ -1,4 +1,4 @@
-/** The treasures, and how a player on time finds and raises them. */
+/** The treasures, and when a player who progresses as planned finds and raises them. */
 import {
   bonusOf,
   CHAPTERS,
@@ -24,20 +24,23 @@ export const LEVELS = TREASURES.levels;
 const { firstBonus: FIRST_BONUS, findShare: FIND_SHARE } = TREASURES;
 const LAST_BONUS = bonusOf("treasures", CHAPTERS) / treasures.length;
 
-/** What one treasure adds to attack, and as much to life. */
+/** Returns a treasure's bonus on attack at this level. The bonus on hit points is the same. */
 export const bonusAtLevel = (level: number) =>
   Math.round(FIRST_BONUS + ((LAST_BONUS - FIRST_BONUS) * (level - 1)) / (LEVELS - 1));
 
 const levelChapter = chapterOfStep("treasures", LEVELS);
 
-/** As many treasures as it takes at that chapter's level to carry their share. */
+/**
+ * Returns how many treasures a player who progresses as planned has at a chapter, and their level. Together they give
+ * the planned bonus.
+ */
 export function onTimeAt(chapter: number) {
   const level = stepAt(levelChapter, LEVELS, chapter);
   const found = level && Math.round(bonusOf("treasures", chapter) / bonusAtLevel(level));
   return { level, found: Math.min(treasures.length, found) };
 }
 
-/** Prices that rise by one factor from `first`, as steeply as it takes for them to add up to `total`. */
+/** Returns prices that start at `first`, grow by a constant factor, and add up to `total`. */
 function prices(steps: number, first: number, total: number) {
   for (let last = first; ; last *= 1.02) {
     const all = oneTo(steps).map(exponentialCurve(first, last, steps));
@@ -49,7 +52,7 @@ const firstDay = incomePerDay("oldCoins", opensAt.treasures);
 const allCoins = incomeBetween("oldCoins", opensAt.treasures, CHAPTERS);
 
 export const findPrices = prices(treasures.length, firstDay / 17, FIND_SHARE * allCoins);
-/** From each level but the last to the next. */
+/** Price of each level above the first. */
 export const levelPrices = prices(
   LEVELS - 1,
   firstDay / 50,

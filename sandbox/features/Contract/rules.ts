@@ -41,7 +41,7 @@ function schemeOf(player: Player, id: number) {
   return (banner(player).contractData[id] ??= { id, name: NAMES[id - 1], data: {} });
 }
 
-/** The value lies between the best of the quality below and the best of its own. */
+/** Draws an entry. Its value lies between the maximum of the quality below and the maximum of its own. */
 function drawEntry(player: Player, pos: number) {
   const luck = dice(player, "Contract");
   const { attrWeight } = player.row("t_ContractLv", banner(player).level);
@@ -57,7 +57,10 @@ function drawEntry(player: Player, pos: number) {
   };
 }
 
-/** The level grows with the points that are spent, so keeping attributes doesn't hold it back. */
+/**
+ * Counts the points spent on draws, which raise the banner's level. Locked entries cost more, so they don't slow it
+ * down.
+ */
 function countSigning(player: Player, points: number) {
   const state = banner(player);
   const { consume } = player.row("t_ContractLv", state.level);
@@ -116,7 +119,10 @@ export default rules({
     entriesOf(player, banner(player).currentSquadId).map(({ attrId: id, value }) => ({ id, value })),
   measures: { ContractPrayLevel: (player) => banner(player).level },
 
-  /** Two entries each of attack and of life carry what is due; who has just got the banner has none. */
+  /**
+   * Gives the player two entries for attack and two for hit points, which provide the planned bonus. A player who has
+   * only just unlocked the banner gets none.
+   */
   fastForward(player, { chapter }) {
     if (chapter <= opensAt.contract) return;
     const levels = player.rows("t_ContractLv");

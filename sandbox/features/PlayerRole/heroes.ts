@@ -9,25 +9,25 @@ interface Hero {
   name: string;
   model: string;
   quality: number;
-  /** The chapter at which a player on time gets the hero's card. */
+  /** The chapter at which a player who progresses as planned gets the hero's card. */
   joinsAt: number;
-  /** Items: the hero's card, and what the later stages ask for. */
+  /** Item ids of the hero's card, and of the pieces that later stages cost. */
   card: number;
   pieces: number;
-  /** What the hero's stages raise. */
+  /** The attribute that the hero's stages raise. */
   grows: FightAttrType;
-  /** The first of four skills in `t_skill`: a way of fighting that counts while the hero is in battle. */
+  /** Id of the first of the hero's four skills in `t_skill`. They count only while the hero is in battle. */
   skill: number;
   skillName: string;
-  /** Drawings of the icon set, for the skill and for the pieces. */
+  /** Names of drawings in the icon set, for the skill and for the pieces. */
   icon: string;
   token: string;
   gives: [attribute: FightAttrType, name: string, tenThousandths: number];
-  /** What they do when they help from the side, and how that looks. */
+  /** The skill with which the hero assists in a duel: name and effect. */
   helps: [name: string, look: SkillEffectName];
 }
 
-/** Heroes whom the player can be; the first one comes with the account. */
+/** All heroes. Players start with the first one. */
 // biome-ignore format: a table
 export const heroes: Hero[] = [
   { id: 1, name: "云游剑客", model: "jianke", quality: 3, joinsAt: 0, card: 40001, pieces: 41001, grows: attackPercent,
@@ -44,28 +44,28 @@ export const heroes: Hero[] = [
     helps: ["惊雷掌", "thunderAlly"] },
 ];
 
-/** Their fifth skill in `t_skill`. */
+/** Returns the id of the skill with which a hero assists in a duel: the fifth of the hero's skills in `t_skill`. */
 export const helperSkillId = ({ skill }: Hero) => skill + 4;
 
 export const STAGES = HERO_STAGES.levels.length;
-/** The level that a stage needs, and up to which the one before allows pills. */
+/** Returns the player level that a stage requires, which is also the maximum level of the previous stage. */
 export const levelForStage = (stage: number) => HERO_STAGES.levels[stage - 1] ?? PLAYER_LEVELS;
 export const pillsForStage = (stage: number) => 20 * stage;
-/** The hero's own pieces that a stage takes. */
+/** Returns how many pieces of the hero a stage costs. */
 export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
-/** The stages that strengthen a hero's skill. */
+/** The stages that strengthen a hero's own skill. */
 export const SKILL_STAGES = [3, 6, 9];
 
-/** The first hero has the whole share to carry alone. */
+/** Minimum bonus at a stage: at first the player has only one hero, who must provide the whole planned bonus. */
 const leastAtStage = (stage: number) => 150 + 100 * stage;
 
-/** All that a hero gives at a stage: what is due when the next one is reached. */
+/** Returns the total bonus of a hero's stage. It is what a player needs by the time of the next stage. */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
   return { id: grows, value: roundToSignificant(Math.max(due, leastAtStage(stage))) };
 }
 
-/** What a hero's skill gives after it was strengthened so often. */
+/** Returns the bonus of a hero's skill after it was strengthened `times` times. */
 export const skillBonus = ({ gives: [id, , value] }: Hero, times: number) => ({
   id,
   value: value * (times + 1),

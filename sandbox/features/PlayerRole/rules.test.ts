@@ -22,7 +22,7 @@ const strength = (hero: TestPlayer, name: keyof typeof FightAttrType) =>
   Number(hero.inTransaction((player) => attribute(player, name)));
 
 describe("training", () => {
-  test("a new player's gold buys two levels, which outlast a restart", () => {
+  test("a new player's gold buys two levels, which are kept after a restart", () => {
     const world = new TestWorld();
     const hero = world.enter();
     const before = strength(hero, "attack");
@@ -38,7 +38,7 @@ describe("training", () => {
     expect(again.inTransaction((player) => measure(player, "AttrLevel", attack))).toBe(3);
   });
 
-  test("three levels across the end of a band cost and give what three single ones do", () => {
+  test("buying three levels at once, across two price ranges, costs and gives the same as buying them one by one", () => {
     const [atOnce, singly] = [[3], [1, 1, 1]].map((counts) => {
       const hero = new TestWorld().enter();
       hero.ask("Test_Cmd", { type: TestType.RoleAttrLevel, value1: attack, value2: 99 });
@@ -64,7 +64,7 @@ describe("training", () => {
 });
 
 describe("heroes", () => {
-  test("pills stop at the stage's cap, and help again after the next stage", () => {
+  test("pills stop at the stage's maximum level, and work again after the next stage", () => {
     const hero = new TestWorld().enter("oneHour");
     const id = heroes[0].id;
     give(hero, amountOf("heroPills", 100));
@@ -77,7 +77,7 @@ describe("heroes", () => {
     expect(hero.heard.indexOf("Role_ActivateRole")).toBeGreaterThan(hero.heard.indexOf("reply"));
   });
 
-  test("the first card is the hero, who shares the level and whose skill counts only in battle", () => {
+  test("the first card of a hero unlocks the hero, who has the player's level; the hero's skill counts only in battle", () => {
     const hero = new TestWorld().enter("oneHour");
     const { id, card } = heroes[2];
     expect(() => hero.ask("Role_EquipRole", { id })).toThrow("Role_RoleNotGet");
@@ -94,14 +94,14 @@ describe("heroes", () => {
   test.each([
     ["fresh", 0],
     ["oneHour", 1],
-  ])("a card of a hero whom %s has from birth turns into pieces", (account, place) => {
+  ])("the card of a hero whom a new %s player already has is converted to pieces", (account, place) => {
     const hero = new TestWorld().enter(account);
     const { card, pieces } = heroes[place];
     give(hero, itemAmount(card, 1));
     expect(hero.ask("Role_TransformRole", { code: card }).code).toBe(pieces);
   });
 
-  test("the video pays once a day, and not before the heroes are open", () => {
+  test("the video reward is available once per day, and not before the heroes are unlocked", () => {
     const world = new TestWorld();
     expect(() => world.enter().ask("Role_GetAdReward", {})).toThrow("Common_NotOpen");
     const hero = world.enter("oneHour");

@@ -27,9 +27,9 @@ import {
 } from "./training";
 
 const company = memory("PlayerRole", () => ({
-  /** The hero in battle. */
+  /** Id of the hero in battle. */
   id: heroes[0].id,
-  /** The stage of each hero who is owned. */
+  /** The stage of each owned hero. */
   stages: { [heroes[0].id]: 0 } as Partial<Record<number, number>>,
   isAd: false,
 }));
@@ -45,7 +45,7 @@ const recordOf = (player: Player, id: number) => ({
   stage: stageOf(player, id),
 });
 
-/** The player's heroes, the one in battle first. */
+/** Returns the player's heroes; the one in battle comes first. */
 export function heroesOf(player: Player) {
   const inBattle = ({ id }: { id: number }) => Number(id === company(player).id);
   return owned(player)
@@ -53,11 +53,11 @@ export function heroesOf(player: Player) {
     .sort((a, b) => inBattle(b) - inBattle(a));
 }
 
-/** Pills help up to the level that the next stage needs. */
+/** Returns the maximum level that pills can reach at a stage. */
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
-/** Levels and stages count for all who are owned, the skill only for the hero in battle. */
+/** Yields the heroes' bonuses. Levels and stages of all owned heroes count, but only the skill of the one in battle. */
 function* heroGains(player: Player) {
   const level = levelOf(player);
   for (const hero of owned(player)) {
@@ -70,7 +70,7 @@ function* heroGains(player: Player) {
   }
 }
 
-/** Whoever has a hero has the card, by which the client knows the next as surplus. */
+/** Gives the player the cards of all owned heroes. The client treats further cards as surplus. */
 function handOutCards(player: Player) {
   const lacking = owned(player)
     .map(({ card }) => itemAmount(card, 1))
@@ -129,7 +129,7 @@ export default rules({
     player.push("Role_RefreshAdReward", {});
   },
 
-  // Not before the reply to a pill: the client compares that with the record that it has.
+  // Sent after the reply to the use of a pill, because the client compares that reply with the hero's old data.
   experienceChanged(player) {
     for (const { id } of owned(player))
       player.pushAfterReply("Role_ActivateRole", { role: recordOf(player, id) });
@@ -149,7 +149,7 @@ export default rules({
 
   items: {
     Role: {
-      // The first card of a hero is the hero, and stays in the bag.
+      // The first card of a hero unlocks the hero, and stays in the bag.
       received(player, { code }) {
         const hero = heroes.find(({ card }) => card === code);
         if (!hero || hero.id in company(player).stages) return;
@@ -162,7 +162,7 @@ export default rules({
   fastForward(player, { chapter, level }) {
     trainAsIf(player, chapter);
     if (chapter < opensAt.roles) return;
-    // The last stage that the level allows is still to be taken.
+    // The last stage that the level allows is left for the player to take.
     const stage = Math.max(
       0,
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,

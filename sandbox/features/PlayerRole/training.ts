@@ -1,4 +1,4 @@
-/** Levels of the eight attributes, bought with gold. */
+/** Training: levels of eight attributes that players buy with gold. */
 import {
   clamp,
   type FightAttrType,
@@ -13,21 +13,21 @@ import {
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 
-/** Levels that one request may buy. */
+/** Maximum number of levels per request. */
 const MOST_AT_ONCE = 3;
 
 const levels = memory("PlayerRole.training", (): Partial<Record<number, number>> => ({}));
 
 export const trainedLevel = (player: Player, id: FightAttrType) => levels(player)[id] ?? 1;
 
-/** The band in which a level is left; none for the last level. */
+/** Returns the price range of a level; undefined for the last level. */
 export const bandOf = (player: Player, id: FightAttrType, level: number) =>
   player.row("t_Attribute", id).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
 
 const lastLevel = (player: Player, id: FightAttrType) =>
   Math.max(...player.row("t_Attribute", id).map(({ maxLevel }) => maxLevel)) + 1;
 
-/** No level is left to buy. */
+/** Whether all attributes are at their maximum level. */
 export const hasTrainedAll = (player: Player) =>
   player.rows("t_AttributeUnlock").every(({ att }) => !bandOf(player, att, trainedLevel(player, att)));
 
@@ -58,7 +58,7 @@ export function setTrainedLevel(player: Player, id: FightAttrType, level: number
   levels(player)[id] = clamp(level, 1, lastLevel(player, id));
 }
 
-/** As far as a player on time is. Those that others wait for come first. */
+/** Sets the training of a player who progresses as planned. Attributes that unlock others come first. */
 export function trainAsIf(player: Player, chapter: number) {
   for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort)) {
     const length = lastLevel(player, att) === TRAINING_LEVELS.long ? "long" : "short";
@@ -66,7 +66,7 @@ export function trainAsIf(player: Player, chapter: number) {
   }
 }
 
-/** What all the levels that were bought add. */
+/** Returns the bonuses of all training levels. */
 export const trainingGains = (player: Player) =>
   trainedAttributes(player).map(({ id, level }) => ({
     id,

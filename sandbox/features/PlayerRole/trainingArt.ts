@@ -1,11 +1,11 @@
-/** The pictures of the training sheet. */
+/** Pictures of the training panel. */
 
 import { meditator } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, stars } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** A doorway with a round top, 156 x 376, that keeps `inset` from its edges. */
+/** A doorway with a round top, 156 x 376, made smaller by `inset` on all sides. */
 const arch = (inset: number) =>
   `M${inset} 78A${78 - inset} ${78 - inset} 0 0 1 ${156 - inset} 78V${364 - inset / 2}Q${156 - inset} ${376 - inset} ${144 - inset / 2} ${376 - inset}H${12 + inset / 2}Q${inset} ${376 - inset} ${inset} ${364 - inset / 2}Z`;
 
@@ -19,7 +19,7 @@ const niche = () =>
     `<path d="${arch(8)}" ${paint("none", COLOR.bronze, 2)}/>`,
   ].join("");
 
-/** Three tongues within each other, 116 x 280. */
+/** A flame of three colours, 116 x 280. */
 const flame = () =>
   [
     ["#F0603A", "#D8402A", 1],

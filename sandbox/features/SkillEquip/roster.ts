@@ -1,6 +1,6 @@
 import { Roster } from "../Roster/Roster";
 
-/** The skills that players own, and their plans. */
+/** The skills that each player owns, and the player's plans. */
 export const skillRoster = new Roster({
   module: "SkillEquip",
   ticket: "skillTickets",

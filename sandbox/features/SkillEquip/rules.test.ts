@@ -5,7 +5,7 @@ test.each([
   ["one that isn't offered", [{ key: 1, value: 1 }]],
   ["one for a slot that doesn't exist", [{ key: 6, value: 1000 }]],
   ["two for one slot", [1000, 2000].map((value) => ({ key: 1, value }))],
-])("of a plan's delays the server refuses %s", (_what, skillDelay) => {
+])("the server rejects casting delays with %s", (_what, skillDelay) => {
   const hero = new TestWorld().enter("everything");
   expect(() => hero.ask("Skill_UpdateSkillSquad", { oldId: 1, squads: { id: 1, skillDelay } })).toThrow(
     "ParamError",

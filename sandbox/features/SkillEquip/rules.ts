@@ -3,10 +3,10 @@ import { bonusAttributes } from "../../attributes";
 import { SLOTS } from "../Roster/Roster";
 import { skillRoster as skills } from "./roster";
 
-/** The milliseconds of the career's skill and of each slot, as a shared plan has them. */
+/** The casting delays in milliseconds, as text in a shared plan: first the career skill's, then those of the slots. */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
 
-/** A plan's delays, if they are ones that the player could have chosen. */
+/** Returns a plan's casting delays, and rejects values that players can't choose. */
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {
   const delays = player.row("t_const", "Skillreleasepreset_time").valueArray ?? [];
   const kept = skills.plansOf(player)[id]?.skillDelay ?? [];

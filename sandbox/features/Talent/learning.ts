@@ -1,4 +1,4 @@
-/** Talents of any kind: levels that are bought one after the other, and given back for a fee. */
+/** Shared by the players' talents and those of guilds: buying levels one after another, and a refund for a fee. */
 import {
   grant,
   memory,
@@ -11,11 +11,11 @@ import {
 } from "#rules";
 
 interface Kind {
-  /** With it the refusals begin, too. */
+  /** The prefix of the feature's error codes. */
   name: "Talent" | "Guild";
   table: "t_TalentAttr" | "t_FactionGiftAtt";
   fee(player: Player): readonly ResourceAmount[];
-  /** Refuses who can't learn from this tree. */
+  /** Throws an error if the player can't use this tree. */
   check(player: Player, tree: number): void;
 }
 
@@ -63,7 +63,7 @@ export function learning({ name, table, fee, check }: Kind) {
         return { id: initialAtt[0].id, value: initialAtt[0].value + levelAdd[0].value * (level - 1) };
       }),
 
-    /** All that a player on time has filled at a chapter. */
+    /** Sets the talents of a player who progresses as planned, up to this chapter. */
     prepare(player: Player, chapter: number) {
       for (const { talentId: id, levelMax: level, onTime } of player.rows(table))
         if (onTime <= chapter) talents(player).talentData[id] = { id, level };

@@ -13,7 +13,7 @@ const ORBS = {
 
 const LINES = { dim: 'fill="#0E1A22" opacity=".66"', lit: 'fill="#FFE19A"' };
 
-/** One who sits in the night, large and faint, in rings of breath: the talents lie along the body. */
+/** A large, faint figure that meditates at night, surrounded by rings. The talents are shown on top of it. */
 function night(sky: string, horizon: string, light: string, beside: string) {
   const rings = times(4, (i) =>
     disc(308, 290, 170 + 62 * i, `${paint("none", light, 2)} stroke-opacity="${0.3 - 0.06 * i}"`),
@@ -37,7 +37,7 @@ export const pictures: Record<string, SvgPicture> = {
       sharpPicture(88, 88, () => ring(44, 44, 42, verticalGradient(top, bottom))),
     ]),
   ),
-  // Clear at the sides, so that they stay smooth when they lean.
+  // Transparent at the sides, so that rotated lines have smooth edges.
   ...Object.fromEntries(
     Object.entries(LINES).map(([state, look]) => [
       `talentLine_${state}`,

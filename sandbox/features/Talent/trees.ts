@@ -1,20 +1,26 @@
-/** Trees of talents, which are the same few floors again and again; each round leads from one step of a ladder to the next. */
+/**
+ * Creates trees of talents. The same few floors are repeated; each repetition is one step of the tree's planned price
+ * and bonus.
+ */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balance";
 import { amountOf, type Good } from "../../catalogue";
 
-/** A talent, and what each of its levels adds; `share` stands for a part of the tree's bonus. */
+/** A talent's attribute and its increase per level. `share` is a share of the bonus planned for this step. */
 type Gain = [attribute: FightAttrType, value?: number | { share: number }];
 
 export interface Tree {
   paidWith: Good;
   steps: UpgradeStep[];
   round: Gain[][];
-  /** What each round is called. */
+  /** Name of each repetition. */
   meridians: string[];
 }
 
-/** A talent waits for its neighbours on the floor below; the single one that begins a round for all of them. */
+/**
+ * Returns the talents of a tree. A talent requires its neighbours on the floor below. A single talent at the start of a
+ * repetition requires all of them.
+ */
 function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
   const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
   const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
@@ -44,7 +50,7 @@ function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
   });
 }
 
-/** By tree, floor and talent; and what each talent gives and costs. */
+/** Returns the tables: the talents by tree, floor and id, and each talent's bonus and price. */
 export function talentTables(trees: Tree[]) {
   const talents = trees.flatMap(talentsOf);
   const floorsOf = (type: number) => {
@@ -66,7 +72,7 @@ export function talentTables(trees: Tree[]) {
       type,
       lock,
       meridian,
-      // The chapter at which a player on time has filled it.
+      // The chapter at which a player who progresses as planned has this talent at its maximum.
       onTime,
       levelMax: TALENT_LEVELS,
       initialAtt: [{ id: attribute, value }],

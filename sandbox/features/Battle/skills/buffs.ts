@@ -1,4 +1,4 @@
-/** The buffs that many skills give. Shares are percent, times seconds. */
+/** Buffs that many skills share. Shares are in percent, times in seconds. */
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import {
   BuffType,
@@ -13,12 +13,12 @@ export type Attribute = keyof typeof FightAttrType;
 type More = Partial<BuffDesign>;
 
 export const LABEL = { burn: "burn", poison: "poison", chill: "chill", control: "control", shield: "shield" };
-/** What cleansing takes away. */
+/** Labels of the harmful buffs that cleansing removes. */
 export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
 
 export const SPARES_BOSSES = [BuffVictim.Common, BuffVictim.Player];
 
-/** More of an attribute, or less; `perLevel` comes on top with each level of the skill. */
+/** Changes an attribute by a share, which may be negative; `perLevel` is added for each level of the skill. */
 export const boost = (
   attribute: Attribute,
   share: number,
@@ -34,7 +34,7 @@ export const boost = (
 
 export const always = (attribute: Attribute, share: number) => boost(attribute, share, FOREVER);
 
-/** A buff of its own kind that its owner never loses. */
+/** A buff of the given kind that never ends. */
 export const permanentBuff = (buffType: BuffType, values: BuffDesign["values"], more?: More): BuffDesign => ({
   buffType,
   to: "self",
@@ -57,7 +57,10 @@ export const slow = (share: number, seconds: number, more?: More) =>
 export const expose = (share: number, seconds: number, more?: More) =>
   boost("injureDamageAdd", share, seconds, { to: "target", shows: "exposed", ...more });
 
-/** So much of the caster's attack in every second. The last of them counts too. */
+/**
+ * Damage per second as a share of the caster's attack. The duration is a bit longer, so that the last second counts
+ * too.
+ */
 export const burn = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Deduct_Attack_Sec,
   to: "target",
@@ -68,7 +71,7 @@ export const burn = (share: number, seconds: number, more?: More): BuffDesign =>
   ...more,
 });
 
-/** Like a burn, but of the attack of the caster and all its pets together. */
+/** Damage per second as a share of the attack of the caster and all its pets. */
 export const poison = (share: number, seconds: number, more?: More) =>
   burn(share, seconds, {
     buffType: BuffType.Deduct_Hp_Sec,
@@ -94,7 +97,7 @@ export const knockUp = (height: number, seconds: number, more?: More) =>
 export const freeze = (seconds: number, more?: More) =>
   stun(seconds, { buffType: BuffType.Benumb, values: [], shows: "frozen", ...more });
 
-/** So much of the holder's hit points. */
+/** A shield that absorbs damage, as a share of the fighter's hit points. */
 export const shield = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Shield,
   to: "self",
@@ -105,7 +108,7 @@ export const shield = (share: number, seconds: number, more?: More): BuffDesign 
   ...more,
 });
 
-/** So much of the holder's hit points in every second. */
+/** Healing per second, as a share of the fighter's hit points. */
 export const mend = (share: number, seconds: number): BuffDesign => ({
   buffType: BuffType.DrawCard_Skill,
   to: "self",
@@ -121,7 +124,7 @@ export const invincible = (seconds: number): BuffDesign => ({
   shows: "invincible",
 });
 
-/** Takes seconds off one running cooldown of the equipped skills, or off all. */
+/** Shortens one running cooldown of the equipped skills, or all of them, by some seconds. */
 export const hasten = (seconds: number, which: "one" | "all"): BuffDesign => ({
   buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
   to: "self",
@@ -129,7 +132,7 @@ export const hasten = (seconds: number, which: "one" | "all"): BuffDesign => ({
   values: [1000 * seconds],
 });
 
-/** What the attributes for stunning and knocking up inflict. */
+/** Buffs that the attributes for stunning and knocking up add. */
 export const FIXED_BUFFS = [
   { ...knockUp(70, 0.6), id: KNOCK_UP_BUFF },
   { ...stun(1), id: STUN_BUFF },

@@ -30,7 +30,7 @@ test.each<[string, object, unknown[]]>([
 
 const twice = <Mark>(marks: Mark[]) => marks.filter((mark, i) => marks.indexOf(mark) !== i);
 
-test("no two skills that can be worn share a name, an icon, a look or all their sounds", () => {
+test("no two equippable skills share a name, an icon, an effect or all their sounds", () => {
   const worn = skills.filter(({ skillId }) => equipSkills.some(({ skill }) => skill === skillId));
   const marks = worn.flatMap(({ skillName, icon, skillEffect, castSound, bulletSound, hitSound }) => [
     ...[skillName, icon, skillEffect],
@@ -39,7 +39,7 @@ test("no two skills that can be worn share a name, an icon, a look or all their 
   expect(twice(marks)).toEqual([]);
 });
 
-test("no two looks are heard alike, and each pet and kind of monster has looks of its own", () => {
+test("no two effects have the same sounds, and each pet and kind of monster has effects of its own", () => {
   const heard = new Map(
     skills.map((row) => [row.skillEffect, [row.castSound, row.bulletSound, row.hitSound].join()]),
   );
@@ -48,7 +48,7 @@ test("no two looks are heard alike, and each pet and kind of monster has looks o
   expect(twice(pets.map(({ attack }) => attack.look))).toEqual([]);
 });
 
-test("every sound of a fight is as loud as its like, and stays clear of the limit", () => {
+test("every battle sound has the loudness of its group, and isn't clipped", () => {
   const WAV_HEAD = 44;
   const faulty = Object.entries(BATTLE_SOUNDS).filter(([, record]) => {
     const samples = Float32Array.from(new Int16Array(record().buffer, WAV_HEAD), (sample) => sample / 32768);
@@ -59,14 +59,17 @@ test("every sound of a fight is as loud as its like, and stays clear of the limi
   expect(faulty.map(([name]) => name)).toEqual([]);
 });
 
-/** Every number of a design, as a text may tell it: as it stands, in percent, in seconds, without the hair that a buff outlasts them by. */
+/**
+ * Returns every number of a design in all forms in which a text may state it: unchanged, in percent, in seconds, and
+ * without the 0.1 s that some buffs last longer.
+ */
 function numbersOf(value: unknown): number[] {
   if (typeof value === "number") return [value, value / 100, value / 1000, value - 0.1].map(Math.abs);
   return value && typeof value === "object" ? Object.values(value).flatMap(numbersOf) : [];
 }
 
-test("every number that a text names stands in its design", async () => {
-  // The heroes' own skills are bonuses that the server adds.
+test("every number in a skill's text is one of its design", async () => {
+  // The heroes' own skills are excluded: the server adds their bonuses.
   const fought = (await rowsFromFeatures<Skill>("t_skill")).filter(
     ({ rule, look, buffs }) => rule || look || buffs,
   );

@@ -1,4 +1,6 @@
-/** A skill as its designer writes it, with all that belongs to it, and the rows that come of it. */
+/**
+ * The format in which skills are designed, with everything that belongs to a skill, and the conversion to table rows.
+ */
 import type { PassiveRuleKind } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/Collection/PassiveRuleKind";
 import {
   BuffMoment,
@@ -19,79 +21,84 @@ import type { IconName } from "../../../art/skin/icons";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { lookColumns, stateEffectId } from "./skillEffects";
 
-/** Among the numbers of a buff: the skill that gives it. */
+/** Placeholder in a buff's numbers for the id of the skill that gives the buff. */
 export const OWN_SKILL = Symbol("own skill");
 
-/** A skill or a buff among the numbers of a rule, a buff or a special stands for its id. */
+/** A value in a design. A skill or buff is replaced by its id in the tables. */
 export type Para = number | string | SkillDesign | BuffDesign | typeof OWN_SKILL | Para[];
 
 export interface BuffDesign {
-  /** Only for one that several skills name. */
+  /** Only needed for a buff that several skills share. */
   id?: number;
   buffType: BuffType;
-  /** The caster, all heroes of its side, that whole side; the one who is hit, or that one's whole side. */
+  /** Who gets the buff: the caster, all heroes of its side, its whole side; the target, or the target's whole side. */
   to: "self" | "heroes" | "ownSide" | "target" | "otherSide";
   seconds: number;
   values?: Para[];
-  /** Pets' tags, or the type of fight in which it works. */
+  /** Tags of the pets, or the type of fight, for which the buff works. */
   only?: number[];
-  /** Whom it may touch: 1 common monsters, 2 bosses, 3 players. */
+  /** Which enemies it affects: 1 common monsters, 2 bosses, 3 players. */
   touches?: number[];
-  /** Percent. */
+  /** Chance in percent. */
   chance?: number;
   stacks?: number;
-  /** Seconds in which it doesn't pile up further. */
+  /** Seconds in which no further stack is added. */
   pause?: number;
   tries?: number;
   label?: string;
   shows?: BuffEffectName;
 }
 
-/** A feature that draws its own icons into "Icon/skill" names them freely. */
+/** A skill. Features that draw their own icons into "Icon/skill" can use any icon name. */
 export interface SkillDesign<Icon extends string = IconName> {
-  /** What another design holds needs none. Below 200000 a skill has the level of its caster. */
+  /** Not needed for skills inside another design. Skills with an id below 200000 have the level of their caster. */
   id?: number;
   name: string;
-  /** Only equipped skills and the careers' own ones are shown with a number for "%s"; all others as they stand. */
+  /** The skill's text. "%s" is replaced by a number only for equipped skills and the careers' own ones. */
   says?: string;
   icon?: Icon;
   rank?: number;
-  /** Without it: a rule if it has one and no look, otherwise a skill. */
+  /** Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill. */
   type?: SkillType;
-  /** It has a button, and its name is called out. */
+  /** Whether the skill has a button, and its name is announced when it is cast. */
   active?: boolean;
   look?: SkillEffectName;
-  /** Percent of the attack, all blows together. */
+  /** Total damage of all hits, in percent of the attack. */
   damage?: number;
-  /** Percent of that which each level adds. */
+  /** Increase of the damage per level, in percent. */
   growth?: number;
   withPets?: boolean;
-  /** Seconds. */
+  /** Cooldown in seconds. */
   coolDown?: number;
   aim?: SkillTargetType;
-  /** How many it reaches, and across what width. */
+  /** Maximum number of targets, and width of the area in which they are. */
   targets?: number;
   range?: number;
-  /** What it calls: the key of a creature in `t_monster`, and the seconds that this or a clone stays. */
+  /**
+   * What the skill summons: the key of a creature in `t_monster`, and the seconds that the creature or a clone stays.
+   */
   creature?: number;
   stays?: number;
   buffs?: BuffDesign[];
-  /** Without it: after the blows, or at once if there are none. */
+  /** When the buffs are added. Default: after the hits, or immediately if there are none. */
   when?: BuffMoment;
   specials?: [type: SkillTrigger, ...numbers: Para[]][];
   rule?: [kind: PassiveRuleKind, ...numbers: Para[]];
 }
 
-/** What a feature's `rows/t_skill.ts` lists. */
+/** An entry of a feature's `rows/t_skill.ts`. */
 export type Skill<Icon extends string = IconName> = SkillDesign<Icon> & { id: number };
 
-/** Seconds that no sitting lasts. */
+/** Seconds that are longer than any fight. */
 export const FOREVER = 1_000_000;
 
-/** Ten-thousandths. */
+/** Converts percent to ten-thousandths. */
 export const percent = (value: number) => Math.round(100 * value);
 
-/** The modifiers that a splash lists don't count at all. Other specials keep their time under their own id. */
+/**
+ * `triggerPara` of splash skills: the listed attributes don't count at all. Other special properties have their own id
+ * there.
+ */
 const LEFT_OUT = 1;
 
 const listed = (values: unknown[] = []) => (values.length > 0 ? JSON.stringify(values) : "");
@@ -104,7 +111,7 @@ const SIDES = {
   otherSide: { buffTarget: BuffSide.Target, buffTargetType: CAMP_BUFF, skillTargetNum: 1 },
 };
 
-/** Writes designs out as rows. What a design holds gets its holder's id with one more digit. */
+/** Converts designs to table rows. Skills and buffs inside a design get its id with one more digit. */
 export class Rows {
   readonly skills: SkillRow[] = [];
   readonly buffs: BuffRow[] = [];
@@ -131,7 +138,8 @@ export class Rows {
     const columns = lookColumns(look);
     const each = percent(damage) / columns.hitNum;
     const strikes = damage > 0 && !design.creature;
-    // A rule never strikes, so the buffs that it gives its owner are not given again when it lies among cast skills.
+    // A passive rule makes no hits, so it never reaches this moment: its buffs aren't added a second time if it is also
+    // listed among the cast skills.
     const moment =
       type === SkillType.Passive ? BuffMoment.EveryBlow : strikes ? BuffMoment.AfterBlows : BuffMoment.Cast;
     const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);
@@ -173,7 +181,10 @@ export class Rows {
       miBaoOverlay: 0,
       weight: 0,
     });
-    if (held > 9) throw new Error(`${name} holds more than nine things`);
+    if (held > 9)
+      throw new Error(
+        `the skill ${name} contains more than nine buffs and skills without an id: give some an id`,
+      );
     return skillId;
   }
 
@@ -199,14 +210,17 @@ export class Rows {
     return buffId;
   }
 
-  /** What has an id of its own is written once, however many name it. */
+  /**
+   * Whether the design was already converted. A design with its own id may be used in several places, but is written
+   * once.
+   */
   private isWritten(design: SkillDesign<string> | BuffDesign) {
     if (!design.id) return false;
     return this.written.has(design) || !this.written.add(design);
   }
 }
 
-/** The rows of all that the features list. */
+/** Returns the rows of all skills that the features define. */
 export async function allRows() {
   const rows = new Rows();
   for (const skill of await rowsFromFeatures<Skill<string>>("t_skill")) rows.addSkill(skill, skill.id);

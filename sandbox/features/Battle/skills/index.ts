@@ -1,4 +1,4 @@
-/** All that is needed to design a skill. */
+/** Everything that is needed to design a skill. */
 import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type { SkillEffectName } from "../../../art/effects/battle";
 import type { Skill } from "./design";
@@ -17,7 +17,7 @@ export {
 export * from "./buffs";
 export * from "./design";
 
-/** What its owner does between skills. */
+/** Returns a normal attack, which a fighter repeats between its skills. */
 export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   id,
   name: "普通攻击",
@@ -27,8 +27,8 @@ export const normalAttack = (id: number, look: SkillEffectName): Skill => ({
   damage: 100,
 });
 
-/** What reaches everybody in sight. */
+/** Targets and range of a skill that hits everybody in sight. */
 export const WHOLE_FIELD = { targets: 8, range: 900 };
 
-/** The kinds of pets, as their rows' `tag` and the texts "pet_type…" number them. */
+/** Kinds of pets: values of the column `tag`, also used by the texts "pet_type…". */
 export const PET_TAG = { omen: 1, bird: 2, water: 3, spirit: 4, beast: 5, insect: 6 };

@@ -1,4 +1,7 @@
-/** What monsters can do. All of a kind share an attack; its chief has a move of its own, and a way of being difficult. */
+/**
+ * Skills of the monsters. All monsters of a kind share a normal attack. The boss also has a special attack and a
+ * passive rule.
+ */
 import type { SkillEffectName } from "../../../art/effects/battle";
 import type { ChapterMonster, MonsterKind } from "../../../art/figures/monsters";
 import {
@@ -23,7 +26,7 @@ import {
   stun,
 } from ".";
 
-/** A chief follows every so many attacks with its move. */
+/** A boss uses its special attack after this many normal attacks. */
 const EVERY = 6;
 
 const rage: SkillDesign = {
@@ -115,7 +118,10 @@ const ROAMERS = {
   },
 } satisfies Record<ChapterMonster, Ways>;
 
-/** As strong and as difficult as one of the road, in a way of its own. */
+/**
+ * Returns the skills of a dungeon monster: as strong as those of a kind from the chapters, with different names and
+ * effects.
+ */
 const like = (
   kind: ChapterMonster,
   attack: SkillEffectName,
@@ -162,12 +168,12 @@ export const monsterSkills = Object.values(kinds).flatMap(({ attack, own, rules 
   ...rules,
 ]);
 
-/** The columns of a monster's row. */
+/** Returns the skill columns of a monster's row. */
 export function skillColumns(kind: MonsterKind, isChief: boolean) {
   const { attack, own, rules } = kinds[kind];
   return {
     monsterSkill: attack.id,
-    // Cast by the clock, in the modes whose bosses do that.
+    // Cast at intervals, in game modes whose bosses do that.
     monsterSkill2: isChief ? [own.id] : [],
     passiveSkills: isChief ? rules.map(({ id }) => id) : [],
   };

@@ -1,4 +1,4 @@
-/** What the tables say about the looks of skills and buffs: the rows of their effects, trails and sounds. */
+/** Table rows for the effects of skills and buffs: animations, trails and sounds. */
 
 import { BulletBegin, BulletType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type {
@@ -18,11 +18,17 @@ import type { Flight, SkillEffect, Trail } from "../../../art/effects/battle/ski
 const FRAME = 0.033;
 const HIT_TYPES = { body: 1, feet: 2, spot: 3, anyone: 4, field: 5, summon: 6, clone: 7, splash: 8 };
 const BONES = { chest: 1, head: 2, feet: 3 };
-/** From the bone of the hidden weapon to where it floats. */
+/** Offset from the bone of the hidden weapon to the place where the weapon floats. */
 const HIDDEN_WEAPON_PLACE = [98, 0];
-/** Added to the drawing order of whom an effect stands at; over the whole field they are the order itself. */
+/**
+ * Added to the drawing order of the fighter at whom an effect is shown. For effects on the whole field it is the order
+ * itself.
+ */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
-/** Percent of the ground's speed. At all of it, a storm that outlasts its wave would roll over the hero and the pets. */
+/**
+ * Speed at which effects on the whole field scroll, in percent of the ground's. At full speed, a storm that lasts
+ * longer than its wave would move across the hero and the pets.
+ */
 const FIELD_DRIFT = 10;
 
 const lookNames = Object.keys(SKILL_EFFECTS);
@@ -33,7 +39,7 @@ export const effectId = (look: SkillEffectName) => 1 + lookNames.indexOf(look);
 export const stateEffectId = (state: BuffEffectName) => 1001 + stateNames.indexOf(state);
 const soundId = (name: string) => 1 + soundNames.indexOf(name);
 
-/** What a skill's own row says of its look. */
+/** Returns the columns of a skill's row that depend on its effect. */
 export function lookColumns(name?: SkillEffectName) {
   const look = name && SKILL_EFFECTS[name];
   const isVolley = !!look?.body && !!look.blows;
@@ -70,7 +76,7 @@ const TRAILS: Record<Trail, Omit<ExtraEffectRow, "id">> = {
 
 export const trailRows = Object.values(TRAILS).map((row, i): ExtraEffectRow => ({ id: i + 1, ...row }));
 
-/** Of 100. Blows fall several times a second, a skill is cast now and then. */
+/** Volume from 0 to 100. Hits land several times per second, so they are quieter than casts. */
 const VOLUME = { blow: 30, cast: 45 };
 const isCast = (sound: string) => sound in SKILL_EFFECTS;
 
@@ -130,7 +136,7 @@ function flightColumns(flight: Flight): Partial<EffectRow> {
       return { bulletType: BulletType.Chain, bulletSpeed, emitAngle, rotationSpeed: 100 * flight.length };
     }
     default: {
-      // Only two bounds are turned round for those who face left.
+      // Only a range of two angles is mirrored for fighters who look left, not a single angle.
       const emitAngle = JSON.stringify([flight.angle[0], flight.angle.at(-1)]);
       const bulletType = flight.kind === "homing" ? BulletType.Track : BulletType.God;
       return { bulletType, bulletSpeed, emitAngle, rotationSpeed: flight.steering };
@@ -173,7 +179,7 @@ function lookRows(name: SkillEffectName) {
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
     hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME))) : "",
     boomEffect: boom ? "boom" : "",
-    // It stays on the field, and the player wants to see it.
+    // A returning weapon stays on the field, so it is shown even if the player has reduced the effects.
     reduceEffect: flight?.kind === "returning" ? 0 : 1,
     ...shotColumns(look),
   });

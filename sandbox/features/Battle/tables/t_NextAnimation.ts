@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 
-/** How the hero runs on to the next wave: times in milliseconds, speeds of hero and background in each phase. */
+/** The heroes' run to the next wave: milliseconds of each phase, and the speeds of hero and background in it. */
 export default table({
   key: "id",
   rows: [

@@ -5,31 +5,37 @@ import t_monster from "./t_monster";
 
 const known = new Set(t_monster.rows.map(({ monsterId }) => monsterId));
 
-/** A fight against waves of monsters; the ids of wave n stand in the column `mosterId` and n. */
+/** A fight against waves of monsters. The column `mosterId1` lists the monster ids of the first wave, and so on. */
 export interface Fight extends Record<string, unknown> {
   fightId: number;
   battleType: number;
   /** 1 against monsters, 3 against players. */
   fightType: number;
-  /** Milliseconds; 0 for no limit. */
+  /** Time limit in milliseconds; 0 means none. */
   maxTime: number;
   mosterId1: number[];
   mosterId2?: number[];
   mosterId3?: number[];
-  /** Where monsters appear: 0 in the box, which lies in sight and in the hero's reach; out of sight 1 at a point, 2 scattered. */
+  /**
+   * Where monsters appear. 0: in a visible box within the hero's reach. 1: at a point out of sight. 2: scattered out of
+   * sight.
+   */
   bornPoint: number;
   monsterSize: number;
   monterDrop: number;
   map: number;
   autoUseSkill: number;
   nextAnimation: string;
-  /** Of a common monster in it, in every wave; each monster has its own factors, `strength`. */
+  /**
+   * Attack and hit points of the common monster, the same in every wave. Other monsters multiply them by their
+   * `strength`.
+   */
   attack: number;
   hp: number;
-  /** Gold that a minute brings, offline and online. */
+  /** Gold per minute, while offline and online. */
   coinIncome?: number;
   coinIncome1?: number;
-  /** Seconds for each piece that the furnace makes meanwhile. */
+  /** Seconds in which the furnace makes one piece of equipment. */
   equipAutoRefineTime?: number;
 }
 

@@ -17,9 +17,9 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
     bossOrNot: isBoss,
     hitEmoji: 0,
     attackSpeed: isBoss ? 8000 : 10_000,
-    // The thief runs on the spot, while the ground rolls by.
+    // The thief runs on the spot, while the ground scrolls.
     moveSpeed: kind === "rat" ? 0 : isBoss ? 17_000 : 20_000,
-    // A hero reaches 319: from further away a monster would never be hit.
+    // A hero's attack reaches 319, so a monster that attacks from further away would never be hit.
     attackRange: isBoss ? 25_500 : 20_000,
     ...skillColumns(kind, rank === "chief"),
     monsterSize: isBoss ? 84 : 76,
@@ -29,7 +29,7 @@ const foes = monsters.map(({ id, kind, rank, name, strength }) => {
   };
 });
 
-/** Summoned by a skill. Its size is its scale, not a factor on that of monsters. */
+/** A creature that a skill summons. Its `monsterSize` is its scale, not a factor for the usual monster size. */
 const stoneGuard = {
   ...foes[0],
   monsterId: STONE_GUARD.id,
@@ -41,7 +41,7 @@ const stoneGuard = {
   attackRange: 20_000,
 };
 
-/** Speeds, ranges and sizes are hundredths; shares are ten-thousandths. */
+/** Speeds, ranges and sizes are in hundredths, shares in ten-thousandths. */
 export default table({
   key: "monsterId",
   refers: { monsterSkill: "t_skill", monsterSkill2: "t_skill", passiveSkills: "t_skill" },

@@ -16,7 +16,7 @@ export default table({
   check: ({ activeSkill, skillDesc }) =>
     activeSkill === 0 &&
     skillDesc.includes("%s") &&
-    'only the text of an active skill gets a number for "%s"',
+    '"%s" in its text is only replaced for active skills: write the number itself',
   rows: rows.skills,
 });
 

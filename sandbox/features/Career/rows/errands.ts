@@ -7,5 +7,5 @@ const advancing = oneTimeTask("career", "职业进阶%s次", {
   module: "Career",
 });
 
-/** A while after it opens, so that the level is there. */
+/** The task appears later than the feature, when the player has the required level. */
 export default [{ ...advancing, from: opensAt.talents + 1 }];

@@ -25,7 +25,7 @@ export default table({
       icon: id,
       spine,
       equip: stage > 0 ? spine : WEAPONS[type],
-      // A woman's body is worn like a look, so no career parts by sex.
+      // Empty because a female hero's body is sent like an outfit.
       genderSpine: [] as string[],
       genderIcon: [] as number[],
       genderName: "",

@@ -11,7 +11,8 @@ export default [
     from: opensAt.treasures,
     target(won) {
       const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (won - opensAt.treasures));
-      // Who spends the first day's few coins on finds alone has no more than those.
+      // On the first day a player has few coins, and may have used all of them to find treasures, which are then at
+      // level 1.
       return won < chapterAtMinute(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);
     },
     firstTry: 1,

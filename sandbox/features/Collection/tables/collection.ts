@@ -7,10 +7,15 @@ import { percent, Rule, type SkillDesign } from "../../Battle/skills";
 import { TREASURE_SKILLS } from "../../Battle/skills/catalogue";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../treasures";
 
-/** Monsters are made for a defense without a bonus, so it gets only this part of what attack and life get. */
+/**
+ * Share of the defence bonus, compared with attack and hit points. Monsters are balanced for a defence without any
+ * bonus.
+ */
 const DEFENSE_PART = 0.2;
 
-/** A blow that grows with the treasure's own level is told with that level's number. */
+/**
+ * Returns a treasure's description. If its skill's damage grows with the treasure's level, "%s" replaces the number.
+ */
 function described({ says = "", rule }: SkillDesign) {
   const blow = rule?.[0] === Rule.AfterEveryActiveSkill && rule[1];
   const { damage = 0, growth = 0 } = typeof blow === "object" && "damage" in blow ? blow : {};
@@ -36,7 +41,7 @@ export const t_CollectionSkill = table({
   })),
 });
 
-/** By main type and level: what owning a treasure gives, and what its next level costs. */
+/** By main type and level: the bonus for owning a treasure, and the price of its next level. */
 export const t_CollectionUpdata = byTwoColumns(
   TREASURE_SKILLS.flatMap(({ mainType }) =>
     oneTo(LEVELS).map((level) => ({
@@ -53,7 +58,7 @@ export const t_CollectionUpdata = byTwoColumns(
   "level",
 );
 
-/** What the first find costs, the second, and so on. */
+/** The price of the first treasure, of the second, and so on. */
 export const t_CollectionWeight = table({
   key: "id",
   rows: findPrices.map((price, i) => ({ id: i + 1, cost: [amountOf("oldCoins", price)] })),

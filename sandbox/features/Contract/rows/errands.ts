@@ -7,5 +7,5 @@ const praying = oneTimeTask("contract", "祭旗%s次", {
   module: "Contract",
 });
 
-/** After the task of its copy, which pays the points. */
+/** The task appears after the one for the dungeon that gives the required points. */
 export default [{ ...praying, from: opensAt.contract + 1 }];

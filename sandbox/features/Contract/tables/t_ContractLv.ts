@@ -20,17 +20,20 @@ import { table } from "../../../table";
 const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
-/** The levels at which the schemes open; the client opens the last at 10 at the latest. */
+/** Banner levels that unlock the schemes. The client unlocks the last one at level 10 at the latest. */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
-/** The next step's price is what fills a level. */
+/** The points that raise the banner by a level are the price of the next planned step. */
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
-/** Nothing comes that is more than two above the usual quality, so the client warns before the best is signed away. */
+/**
+ * Returns the weight of each quality. The best possible quality is two above the usual one. The client warns before
+ * such an entry is replaced.
+ */
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
-/** Better attributes come with the level; each second level opens one more place. `onTime` is a chapter. */
+/** Higher levels give better attributes, and every second level unlocks another position. `onTime` is a chapter. */
 export const t_ContractLv = table({
   key: "level",
   rows: Array.from({ length: LEVELS }, (_, i) => ({
@@ -43,7 +46,10 @@ export const t_ContractLv = table({
   })),
 });
 
-/** The chapter at which a player on time has lines of a quality: at first the usual one, later the best of many signings. */
+/**
+ * The chapter at which a player who progresses as planned has entries of a quality: low ones by average luck, high ones
+ * as the best of many draws.
+ */
 const keptAt = piecewiseLinear([
   [1, opensAt.contract + CHAPTERS_TO_SHARE],
   [2, 55],
@@ -52,11 +58,11 @@ const keptAt = piecewiseLinear([
   [QUALITIES, CHAPTERS],
 ]);
 
-/** The share of an attribute's top value, in ten-thousandths, that is due then. */
+/** Returns the planned share of an attribute's maximum value at that chapter, in ten-thousandths. */
 const shareOf = (quality: number) =>
   Math.round((10_000 * bonusOf("contract", keptAt(quality))) / bonusOf("contract", CHAPTERS));
 
-/** Between which shares the values of a quality lie. */
+/** Minimum and maximum value of each quality, as shares of the attribute's maximum. */
 export const t_ContractColor = table({
   key: "quality",
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",
@@ -67,7 +73,7 @@ export const t_ContractColor = table({
   })),
 });
 
-/** The price of a signing, by the number of attributes that are kept. */
+/** `cost`: price of a draw, by number of locked entries. */
 export const t_ContractConst = table({
   key: "id",
   rows: [
@@ -90,7 +96,7 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // Two of the best give all that the contract should.
+      // Two entries of the highest quality give the whole planned bonus.
       maxValue:
         i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
     }),

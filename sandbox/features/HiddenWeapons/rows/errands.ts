@@ -4,7 +4,10 @@ import { levelTask } from "../../Companion/companionKind";
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
-/** Its tasks ask for less: half of the feathers come from the offer boss, for which a short sitting has little time. */
+/**
+ * Tasks for back decorations have lower targets: half of the feathers come from the bounty boss, for which players with
+ * short sessions have little time.
+ */
 const adorning = levelTask(backDecorations, RecordType.BackLevelCount, "BackDecoration");
 
 export default [

@@ -4,11 +4,11 @@ import { type CompanionKind, levelRows, modelRows, starRows } from "../../Compan
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
-/** Scale, x and y of the figure in windows, and in its place on the home screen. */
+/** `scaleAndPos1` and `scaleAndPos2`: scale, x and y of the skeleton in windows and on the home screen. */
 const models = (kind: CompanionKind, scaleAndPos1: number[], scaleAndPos2: number[]) =>
   modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));
 
-/** Nothing can be worn below the level `Unlock`. */
+/** `Unlock` is the level from which the first one can be worn. */
 const constants = ({ feed, ordinary: [[, , , lock]] }: CompanionKind) =>
   table({
     key: "id",
@@ -24,7 +24,7 @@ export const t_HiddenWeaponsConst = constants(hiddenWeapons);
 export const t_HiddenWeaponsLevel = table({ key: "level", rows: levelRows(hiddenWeapons) });
 export const t_HiddenWeaponsSeniorAttr = starRows(hiddenWeapons, () => ({}));
 
-/** `scale` is its size beside the body that carries it, in ten-thousandths. */
+/** `scale` is the size relative to the body, in ten-thousandths. */
 export const t_BackModel = table({
   key: "id",
   rows: models(backDecorations, [0.45, 0, 74], [0.2, 0, -14]).map((row) => ({ ...row, scale: 10_000 })),

@@ -1,10 +1,12 @@
 import { type Skill, SkillType } from "../../Battle/skills";
 import { helperSkillId, heroes, skillBonus } from "../heroes";
 
-/** What heroes strike with who help from the side of a duel. */
+/** Damage (percent) and cooldown (seconds) of the skills with which heroes assist in a duel. */
 const HELP = { damage: 150, coolDown: 10 };
 
-/** Each hero's own skill, and what the stages make of it. They are never cast: the server adds what they give. */
+/**
+ * Each hero's own skill, and its stronger versions from the stages. They are never cast: the server adds their bonuses.
+ */
 const own = heroes.flatMap((hero) =>
   ["", "·精", "·绝", "·极"].map(
     (suffix, times): Skill<string> => ({

@@ -3,7 +3,7 @@ import { amountOf } from "../../../catalogue";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { levelForStage, pillsForStage } from "../heroes";
 
-/** Idle time brings pills only by the morning, so the tasks pay for the first two stages. */
+/** Players get pills from idle time only the next morning, so tasks reward enough for the first two stages. */
 export default [1, 2].map((stage) => ({
   chapter: Math.max(opensAt.roles, Math.round(chapterAtLevel(levelForStage(stage)))),
   reward: [amountOf("heroPills", pillsForStage(stage))],

@@ -43,7 +43,7 @@ export const t_Hero = table({
     selfSkill: hero.skill,
     assistSkill: helperSkillId(hero),
     selfSkillUnlockLevel: 25,
-    // What the hero gives from certain levels on; those who come later give more.
+    // The hero's bonuses at certain levels; later heroes have higher ones.
     ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + place / 2) })),
     heroPieceId: hero.pieces,
     maxStage: STAGES,
@@ -55,7 +55,10 @@ export const t_Hero = table({
 
 const experienceAt = (level: number) => experienceUntil(chapterAtLevel(level));
 
-/** What fills a level, for heroes and players alike: the pieces that are sold and the pills that are taken on the way to the next. */
+/**
+ * `process`: experience needed for the next level, the same for heroes and players. It comes from sold equipment and
+ * from pills.
+ */
 export const t_HeroLevel = table({
   key: "level",
   rows: oneTo(PLAYER_LEVELS).map((level) => ({

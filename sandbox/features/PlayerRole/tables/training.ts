@@ -5,7 +5,7 @@ import { table } from "../../../table";
 
 const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, attackSpeed } = FightAttrType;
 
-/** The client takes one price to mean that the band's price doesn't grow. */
+/** Avoids the price that the client treats as constant for the whole range of levels. */
 const unlikeFixed = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
 
 export const t_Attribute = Object.fromEntries(
@@ -13,7 +13,7 @@ export const t_Attribute = Object.fromEntries(
     FightAttrType[attribute],
     trainingBands(attribute).map(({ minLevel, size, price, nextPrice, gain, qi }) => ({
       minLevel,
-      // The last level is reached, but not paid for.
+      // The last level can be reached but not left, so it has no price.
       maxLevel: Math.min(TRAINING_LEVELS[trainingLengthOf(attribute)] - 1, minLevel + size - 1),
       costGold: String(unlikeFixed(price)),
       costGoldParam: Math.floor(10_000 * (nextPrice / price) ** (1 / size)),
@@ -23,7 +23,7 @@ export const t_Attribute = Object.fromEntries(
   ]),
 );
 
-/** Which attribute must reach which level first. */
+/** The attribute and level that each attribute requires. */
 const unlocks: [attribute: number, unlock: number[]][] = [
   [attack, []],
   [hp, []],

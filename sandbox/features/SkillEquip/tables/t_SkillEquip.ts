@@ -3,7 +3,10 @@ import { duplicatesToLevelUp, oneTo, ownedBonus, ROSTER_LEVELS } from "../../../
 import { table } from "../../../table";
 import { equipSkills } from "../../Battle/skills/catalogue/scrolls";
 
-/** Owning a skill strengthens the player, worn or not; all give the same attribute, and the server as much life. */
+/**
+ * Every owned skill gives an attribute bonus, equipped or not. The row sets the bonus on attack; the server adds the
+ * same on hit points.
+ */
 export default table({
   key: "id",
   refers: { itemId: "t_item", skill: "t_skill" },
@@ -21,7 +24,7 @@ export default table({
   })),
 });
 
-/** Fragments for the next level. */
+/** `cost`: number of fragments for the next level. */
 export const t_SkillEquipLevel = table({
   key: "level",
   rows: oneTo(ROSTER_LEVELS.skills - 1).map((level) => ({ level, cost: duplicatesToLevelUp(level) })),

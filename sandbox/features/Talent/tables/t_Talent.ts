@@ -75,7 +75,7 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** By tree, floor and talent. */
+/** The talents by tree, floor and id. */
 export const t_Talent = trees;
 
 export const t_TalentAttr = table({ key: "talentId", rows: talents });

@@ -1,4 +1,4 @@
-/** For the senior mounts, hidden weapons and back decorations: `MOUNT_SKILLS.horse[stars].id`. */
+/** Skills of the senior mounts, hidden weapons and back decorations. Example: `MOUNT_SKILLS.horse[stars].id`. */
 import {
   Aim,
   always,
@@ -21,7 +21,7 @@ import {
 } from "..";
 import { starred } from "./numbering";
 
-/** The key of the answers to critical hits. */
+/** Key for reactions to critical hits. */
 const CRITICAL_HIT = -1;
 
 export const MOUNT_SKILLS = starred(600_000, 4, {

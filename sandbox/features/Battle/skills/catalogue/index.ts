@@ -1,6 +1,6 @@
 /**
- * Skills for the things that a player collects. The features that own those things pick from here; every text tells
- * what its skill does, and is shown as it stands.
+ * Skills of everything that a player collects. The features with these items choose their skills here. The skills'
+ * texts are complete and shown unchanged.
  */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
 import { MAGIC_SKILLS, TRIAL_SKILLS } from "./magic";

@@ -22,10 +22,13 @@ import {
 } from "..";
 import { type Growing, numbered, starred } from "./numbering";
 
-/** Seconds between two blows of a flying weapon. */
+/** Seconds between two hits of a flying weapon. */
 const REST = 5;
 
-/** The rule calls the weapon; each of its blows puts the next call off, so it comes only when none is there. */
+/**
+ * The skill's passive rule summons the weapon at intervals. Each hit of the weapon restarts the interval, so that it is
+ * only summoned again when there is none.
+ */
 const flying =
   (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): Growing =>
   (grown) => ({
@@ -39,7 +42,10 @@ const flying =
     ],
   });
 
-/** For the column `skillIds` of magic equipment: `MAGIC_SKILLS.soulSword[stars].id`. The first three suit the weapon. */
+/**
+ * Skills of magic equipment, for the column `skillIds`. Example: `MAGIC_SKILLS.soulSword[stars].id`. The first three
+ * are for weapons.
+ */
 export const MAGIC_SKILLS = starred(700_000, 6, {
   soulSword: flying("飞剑", "sword", "soulSword", 35, 1),
   moonWheel: flying("月轮", "monthCard", "moonWheel", 28, 2),
@@ -140,7 +146,7 @@ const forGood = (
   buffs: [boost(attribute, share, FOREVER, { stacks: 10 })],
 });
 
-/** For `t_MountCopySkill`: what a player chooses between waves, for the rest of that fight. */
+/** Skills for `t_MountCopySkill`: the player chooses one between waves, and it lasts for the rest of the fight. */
 export const TRIAL_SKILLS = Object.values(
   numbered(800_001, {
     might: forGood("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),

@@ -9,17 +9,17 @@ const mapped = <Name extends string, From, To>(
     To
   >;
 
-/** Ids in the order of writing: new ones go to the end. */
+/** Numbers skills in the order of the list. Add new skills at the end, or existing ids change. */
 export const numbered = <Name extends string>(first: number, designs: Record<Name, SkillDesign>) =>
   mapped(designs, (design, i): Skill => ({ ...design, id: first + i }));
 
-/** Skills that grow have a row for each of 0 to 10 stars. */
+/** Maximum number of stars. Skills with stars have a row for each number of stars, from 0 on. */
 export const MOST_STARS = 10;
 
-/** A design gets `grown`, which makes a number up to twice as large with the stars. */
+/** Creates a skill design for a number of stars. `grown` increases a value with the stars, up to twice as much. */
 export type Growing = (grown: (number: number) => number) => SkillDesign;
 
-/** For each design the list of its rows, by stars. */
+/** Returns the rows of each design, by number of stars. */
 export const starred = <Name extends string>(first: number, rank: number, designs: Record<Name, Growing>) =>
   mapped(designs, (design, i) =>
     Array.from({ length: MOST_STARS + 1 }, (_, stars): Skill => {

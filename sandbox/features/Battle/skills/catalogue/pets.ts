@@ -18,7 +18,7 @@ import { numbered } from "./numbering";
 
 type Shot = keyof typeof PET_SKILLS;
 
-/** For the column `skill` of a pet. Each deals the whole of the pet's own share, `attPara`. */
+/** Normal attacks for the column `skill` of a pet. All deal 100 % of the pet's attack, which `attPara` sets. */
 export const PET_ATTACKS = Object.fromEntries(
   (Object.keys(PET_SKILLS) as Shot[]).map((look, i) => [look, normalAttack(400_001 + i, look)]),
 ) as Record<Shot, Skill>;
@@ -31,8 +31,8 @@ const lends = (name: string, what: string, attribute: Attribute, share: number):
 });
 
 /**
- * For the columns `squadSkill` and, as `says`, `squadSkillDesc`. Of the pets that share a tag only the best one's
- * counts. Those that name a tag belong on a pet that has it.
+ * Squad skills for a pet's column `squadSkill`; `says` is the text for `squadSkillDesc`. Of the pets with the same tag
+ * only the best one gives its skill. Use a skill that names a tag only for pets with that tag.
  */
 export const SQUAD_SKILLS = numbered(410_001, {
   keen: lends("锐目", "暴击", "crit", 3),

@@ -36,11 +36,13 @@ interface Scroll extends SkillDesign {
   icon: IconName;
   rank: number;
   coolDown: number;
-  /** How much of the pace is damage: less where it reaches many, or does something besides. */
+  /**
+   * Share of the planned damage per second that the skill deals. Less for skills with many targets or further effects.
+   */
   worth?: number;
 }
 
-/** The stone guard strikes once a second for as long as it stays. */
+/** The summoned stone guard. It attacks once per second. */
 export const STONE_GUARD = {
   id: 5901,
   attack: { ...normalAttack(300_900, "slam"), damage: 30, growth: GROWTH },
@@ -381,11 +383,11 @@ export type ScrollName = keyof typeof SCROLLS;
 
 export const equipSkills = (Object.entries(SCROLLS) as [ScrollName, Scroll][]).map(([look, scroll], i) => {
   const { name, rank, icon, coolDown, worth = 0 } = scroll;
-  // A round is the cooldown and the second in which the skill is in use.
+  // Seconds from one cast to the next: the cooldown, and one second in which the skill is in use.
   const damage = 10 * Math.round((skillDamageRate.of(rank) * (coolDown + 1) * worth) / 10);
   const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...scroll };
   return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };
 });
 
-/** For the rules of others that name one of them. */
+/** Returns a skill by its name, for passive rules of other items that refer to it. */
 export const scroll = (name: ScrollName) => equipSkills[Object.keys(SCROLLS).indexOf(name)].design;

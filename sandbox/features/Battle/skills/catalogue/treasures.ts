@@ -27,7 +27,7 @@ const sparkOf = (name: string, look: SkillEffectName, damage: number): SkillDesi
   growth: 1,
 });
 
-/** The six kinds of treasure, each from its commonest to its rarest. */
+/** Six kinds of treasures, each sorted from the most common to the rarest. */
 const KINDS: Record<string, SkillDesign[]> = {
   武器: [
     {
@@ -197,7 +197,9 @@ const KINDS: Record<string, SkillDesign[]> = {
   ],
 };
 
-/** What a worn treasure of each kind gains with every level, in percent, unless its own rule grows with that. */
+/**
+ * Bonus per level of an equipped treasure, in percent, by kind. Not for treasures whose own rule grows with the level.
+ */
 const KNACKS: Record<string, [what: string, attribute: Attribute, perLevel: number]> = {
   武器: ["暴击伤害", "critDamage", 0.5],
   符箓: ["法术增伤", "skillAddHurt", 0.5],
@@ -218,7 +220,10 @@ function withKnack(design: SkillDesign, [what, attribute, perLevel]: (typeof KNA
   };
 }
 
-/** For `t_CollectionSkill`: six main types of four. A treasure may take its skill's name, icon and rank as its own. */
+/**
+ * Skills for `t_CollectionSkill`: six main types with four treasures each. A treasure can use its skill's name, icon
+ * and rank.
+ */
 export const TREASURE_SKILLS = Object.entries(KINDS).map(([name, designs], kind) => ({
   mainType: kind + 1,
   name,

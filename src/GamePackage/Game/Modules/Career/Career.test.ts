@@ -12,7 +12,7 @@ const PAGE = "CareerInfoView";
 const VOUCHER = 100047;
 const career = () => ModelManager.PlayerModel.getCareerId();
 const open = () => client.open("PlayerMainView", { page: PAGE });
-/** What the gifts' texts call an attribute. */
+/** Attributes by the name that the texts of the careers' passive skills use. */
 const WORDS = {
   反击: FightAttrType.beaBackProb,
   伤害减免: FightAttrType.hurtReduce,
@@ -27,7 +27,7 @@ const WORDS = {
 };
 const agree = () => client.tap("AlertView", "yesBtn");
 
-test("a reset costs the diamonds that it names, or a voucher if there is one, and leads back to the first choice", async () => {
+test("a reset costs the diamonds shown, or a voucher if there is one, and leads back to the first choice", async () => {
   await client.give("Diamond", 2000);
   await open();
   const diamonds = client.money("Diamond");
@@ -55,7 +55,7 @@ test("a reset costs the diamonds that it names, or a voucher if there is one, an
   ]);
 });
 
-test("the chosen line is taken, celebrated and kept; the next stage waits for its level", async () => {
+test("the chosen career is taken, celebrated and saved; the next stage requires a higher level", async () => {
   await open();
   await client.tap(PAGE, "btnup");
   await client.tap("CareerSelectView", "careerlist.2");
@@ -74,7 +74,7 @@ test("the chosen line is taken, celebrated and kept; the next stage waits for it
   expect([career(), RedManager.getTips("M_CareerUpgrade")]).toEqual([1310, false]);
 });
 
-test("each further stage lights the dot at its level, and fills one more slot; the last has none after it", async () => {
+test("each further stage lights its red dot at its level, and fills one more skill slot; the last stage has no next one", async () => {
   const { t_Career } = DynamicConfigData;
   const choices = [
     "CareerUpgradeView",
@@ -106,7 +106,7 @@ test("each further stage lights the dot at its level, and fills one more slot; t
   await client.close("CareerPreView");
 });
 
-test("a woman has a woman's body on the field, in each career and after coming back", async () => {
+test("a female hero has a female body on the field, in each career and after the next login", async () => {
   const hero = async () => (await chapterBattle(client)).playerleader?.figure.bodyName;
   const { Female, Male } = SexType;
   await client.goHome();
@@ -124,7 +124,7 @@ test("a woman has a woman's body on the field, in each career and after coming b
   expect(await hero()).toBe("role/jianke");
 });
 
-test("no two careers share a figure, and no two of their gifts or skills an icon", () => {
+test("no two careers share a skeleton, and no two of their passive skills or skills an icon", () => {
   const { t_Career, t_skill, AppearanceActive } = DynamicConfigData;
   const careers = Object.values(t_Career);
   const { Fashion, Sex } = AppearanceType;
@@ -136,7 +136,7 @@ test("no two careers share a figure, and no two of their gifts or skills an icon
   expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
 });
 
-test("the page leads to the heroes and to the talents", async () => {
+test("the page has buttons to the heroes and to the talents", async () => {
   await open();
   await client.tap(PAGE, "btn_role");
   await client.screen("PlayerRoleView");
@@ -146,7 +146,7 @@ test("the page leads to the heroes and to the talents", async () => {
 });
 
 test.each([1151, 1152, 1251, 1252, 1351, 1352])(
-  "what the gifts of %i say they raise is raised in the running fight",
+  "the passive skills of career %i raise the attributes in their texts in the running fight",
   async (last) => {
     const { t_Career, t_skill } = DynamicConfigData;
     await client.enter(`tenMinutes${last}`);
@@ -155,7 +155,7 @@ test.each([1151, 1152, 1251, 1252, 1351, 1352])(
     const home = await client.screen("MainUIView");
     const read = async () => {
       const fighter = await client.until(() => home.battleObj?.playerleader);
-      // Blows would bring buffs of their own.
+      // Hits would add further buffs.
       fighter.isBanAttack = true;
       return Object.values(WORDS).map((id) => Number(fighter.attr(id)));
     };
@@ -174,7 +174,7 @@ test.each([1151, 1152, 1251, 1252, 1351, 1352])(
   },
 );
 
-test("a career's details follow the level and the experience that come in behind them", async () => {
+test("a career's details are updated when level and experience change behind them", async () => {
   await client.enterNew("oneHour");
   const { t_Career, t_HeroLevel } = DynamicConfigData;
   const { level } = ModelManager.PlayerModel;
@@ -185,7 +185,7 @@ test("a career's details follow the level and the experience that come in behind
   expect(client.text("CareerDetailView", "CareerInfo.expBar")).toBe(`0/${t_HeroLevel[level + 1].process}`);
 });
 
-test("what a gift does can be read while experience comes in", async () => {
+test("the text of a passive skill stays open while the player gains experience", async () => {
   const [SLOT, TIP] = ["CareerInfo.skillInfo.skilllist.0", "CareerInfo.skillInfo.skill_tips"] as const;
   await client.open("PlayerMainView", { page: "CareerInfoView" });
   await client.tap("CareerInfoView", SLOT);

@@ -14,10 +14,10 @@ import type { CareerChange } from "./CareerUpView";
 import { currentCareer, successorsOf } from "./careers";
 
 const RESET_VOUCHER = 100047;
-/** By the number of successors, from one. */
+/** The window for choosing the next career, by the number of choices (from one). */
 const CHOICES = ["CareerUpgrade1View", "CareerUpgradeView", "CareerSelectView"] as const;
 
-/** The player's career, the way to the next, and the doors to the heroes and the talents. */
+/** The page with the player's career, the way to the next one, and buttons to the heroes and the talents. */
 export class CareerInfoView extends tabPageOf("Career/CareerInfoView") {
   override _initUI() {
     const { btnup, btnreset, btn_fashion, btn_role, btn_talent } = this.ui;

@@ -6,5 +6,5 @@ declare global {
   }
 }
 
-/** Holds nothing: the career is part of the player's record. */
+/** Stores nothing: the career is part of the player's data. */
 export class CareerModel extends BaseModel {}

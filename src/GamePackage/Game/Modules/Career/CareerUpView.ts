@@ -8,19 +8,21 @@ export interface CareerChange {
   toCareer: number;
 }
 
-/** Seconds until the old figure is gone in the light, and until the window closes whatever the effect does. */
+/** Seconds until the old hero is hidden by the light, and until the window closes even if the effect doesn't end. */
 const VANISHES = 2.3;
 const TIME_LIMIT = 5;
 const TERRACE = "Bg/career_terrace.jpg";
 const LIGHT = "Spine/UI/p7_juese_jinjie01";
 
-/** Has what the moment needs come while the player still chooses: it would not wait for it. */
+/**
+ * Loads the pictures of `CareerUpView` while the player is still choosing, because its animation doesn't wait for them.
+ */
 export function preloadCareerUpEffects({ SymbolId }: View) {
   UICacheManager.load(SymbolId, TERRACE, "texture", () => {});
   UICacheManager.load(SymbolId, LIGHT, "skeleton", () => {});
 }
 
-/** The old figure goes into the light, and the new one comes out of it. */
+/** Animation of a career change: the old hero disappears in a light, and the new one appears from it. */
 export class CareerUpView extends windowOf("Career/CareerUpView") {
   declare _args: CareerChange;
   protected override backgroundPath = TERRACE;

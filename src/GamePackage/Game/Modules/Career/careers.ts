@@ -2,7 +2,9 @@ import { AppearanceType, DynamicConfigData, ModelManager } from "#game";
 
 export type Career = Tables["t_Career"];
 
-/** By ten times the line, plus the last digit of the id. */
+/**
+ * Design pages of the careers with two branches. The key is ten times the career's type plus the last digit of its id.
+ */
 const BRANCH_LOOKS: Partial<Record<number, number>> = { 11: 1, 12: 2, 21: 3, 22: 4, 31: 5, 32: 6 };
 export const FIRST_BRANCHED_STAGE = 2;
 
@@ -15,25 +17,25 @@ export const isFirstBranch = ({ id }: Career) => id % 10 === 1;
 export const careerTypePage = ({ id, type, stage }: Career) =>
   stage < FIRST_BRANCHED_STAGE ? 0 : (BRANCH_LOOKS[10 * type + (id % 10)] ?? 0);
 
-/** A career and all that lead to it. */
+/** Returns a career and all its predecessors, latest first. */
 export function pathTo(career: Career | undefined): Career[] {
   return career ? [career, ...pathTo(DynamicConfigData.t_Career[career.beforce])] : [];
 }
 
-/** What a career teaches that those before it didn't. */
+/** Returns the passive skill that this career adds to those of its predecessors. */
 export function newSkillOf(career: Career): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[newSkillIdsOf(career).findLast((id) => id > 0) ?? 0];
 }
 
-/** By stage; 0 for those that are still to come. */
+/** Ids of the passive skills by stage; 0 for later stages. */
 export const newSkillIdsOf = (career: Career) =>
   ([1, 2, 3, 4, 5] as const).map((stage) => career[`showSkillStage${stage}`]);
 
-/** What the player would be in a career: a woman wears a body of her own in each. */
+/** Returns the player's appearance in a career. Female heroes have a different body in each career. */
 export function appearanceInCareer({ id: useId }: Career) {
   const { Sex } = AppearanceType;
   return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};
 }
 
-/** The quality whose colour the stone under a career has. */
+/** Returns the quality whose colour is used for the stone below the hero. */
 export const careerQuality = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

@@ -1,4 +1,4 @@
-// The windows in which the next career is chosen: among three, between two, or without a choice.
+// The windows for choosing the next career: one of three, one of two, or a single one.
 import { Dispatcher, type SpineObj, StringUtil, type View } from "#core";
 import {
   Alert,
@@ -23,7 +23,7 @@ import {
   successorsOf,
 } from "./careers";
 
-/** What the three windows share: the chosen career's figure, skills and gains, and the question whether to take it. */
+/** The part that the three windows share: the chosen career's hero, skills and bonuses, and the confirmation. */
 class Choice {
   readonly current = currentCareer();
   readonly successors = successorsOf(this.current);

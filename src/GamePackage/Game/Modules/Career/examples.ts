@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const page = { page: "CareerInfoView" };
 
-/** A player who has gone this way from the first career. */
+/** Options for a player who has taken these careers one after another. */
 const having = (...way: number[]) => ({
   player: "everything" as const,
   async before(client: ClientDriver) {

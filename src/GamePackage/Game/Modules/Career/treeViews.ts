@@ -3,19 +3,21 @@ import { BindManager, DynamicConfigData, KEEP_OPENER_VISIBLE, windowOf } from "#
 import { createPart, type UIObject } from "#uikit";
 import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
 
-/** Between two stages, between two lines, and from a line to its branches. */
+/**
+ * Distances in the tree: between two stages, between two types of careers, and from a type's middle to its branches.
+ */
 const COLUMN = 320;
 const BAND = 500;
 const BRANCH = 130;
-/** The starting career stands in this line's band. */
+/** The type in whose row the starting career is placed. */
 const MIDDLE = 2;
 const STROKE = 8;
 const STUB = 33;
-/** Where the stages are named. */
+/** y position of the stages' titles. */
 const HEADING = 150;
-/** All at once would hold up a frame. */
+/** Maximum number of careers drawn per frame, so that the window opens smoothly. */
 const CAREERS_A_FRAME = 3;
-/** Seconds after which the tree turns to the player's career. */
+/** Seconds after which the tree scrolls to the player's career. */
 const SETTLING = 0.1;
 
 const bandOf = ({ type }: Career) => BAND * (type || MIDDLE);
@@ -23,7 +25,7 @@ const isFork = ({ next }: Career) => next.length >= 2;
 const heightOf = (career: Career) =>
   bandOf(career) + (isFork(career) ? 0 : isFirstBranch(career) ? -BRANCH : BRANCH);
 
-/** All careers as a tree, with the player's way through it lit. */
+/** All careers as a tree, with the player's way highlighted. */
 export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;
@@ -31,7 +33,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _initUI() {
     const careers = Object.values(DynamicConfigData.t_Career);
     const path = pathTo(currentCareer());
-    // What is lit comes last, and so lies on top.
+    // The highlighted careers are drawn last, so that they are on top.
     const waiting = [...careers.filter((career) => !path.includes(career)), ...path];
     const drawSome = () => {
       for (const career of waiting.splice(0, CAREERS_A_FRAME)) this.drawCareer(career, path);
@@ -75,7 +77,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.put(arrow, COLUMN * stage - arrow.width + 50, y - 40);
   }
 
-  /** The upright line from the predecessor's height to this career's. */
+  /** Draws the vertical line from the predecessor's row to this career's. */
   private drawFork(career: Career, x: number, isLit: boolean) {
     const before = DynamicConfigData.t_Career[career.beforce];
     const [from, to] = [heightOf(before), heightOf(career)];
@@ -101,7 +103,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.drawing.addChild(thing);
   }
 
-  /** A tree that outgrows the window scrolls. */
+  /** Sets the size of the scrollable area. */
   private fitPanel() {
     const { drawing } = this;
     const panel = this.ui.careerPanel.ui.careerPanel;
@@ -116,7 +118,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   }
 }
 
-/** One career of the tree. */
+/** Shows the details of one career in the tree. */
 export class CareerDetailView extends windowOf("Career/CareerDetailView") {
   declare _args: { career: Career };
   override _rootDepth = LayerDepth.PopWindow;

@@ -7,7 +7,7 @@ import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 import { chapterBattle } from "../Chapter/testing";
 
 const client = playing("oneHour");
-/** It gives critical hits for each role. */
+/** Id of a treasure that raises the chance of critical hits for each hero. */
 const MIRROR = 602;
 const model = () => ModelManager.CollectionModel;
 let given = 0;
@@ -23,7 +23,7 @@ async function pickPlan(index: number) {
   await client.tap(entry);
 }
 
-test("the shelf leads to the cabinet, where a treasure is put on, and it works in the running fight", async () => {
+test("the home screen leads to the treasures; one that is equipped there takes effect in the running fight", async () => {
   battle = await chapterBattle(client);
   await client.give(model().collectConfig[MIRROR].itemId);
   await client.tap("MainUIView", "equipPanel.equipTemp1");
@@ -43,7 +43,7 @@ test("the shelf leads to the cabinet, where a treasure is put on, and it works i
   expect([model().getMaxCollect()?.id, given > 0]).toEqual([MIRROR, true]);
 });
 
-test("on a slow line a hold asks for no more levels than can be paid", async () => {
+test("on a slow connection a held button requests no more levels than can be paid for", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   const price = (level: number) => model().levelCost(6, level)?.amount ?? 0;
   await client.give("Spade", price(1) + price(2) + price(3));
@@ -60,7 +60,7 @@ test("on a slow line a hold asks for no more levels than can be paid", async () 
   refusal.mockRestore();
 });
 
-test("a held button raises to the last level and stops there", async () => {
+test("a held button raises a treasure to its maximum level and stops there", async () => {
   const { maxLevel, MainType } = model().collectConfig[MIRROR];
   await client.give("Spade", 1_000_000);
   await client.wait(0.5);
@@ -75,7 +75,7 @@ test("a held button raises to the last level and stops there", async () => {
   await client.close("CollectionUpgradeView");
 });
 
-test("a find is celebrated over the cabinet, and a second quick tap pays for no other", async () => {
+test("a new treasure is shown above the window, and a second quick tap doesn't pay for another", async () => {
   const owned = model().getCurCollectNum();
   client.sandbox.game.faults.set({ slow: 500 }, 1000);
   for (const _tap of [1, 2]) await client.tap("CollectionView", "win.btn_find");
@@ -86,7 +86,7 @@ test("a find is celebrated over the cabinet, and a second quick tap pays for no 
   expect(client.text("CollectionView", "win.owner")).toBe(`${owned + 1}/24`);
 });
 
-test("another plan is named and taken up by the fight; a refused edit leaves no trace", async () => {
+test("another plan can be renamed and takes effect in the fight; a rejected edit changes nothing", async () => {
   const before = critInFight();
   await pickPlan(2);
   await client.tap("CollectionView", "win.btn_switch");
@@ -116,7 +116,7 @@ test("another plan is named and taken up by the fight; a refused edit leaves no 
   ]);
 });
 
-test("on a slow line a plan keeps its new name, and two treasures put into it one after the other", async () => {
+test("on a slow connection a plan keeps its new name, and two treasures added one after the other", async () => {
   const wanted = Object.entries(model().mainTypeConfig)
     .slice(0, 2)
     .flatMap(([kind, owned]) => owned?.slice(0, 1).map(({ id }) => ({ id, pos: Number(kind) })) ?? []);
@@ -128,7 +128,7 @@ test("on a slow line a plan keeps its new name, and two treasures put into it on
   expect([name, Object.values(squads)]).toEqual(["守城", wanted]);
 });
 
-test("a dot stands for what the current plan holds", async () => {
+test("a red dot shows that a treasure of the current plan can be raised", async () => {
   const young = Object.values(model().collectData).find(({ level }) => level === 1)?.id ?? 0;
   const { MainType } = model().collectConfig[young];
   const isLit = () => RedManager.getTips(`M_Collection_Enhance${MainType}`);

@@ -20,14 +20,16 @@ declare global {
 
 export type Treasure = Tables["t_CollectionSkill"];
 export type OwnedTreasure = Records["CollectionRecord"];
-/** By position, which is the main type. */
+/** The treasures of a plan by position, which is the treasure's main type. */
 type Slots = Record<number, Records["SquadEntry"]>;
 
 export const MAIN_TYPES = [1, 2, 3, 4, 5, 6] as const;
-/** The plan in which a find takes a free place. */
+/** The plan in which a new treasure takes a free slot. */
 const FIRST_PLAN = 1;
 
-/** The treasures: found one by one and raised, they all strengthen the player, and those of the current plan fight. */
+/**
+ * The player's treasures. All of them give attribute bonuses; those in the current plan also have effects in fights.
+ */
 export class CollectionModel extends BaseModel {
   collectData: Record<number, OwnedTreasure> = {};
   collectEquip: Slots = {};
@@ -38,7 +40,7 @@ export class CollectionModel extends BaseModel {
     return DynamicConfigData.t_CollectionSkill;
   }
 
-  /** The owned treasures by main type; a type without any has no entry. */
+  /** The owned treasures by main type. A type without any has no entry. */
   get mainTypeConfig() {
     const types: Partial<Record<number, OwnedTreasure[]>> = {};
     for (const one of this.owned) (types[this.collectConfig[one.id].MainType] ??= []).push(one);
@@ -74,7 +76,7 @@ export class CollectionModel extends BaseModel {
     if (id === ModuleId.Collection.id) this.RedCheck();
   }
 
-  // What the player has
+  // The player's treasures
 
   getCurCollectNum() {
     return this.owned.length;
@@ -84,7 +86,7 @@ export class CollectionModel extends BaseModel {
     return Object.keys(DynamicConfigData.t_CollectionWeight).length;
   }
 
-  /** 0 for what isn't owned. */
+  /** Returns the treasure's level; 0 if it isn't owned. */
   getCollectLevel(id: number) {
     return this.collectData[id]?.level ?? 0;
   }
@@ -103,7 +105,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** The entry with the highest position. */
+  /** Returns the entry with the highest position. */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)
@@ -116,7 +118,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** What owning them all gives: an attribute, its sum, the next attribute, and so on. */
+  /** Returns the total bonus of all owned treasures, as a list of attribute, value, attribute, value, … */
   getAllCollectioEffect() {
     const { t_CollectionUpdata } = DynamicConfigData;
     const rows = this.owned.map(
@@ -128,17 +130,20 @@ export class CollectionModel extends BaseModel {
     ]);
   }
 
-  /** Nothing once all are found. */
+  /** Price of the next treasure; undefined once all are found. */
   get findCost() {
     return DynamicConfigData.t_CollectionWeight[this.getCurCollectNum() + 1]?.cost.at(0);
   }
 
-  /** Nothing at the highest level. */
+  /** Returns the price of the next level; undefined at the maximum level. */
   levelCost(mainType: number, level: number) {
     return DynamicConfigData.t_CollectionUpdata[mainType]?.[level]?.cost.at(0);
   }
 
-  /** Whether a treasure can go beyond the levels that are already asked for: a held button waits for no reply. */
+  /**
+   * Whether another level exists and can be paid for, in addition to those already requested: a held button doesn't
+   * wait for replies.
+   */
   canRaise({ id, MainType, maxLevel }: Treasure) {
     const asked = RPCReq.pendingBodies("Collection_LevelUp").filter((earlier) => earlier.id === id).length;
     const level = this.getCollectLevel(id);
@@ -200,8 +205,8 @@ export class CollectionModel extends BaseModel {
   }
 
   /**
-   * Names a plan or, unless `id` is 0, puts that treasure into it; then only a new one takes the name. The stored plan
-   * changes only by the reply, but what is on its way to the server isn't taken back.
+   * Renames a plan (if `id` is 0), or puts a treasure into it. `name` is then used only for a plan that has none. The
+   * plan changes with the reply, but the request includes the changes of earlier ones that are still pending.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
     const asked = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(

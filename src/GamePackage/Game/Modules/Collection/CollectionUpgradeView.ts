@@ -17,10 +17,10 @@ import { KitEvent } from "#uikit";
 import type { Treasure } from "./CollectionModel";
 import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 
-/** Seconds until a held button raises, and between two levels. */
+/** Seconds before a held button starts to raise the level, and between two levels. */
 const HOLD = 0.1;
 
-/** The treasures of one main type: to look through, to put into a plan, and to raise. */
+/** Shows the treasures of one main type. The player can add them to a plan and raise their levels. */
 export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgradeView") {
   declare _args: { mainType: number; squadId: number; name: string };
   override _rootDepth = LayerDepth.PopWindow;
@@ -114,7 +114,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     btn_equip.touchable = !isPlaced;
   }
 
-  /** The level of the shown treasure; if it isn't owned, the player is told so. */
+  /** Returns the level of the treasure shown. If it isn't owned, shows a message. */
   private requireOwned() {
     const level = ModelManager.CollectionModel.getCollectLevel(this.shown.id);
     if (!level) RollTips.show(DynamicConfigData.Desc.collection_noopen);
@@ -129,7 +129,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     );
   }
 
-  /** Answers whether a level was asked for. */
+  /** Requests the next level. Returns whether a request was sent. */
   private raise() {
     const { CollectionModel: model, PlayerModel } = ModelManager;
     const { id, MainType, maxLevel } = this.shown;

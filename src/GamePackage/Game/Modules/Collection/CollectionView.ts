@@ -14,14 +14,14 @@ import { MAIN_TYPES } from "./CollectionModel";
 import { bonusText, treasureIcon } from "./treasureTexts";
 
 const PLANS = [1, 2, 3] as const;
-/** The last is for a kind that is still to come. */
+/** The last slot is reserved for a future kind. */
 const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
-/** From these the player may have gone to the copies, for old coins. */
+/** Windows from which the player may have gone to the dungeons, to get coins for the next treasure. */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
 
-/** The cabinet with the treasures of a plan, and the way to find another. It is a page, or a window of its own. */
+/** Shows the treasures of a plan, and a button to find another one. Can be a page, or a window of its own. */
 export class CollectionView extends windowOf("Collection/CollectionView") {
   override _rootDepth = LayerDepth.PopWindow;
   private plans: { id: number; name: string }[] = [];
@@ -30,7 +30,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     return this.ui.win.ui;
   }
 
-  /** The one that is shown, which need not be the current one. */
+  /** The plan that is shown. It may differ from the current plan. */
   private get plan() {
     return this.plans[this.win.planBox.selectedIndex];
   }
@@ -66,7 +66,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     );
   }
 
-  /** Its window has turned to this page. */
+  /** Called when the parent window has switched to this page. */
   _refresh() {
     this.play("MainWindow_2_show");
     this.Collection_updateCell();

@@ -1,4 +1,4 @@
-// The small windows around the cabinet.
+// Pop-ups of the treasure window.
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
@@ -16,7 +16,7 @@ import type { Part } from "#uikit";
 import { MAIN_TYPES, type OwnedTreasure, type Treasure } from "./CollectionModel";
 import { treasureDescription, treasureIcon } from "./treasureTexts";
 
-/** All treasures by main type, found or not, with what they do. */
+/** Lists all treasures by main type, found or not, with their effects. */
 export class CollectionLookView extends windowOf("Collection/CollectionLookView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -53,7 +53,7 @@ export class CollectionLookView extends windowOf("Collection/CollectionLookView"
   }
 }
 
-/** Celebrates a find, over the cabinet. */
+/** Presents a new treasure. */
 export class CollectionGetView extends windowOf("Collection/CollectionGetView") {
   declare _args: OwnedTreasure;
   override _rootDepth = LayerDepth.PopWindow;
@@ -71,7 +71,7 @@ export class CollectionGetView extends windowOf("Collection/CollectionGetView") 
   }
 }
 
-/** Gives a plan a name. */
+/** Asks for a plan's new name. */
 export class CollectionNameEditView extends windowOf("Collection/CollectionNameEditView") {
   declare _args: { id: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -14,7 +14,7 @@ async function openEntries() {
   await client.until(() => model().entriesOf(1).length >= 3);
 }
 
-/** Says yes if the player is warned that something good is at stake. */
+/** Taps the button to draw new entries, and confirms the warning that a good entry would be lost. */
 async function sign() {
   await client.tap(VIEW, "btn_do");
   await client.wait(0.5);
@@ -22,14 +22,14 @@ async function sign() {
   await client.wait(1);
 }
 
-test("weights may be written as a text", () => {
+test("weights can also be written as text", () => {
   expect(readWeights("[1,6000][12,40]")).toEqual([
     { quality: 1, weight: 6000 },
     { quality: 12, weight: 40 },
   ]);
 });
 
-test("three entries are opened before the first signing; a locked one stays, and raises the price", async () => {
+test("three entries are unlocked before the first draw; a locked entry is kept, and raises the price", async () => {
   await client.give("Contract", 1000);
   await client.wait(1);
   expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([true, true]);
@@ -71,7 +71,7 @@ test("three entries are opened before the first signing; a locked one stays, and
   expect(model().contractData).toEqual(before);
 });
 
-test("signing raises the banner's level, which opens the next place", async () => {
+test("drawing entries raises the banner's level, which unlocks the next position", async () => {
   await openEntries();
   await client.open(VIEW);
   await client.tap(VIEW, "list.3");
@@ -82,7 +82,7 @@ test("signing raises the banner's level, which opens the next place", async () =
   expect(model().entriesOf(1)).toHaveLength(4);
 });
 
-test("a banner that is left and opened again before the answer shows what was signed", async () => {
+test("a window that is closed and reopened before the reply shows the new entries", async () => {
   await openEntries();
   await client.open(VIEW);
   const shown = () => client.texts(VIEW, "list");
@@ -98,7 +98,7 @@ test("a banner that is left and opened again before the answer shows what was si
   expect(afterwards).toEqual(shown());
 });
 
-test("a signing without an answer holds up the next only for a while", async () => {
+test("a draw without a reply blocks the next one only for a limited time", async () => {
   await openEntries();
   const send = vi.spyOn(NetWork, "send").mockReturnValue(0);
   model().reqContractSign(1);
@@ -111,7 +111,7 @@ test("a signing without an answer holds up the next only for a while", async () 
   await client.until(() => done.mock.calls.length > 0);
 });
 
-test("an edit button renames its own scheme, the best entries aren't signed away unasked, and only the scheme in use counts", async () => {
+test("each edit button renames its own scheme, the best entries need a confirmation, and only the active scheme counts", async () => {
   await client.enter("everything");
   await client.open(VIEW);
   expect(client.text(VIEW, "lvprogressbar")).toBe(DynamicConfigData.Desc.common_maxlevel);

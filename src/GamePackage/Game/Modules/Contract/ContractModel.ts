@@ -10,7 +10,7 @@ declare global {
     contract_updatePlanTabs: [];
   }
   interface RedDots {
-    /** By player: the device remembers the day. */
+    /** Red dot of each player id, because the device stores the day on which it was last shown. */
     [player: `M_Contract${number}`]: true;
   }
 }
@@ -18,18 +18,18 @@ declare global {
 export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
-/** What no row of the table opens, opens at this level. */
+/** The level at which a scheme opens if no table row mentions it. */
 const LATEST_OPENING = 10;
-/** Seconds after which a signing that got no answer no longer holds up the next. */
+/** Seconds after which a draw without a reply no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;
 
-/** A table may write its weights as a list, or as "[1,6000][2,4000]". */
+/** Parses weights. A table may contain a list, or a text such as "[1,6000][2,4000]". */
 export function readWeights(weights: Weights | string = []): Weights {
   if (typeof weights !== "string") return weights;
   return [...weights.matchAll(/\[(\d+),(\d+)\]/g)].map((pair) => ({ quality: +pair[1], weight: +pair[2] }));
 }
 
-/** The war banner: its level, and the schemes whose entries a signing draws anew. */
+/** The war banner: its level, and several schemes of attribute bonuses ("entries"). Players pay to draw new entries. */
 export class ContractModel extends BaseModel {
   contractInfo?: Records["ContractRecord"];
   level = 1;
@@ -55,12 +55,12 @@ export class ContractModel extends BaseModel {
     if (changed[MoneyType.Contract]) this.RedCheck();
   }
 
-  /** Points may have come before the opening. */
+  /** The player may already have had enough points before the feature was unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.Contract.id) this.RedCheck();
   }
 
-  /** Its dot was out for one day only. */
+  /** The red dot was turned off only for one day. */
   serverTime_crossDay() {
     this.RedCheck();
   }
@@ -95,7 +95,7 @@ export class ContractModel extends BaseModel {
     return this.entriesOf(id).some(({ isLock, quality }) => !isLock && quality >= this.getMaxQuality(level));
   }
 
-  /** The more entries are locked, the dearer. */
+  /** Returns the price of a draw. It rises with the number of locked entries. */
   priceOf(id: number) {
     const { cost } = DynamicConfigData.t_ContractConst[0];
     return cost[Math.min(this.entriesOf(id).filter(({ isLock }) => isLock).length, cost.length - 1)];
@@ -109,7 +109,7 @@ export class ContractModel extends BaseModel {
       this.RedCheck();
       Dispatcher.dispatchEvent("Contract_updateList");
     };
-    // Who has tapped twice already has the entry.
+    // After a double tap the entry is already unlocked: no error message is needed then.
     RPCReq.sendConcurrently(
       "Contract_Activate",
       { id, pos },
@@ -161,12 +161,14 @@ export class ContractModel extends BaseModel {
     });
   }
 
-  /** The dot of the day, which the device remembers for each player. It lights the way to the banner. */
+  /**
+   * Key of the red dot that leads to the banner. It is shown once per day, which the device remembers for each player.
+   */
   get redKey() {
     return `M_Contract${ModelManager.PlayerModel.userid}` as const;
   }
 
-  /** Once a day, if a signing can be paid. */
+  /** Shows the red dot once per day, if the player can pay for a draw. */
   RedCheck() {
     if (!ModuleUtil.moduleOpen(ModuleId.Contract.id, false)) return;
     const [price] = DynamicConfigData.t_ContractConst[0].cost;

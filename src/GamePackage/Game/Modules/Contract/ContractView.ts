@@ -26,16 +26,18 @@ import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
 const WARNING = "Contract_highAtt";
-/** Seconds after which new entries are written, even if their effect has not asked for it. */
+/** Seconds after which new entries are shown, even if their animation hasn't sent its event. */
 const REVEALED = 1;
 
 type Row = Part<"Contract/ContractEntry">;
 
-/** The banner, and the entries of one scheme: the player locks the good ones and signs for the rest. */
+/**
+ * The war banner and the entries of one scheme. The player locks good entries and pays to draw new ones for the others.
+ */
 export class ContractView extends windowOf("Contract/ContractView") {
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Contract }];
   private readonly model = ModelManager.ContractModel;
-  /** The scheme that is shown, which need not be the one in use. */
+  /** The scheme that is shown. It may differ from the active one. */
   private currentSquadId = this.model.currentSquadId;
   private shownLevel = this.model.level;
   private readonly writeAll = () => this.draw();
@@ -119,7 +121,8 @@ export class ContractView extends windowOf("Contract/ContractView") {
       RollTips.show(entry.isLock ? contract_lock : contract_unlock);
       this.draw();
     });
-    // When the effect asks for it, the player may have turned to another scheme.
+    // `currentSquadId` is read at the animation's event, because the player may have switched to another scheme by
+    // then.
     const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
     row.setPages({ stateCtrl: isLock ? "locked" : "loose" });
     row.removeClickListener();
@@ -153,7 +156,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
       model.entriesOf(id).length === 0
     )
       return RollTips.show(contract_locktip2);
-    // The screen may have been closed, and opened anew.
+    // The window may have been closed and reopened before the reply.
     const signed = () =>
       this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
     const send = () => model.reqContractSign(id, signed);

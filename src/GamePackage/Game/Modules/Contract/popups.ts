@@ -17,13 +17,13 @@ const BANNER_SCALE = 3;
 export const playBannerEffect = (holder: UIComponent) =>
   playEffect(holder, "Spine/role/zhanqi", "stand", true).setScale(BANNER_SCALE, BANNER_SCALE);
 
-/** A text in the colour of a quality; its name, unless said. */
+/** Returns a text in the colour of a quality. The default text is the quality's name. */
 export function inColorOf(quality: number, text?: string) {
   const { color, name } = DynamicConfigData.t_Color[quality];
   return StringUtil.format(DynamicConfigData.Desc.common_color, color, text ?? name);
 }
 
-/** The chances of the qualities, at this level of the banner and at the next. */
+/** Shows the chances of each quality, at the banner's current level and at the next. */
 export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
 

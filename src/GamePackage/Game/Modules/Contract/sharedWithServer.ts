@@ -1,5 +1,5 @@
-// What the game server goes by as well.
+// Constants that client and server share.
 
 export const MAX_SCHEME_NAME_LENGTH = 5;
-/** These positions of the first scheme are activated before anything is signed. */
+/** Positions of the first scheme that are unlocked from the start. */
 export const PREACTIVATED_POSITIONS = [1, 2, 3];

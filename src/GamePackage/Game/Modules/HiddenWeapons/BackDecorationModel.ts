@@ -15,15 +15,15 @@ declare global {
   }
 }
 
-/** What the player carries on the back. */
+/** The player's back decorations, such as wings. */
 export class BackDecorationModel extends HiddenWeaponsModel {
   override loginPlayerDataShare({ back }: Records["PlayerBaseData"]) {
     if (back) this.resetData(back);
   }
 
   /**
+   * Returns the decoration's size relative to the body. `fallback` (ten-thousandths) is used if the table row has none.
    * @published
-   * Its size beside the body that carries it. `fallback` is in ten-thousandths, for a row that doesn't say.
    */
   getBackScale(id = 0, fallback?: number) {
     return backScale(id, fallback);

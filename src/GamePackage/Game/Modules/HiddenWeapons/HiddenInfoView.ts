@@ -10,13 +10,13 @@ import {
   windowOf,
 } from "#game";
 
-/** The kind that has a senior companion for this item, if any. */
+/** Returns the model of the mounts, hidden weapons or back decorations, whichever has a senior one for this item. */
 export function companionModelOf(code: number): MountBaseModel | undefined {
   const { HiddenWeaponsModel, BackDecorationModel, MountModel } = ModelManager;
   return [HiddenWeaponsModel, BackDecorationModel, MountModel].find((model) => model.getId(code));
 }
 
-/** The tips of an item that unlocks a senior mount, hidden weapon or back decoration. */
+/** Details of an item that unlocks a senior mount, hidden weapon or back decoration. */
 export class HiddenInfoView extends windowOf("HiddenWeapons/HiddenInfoView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.AlertWindow;

@@ -21,7 +21,7 @@ const ore = () => Number(ItemsUtil.spendableAmount(itemEntry(weapons().getitemId
 const seen = (...buttons: ("btn_use" | "btn_cancel" | "btn_left" | "btn_right" | "tips")[]) =>
   buttons.filter((button) => client.isSeen(PAGE, button));
 
-test("the shelf leads to the worn one; later ones are locked, and taking it off asks to wear one", async () => {
+test("the home screen leads to the worn hidden weapon; later ones are locked, and taking it off shows a hint to wear one", async () => {
   await client.tap("MainUIView", "equipPanel.mainEquipBigItem2");
   await client.screen(PAGE);
   const shown = () => [
@@ -40,7 +40,7 @@ test("the shelf leads to the worn one; later ones are locked, and taking it off 
   expect(client.text()).toContain("装备成功");
 });
 
-test("a tap feeds one, a hold feeds on until the level rises", async () => {
+test("a tap uses one item, and holding the button uses items until the level rises", async () => {
   await client.give(weapons().getitemId(), 1000);
   const [level, before] = [weapons().level, ore()];
   const { consum } = weapons().getLevelConfigs()[level];
@@ -58,7 +58,7 @@ test("a tap feeds one, a hold feeds on until the level rises", async () => {
   expect(client.isSeen("HeroShowView")).toBe(false);
 });
 
-test("on a slow line a hold feeds up to the level, a second tap does nothing, and what is tapped next waits for its turn", async () => {
+test("on a slow connection holding stops at the next level, a second tap does nothing, and the next request waits", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 10_000);
   const [level, before] = [weapons().level, ore()];
@@ -70,7 +70,7 @@ test("on a slow line a hold feeds up to the level, a second tap does nothing, an
   for (const button of ["btn_onkey", "btn_onkey", "btn_upstar", "btn_cancel"] as const)
     await client.tap(PAGE, button);
   await client.wait(1);
-  // Taking it off has waited for its turn.
+  // The request to take the weapon off has waited for the others.
   expect([weapons().level, weapons().exp, weapons().wornId]).toEqual([level + 2, 0, 0]);
   await client.close("HiddenWeaponsStarUpgradeView");
   for (const _tap of [1, 2]) await client.tap(PAGE, "btn_use");
@@ -79,7 +79,7 @@ test("on a slow line a hold feeds up to the level, a second tap does nothing, an
   refusal.mockRestore();
 });
 
-test("the level that raises the trait shows it, and presents the one that it unlocks, ready to be worn", async () => {
+test("a level with a better attribute shows it, and presents the hidden weapon that it unlocks, ready to wear", async () => {
   await client.give(weapons().getitemId(), 100_000);
   expect(client.text(PAGE, "txt_nextDes")).toContain("11级");
   while (weapons().level < 11) {
@@ -103,7 +103,7 @@ test("the level that raises the trait shows it, and presents the one that it unl
   expect(ModelManager.BackDecorationModel.level).toBe(1);
 });
 
-test("a senior one lights up when its item comes, is presented once, and turns its stars purple", async () => {
+test("a senior hidden weapon is unlocked by its item, presented once, and gets purple stars", async () => {
   await client.tap("HiddenWeaponsView", "tabBar.1");
   const { ui } = await client.screen(SENIOR);
   const stars = () => ui.star.getRows().map((star) => star.pageOf("c1"));
@@ -136,7 +136,7 @@ test("a senior one lights up when its item comes, is presented once, and turns i
   expect([weapons().level, weapons().starOf(201), weapons().wornId]).toEqual([11, 10, 102]);
 });
 
-test("an item's tips find its kind; one that no kind knows has the plain tips", async () => {
+test("an item's details find the hidden weapon, decoration or mount; other items have the common details", async () => {
   const { code } = DynamicConfigData.t_BackSeniorAttr[206][1].itemId[0];
   ItemTips.show(itemEntry(code, 1));
   await client.screen("HiddenInfoView");
@@ -151,7 +151,7 @@ test("an item's tips find its kind; one that no kind knows has the plain tips", 
   expect(client.isSeen("HiddenInfoView")).toBe(false);
 });
 
-test("what is put on joins the running fight, with its figure and its skill", async () => {
+test("newly worn equipment joins the running fight, with its skeleton and its skill", async () => {
   await client.enter("everything");
   const { battleUtil } = await chapterBattle(client);
   const { MountModel, BackDecorationModel, PlayerRoleModel } = ModelManager;
@@ -169,7 +169,7 @@ test("what is put on joins the running fight, with its figure and its skill", as
   await client.until(wereCast, "the skills of all three", 120);
 });
 
-test("at the last level nothing is sent", async () => {
+test("at the maximum level no request is sent", async () => {
   const before = ItemsUtil.spendableAmount(itemEntry(ModelManager.BackDecorationModel.getitemId(), 1));
   await client.open("BackDecorationView");
   await client.screen("BackDecorationUpgradeView");

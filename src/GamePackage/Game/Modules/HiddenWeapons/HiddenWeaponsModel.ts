@@ -22,13 +22,13 @@ declare global {
   }
 }
 
-/** The player's hidden weapons. Back decorations differ from them only in the names below. */
+/** The player's hidden weapons. `BackDecorationModel` inherits everything and replaces only the names below. */
 export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLevel"]> {
   loginPlayerDataShare({ hiddenWeapons }: Records["PlayerBaseData"]) {
     if (hiddenWeapons) this.resetData(hiddenWeapons);
   }
 
-  // The names of the kind
+  // Names that depend on the kind
 
   getModelConfigs(): RowsById<CompanionRow> {
     return DynamicConfigData.t_HiddenWeaponsModel;
@@ -76,7 +76,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.HiddenWeapon, weaponId });
   }
 
-  // Questions
+  // Queries
 
   getLevelConfigs() {
     return this.getHiddenWeaponsLevelConfigs();
@@ -87,12 +87,12 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return this.listOf(sort);
   }
 
-  /** All roles wear the same. */
+  /** Returns the worn hidden weapon. It is the same for all heroes. */
   getHiddenWeaponsByRoleid(_roleId?: number) {
     return this.wearRecord;
   }
 
-  /** The level from which the ordinary one at this place of the list can be worn. */
+  /** Returns the level from which the ordinary hidden weapon at this index can be worn. */
   getLock(index = 0) {
     return this.listOf(CompanionTier.Ordinary)[index].lock;
   }
@@ -130,7 +130,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
         "HiddenWeaponsUpgradeView_updateModel",
         this.getUpdateEvent(),
       );
-      // The bag's change came before this reply, and was weighed against the old level.
+      // The bag was updated before this reply, so its red dot was calculated with the old level.
       this.redCheck();
       const popup = this.getIsBack() ? "BackDecorationStarUpgradeView" : "HiddenWeaponsStarUpgradeView";
       if (hasRisen) ViewManager.open(popup, { level: level - 1 });

@@ -1,4 +1,4 @@
-// The screens of hidden weapons. Those of back decorations are built on them, and hear the same events.
+// The screens of hidden weapons. Those of back decorations extend them and receive the same events.
 import { Dispatcher, StringUtil } from "#core";
 import {
   CompanionWindow,
@@ -62,7 +62,7 @@ export class HiddenWeaponsUpgradeView extends LevelPage {
     this.showItem();
   }
 
-  /** Says so if it is. */
+  /** Whether the maximum level is reached. If so, tells the player. */
   isFull() {
     const { isAtLastLevel } = this.getModel();
     if (isAtLastLevel) RollTips.show(this.getFullDes());

@@ -19,7 +19,7 @@ beforeAll(() => {
   return () => ViewGroup.addClasses(own);
 });
 
-test("the window begins on the first open tab with a red dot; a locked tab turns nothing until it opens", async () => {
+test("the window opens on the first unlocked tab with a red dot; a tap on a locked tab does nothing", async () => {
   vi.spyOn(RedManager, "getTips").mockImplementation((key) => ["M_ELIXIR", "M_PULLTHROUGH"].includes(key));
   await client.open("PlayerMainView");
   expect(await state()).toEqual(["ElixirView", 2]);
@@ -32,7 +32,7 @@ test("the window begins on the first open tab with a red dot; a locked tab turns
   expect(await state()).toEqual(["PullThroughView", 3]);
 });
 
-test("a page without a tab stands under the first", async () => {
+test("for a page without a tab, the first tab is highlighted", async () => {
   await client.open("PlayerMainView", { page: "TalentView" });
   expect(await state()).toEqual(["TalentView", 0]);
   await client.tap("PlayerMainView", "tabList1.1");

@@ -7,14 +7,16 @@ const TABS = [
   { title: "role_tab3", page: "PullThroughView", mid: ModuleId.PullThrough.id, red: "M_PULLTHROUGH" },
 ] as const;
 
-/** Under this key a tab's tap is heard after the window has turned its page, or refused to. */
+/** Key of a tab's click listener. This high key makes it run after the window has switched pages, or refused to. */
 const AFTER_TURNING = 89;
-/** The frame stands so much higher than others, above the page bar; its moneys don't. */
+/**
+ * The frame is higher up than in other windows, to leave room for the page bar. The currency bar is moved back down.
+ */
 const RAISED = 30;
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 
-/** The player's own window. Its pages belong to their features. */
+/** The player's own window. Each page belongs to another feature. */
 export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") {
   declare _args: TabArgs & { moduleId?: number };
   override _tabBarName = "tabList1";
@@ -43,7 +45,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
     this.markTab();
   }
 
-  /** Pages without a tab belong to the first. */
+  /** Highlights the tab of the current page. For pages without a tab, that is the first one. */
   private markTab() {
     const shown = this.pageOf("viewCtrl");
     this.ui.frame.text = DynamicConfigData.Desc[shown === "TalentView" ? "talent_title" : "role_title"];

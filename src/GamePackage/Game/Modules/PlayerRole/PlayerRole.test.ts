@@ -8,7 +8,7 @@ const VIEW = "PlayerUpgradeView";
 const pill = () => DynamicConfigData.t_HeroConst[0].item;
 const pills = () => client.ownedAmount(pill());
 
-test("a hero at the cap takes the next stage, and then pills again", async () => {
+test("a hero at the maximum level of a stage can take the next stage, and then use pills again", async () => {
   await client.open(VIEW);
   const [total, power] = [client.text(VIEW, "txt_stageEffect"), client.power()];
   expect(client.isSeen(VIEW, "btn_upgrade")).toBe(false);
@@ -24,7 +24,7 @@ test("a hero at the cap takes the next stage, and then pills again", async () =>
   expect(pills()).toBe(before - 1);
 });
 
-test("holding takes pills until they are gone", async () => {
+test("holding the button uses pills until there are none left", async () => {
   await client.command("Bag", 5, pill());
   await client.give(pill(), 9);
   await client.wait(3);
@@ -35,7 +35,7 @@ test("holding takes pills until they are gone", async () => {
   await client.close("ItemNotEnoughView");
 });
 
-test("a hold that outruns the replies is refused nothing", async () => {
+test("holding the button while replies are slow causes no error", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 4000);
   await client.give(pill(), 20);
@@ -45,7 +45,7 @@ test("a hold that outruns the replies is refused nothing", async () => {
   refusal.mockRestore();
 });
 
-test("a toast doesn't end the hold, a window does", async () => {
+test("a toast doesn't interrupt holding the button, a window does", async () => {
   await client.give(pill(), 100);
   await client.wait(3);
   const takenAfter = async (happens: () => void) => {
@@ -62,7 +62,7 @@ test("a toast doesn't end the hold, a window does", async () => {
   await client.close("PlayerSkillView");
 });
 
-test("a level with a bonus ends the hold and shows it; the table keeps its five bonuses", async () => {
+test("a level with a bonus stops the held button and shows the bonus; the table still has five bonuses", async () => {
   const { ownSkill } = DynamicConfigData.t_Hero[1];
   await client.command("RoleLevel", ownSkill[0].level - 1);
   await client.give(pill(), 200);
@@ -76,7 +76,7 @@ test("a level with a bonus ends the hold and shows it; the table keeps its five 
   expect([client.find(VIEW, "skill.owner").numItems, ownSkill.length]).toEqual([6, 5]);
 });
 
-test("a window that closes under the finger takes no more pills", async () => {
+test("a window that closes while the button is held stops using pills", async () => {
   const before = pills();
   let atClosing = before;
   const held = client.longPress(client.find(VIEW, "btn_upgrade"), 3);
@@ -86,12 +86,12 @@ test("a window that closes under the finger takes no more pills", async () => {
   }, 500);
   await held;
   expect(atClosing).toBeLessThan(before);
-  // One may have been on its way.
+  // One request may already have been sent.
   expect(atClosing - pills()).toBeLessThanOrEqual(1);
   expect(pills()).toBeGreaterThan(0);
 });
 
-test("another hero goes into battle, and stays there after a restart", async () => {
+test("another hero is sent into battle, and stays there after a restart", async () => {
   await client.open("PlayerMainView", { page: "PlayerRoleView" });
   await client.open(VIEW);
   await client.tap(VIEW, "list_role.1");
@@ -103,7 +103,7 @@ test("another hero goes into battle, and stays there after a restart", async () 
   expect(ModelManager.PlayerRoleModel.roleInfo.id).toBe(2);
 });
 
-test("the video's button goes with its reward, and is back the next day", async () => {
+test("the video button disappears after the reward, and is back the next day", async () => {
   await client.open(VIEW);
   const before = pills();
   await client.tap(VIEW, "show.btn_video");
@@ -114,7 +114,7 @@ test("the video's button goes with its reward, and is back the next day", async 
   expect(client.isSeen(VIEW, "show.btn_video")).toBe(true);
 });
 
-test("two quick taps take one stage", async () => {
+test("two quick taps raise the hero by one stage only", async () => {
   await client.command("RoleLevel", 100);
   await client.give(pill(), 500);
   await client.give(DynamicConfigData.t_Hero[1].heroPieceId, 100);

@@ -37,22 +37,22 @@ type ShownAttributes = Record<"baseList" | "advanceList" | "finalList", { att: n
 
 const { attack, hp, hpRecover, finalAttack, finalHp, finalHpRecover, attackPercent, hpPercent } =
   FightAttrType;
-/** Attributes that may outgrow a number. */
+/** Attributes whose values may be too large for a JavaScript number. */
 const POINTS = [attack, hp, hpRecover, finalHpRecover, finalAttack, finalHp];
-/** At this count of `showCombat` no popup is held back. */
+/** Value of `showCombat` at which every change of the combat power shows a popup. */
 const GATE_OPEN = 1;
 
-/** The player's heroes and training, and the attributes and combat power as the server has summed them up. */
+/** The player's heroes and trained attributes, and the total attributes and combat power calculated by the server. */
 export class PlayerRoleModel extends BaseModel {
   roleInfo: Required<Records["RoleInfo"]> = { id: 0, roleData: {}, attrs: {}, isAd: false, ingoreAd: false };
   attrsValue: Pushes["Role_UpdateAttr"]["attrs"] = {};
   combat = "0";
-  /** The power that the last popup has announced. */
+  /** The combat power shown by the last popup. */
   private oldCombat = "0";
-  /** Each count above `GATE_OPEN` swallows the popup of one push. */
+  /** Each step above `GATE_OPEN` suppresses the popup of one push. */
   private showCombat = GATE_OPEN;
   private readonly bannerHolders = new Set<unknown>();
-  /** Digits of the power that the backend knows. */
+  /** Number of digits of the combat power that was last reported to the backend. */
   private oldFightPointDigitals = 0;
   private lastUpdateData?: Pushes["Role_UpdateAttr"];
   private attrShowIdDic?: ShownAttributes;
@@ -74,7 +74,7 @@ export class PlayerRoleModel extends BaseModel {
     if (moduleId === ModuleId.PlayerRole.id) this.redCheck();
   }
 
-  /** Push: all attributes, and the power. The first power is the base of the next popup. */
+  /** Push: all attributes and the combat power. The first push shows no popup. */
   Role_UpdateAttr(_event: string, push?: Pushes["Role_UpdateAttr"]) {
     if (!push) return;
     const before = this.combat;
@@ -91,20 +91,20 @@ export class PlayerRoleModel extends BaseModel {
     else this.showCombat = Math.max(this.showCombat - 1, GATE_OPEN);
   }
 
-  /** Push: a hero has joined, or its record has changed. */
+  /** Push: the player has got a new hero, or a hero's data have changed. */
   Role_ActivateRole(_event: string, { role }: Pushes["Role_ActivateRole"]) {
     if (role) this.updateRoleInfo(role);
     Dispatcher.dispatchEvent("PlayerUpgradeView_update");
   }
 
-  /** Push: there is a new video reward. */
+  /** Push: a new video reward is available. */
   Role_RefreshAdReward() {
     this.roleInfo.isAd = false;
     this.redCheck();
     Dispatcher.dispatchEvent("Role_RefreshAd");
   }
 
-  /** Nothing for a hero whom the player doesn't own. */
+  /** Returns undefined if the player doesn't own the hero. */
   getRole(id: number): RoleRecord | undefined {
     return this.roleInfo.roleData[id];
   }
@@ -123,7 +123,7 @@ export class PlayerRoleModel extends BaseModel {
     return stage >= DynamicConfigData.t_Hero[id].maxStage ? RoleStatus.Complete : RoleStatus.AtCap;
   }
 
-  /** What the stages of all heroes give together, by attribute. */
+  /** Returns the total bonus of all heroes' stages, by attribute. */
   getAllStageEffect() {
     const sums: Record<number, number> = { [attackPercent]: 0, [hpPercent]: 0 };
     for (const { id, stage = 0 } of Object.values(this.roleInfo.roleData)) {
@@ -146,7 +146,10 @@ export class PlayerRoleModel extends BaseModel {
     return this.attrsValue[id]?.value || 0;
   }
 
-  /** @published Points as they are, shares and factors with two decimals. */
+  /**
+   * Returns an attribute for display: points unchanged, shares and factors with two decimals.
+   * @published
+   */
   getAttrNumber(id: FightAttrType) {
     const value = this.getAttrValue(id);
     if (POINTS.includes(id)) return value;
@@ -155,7 +158,7 @@ export class PlayerRoleModel extends BaseModel {
     return kind === 2 || kind === 3 ? (Number(value) / 10_000).toFixed(2) : "";
   }
 
-  /** The attributes that windows list, in three groups. */
+  /** Returns the attributes that windows list, in three groups. */
   getAttrShowIdInfo(): ShownAttributes {
     const group = (wanted: number) =>
       Object.values(DynamicConfigData.t_AttEnum)
@@ -173,7 +176,7 @@ export class PlayerRoleModel extends BaseModel {
     this.roleInfo.roleData[role.id] = role;
   }
 
-  /** Another hero fights. */
+  /** Sets the hero who fights. */
   updateRoleId(id: number) {
     this.roleInfo.id = id;
     Dispatcher.dispatchEvent("Battle_Change_Role");
@@ -184,7 +187,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("roleAttrs_change");
   }
 
-  /** Without `onRefused` the player reads why. */
+  /** Without `onRefused`, an error message is shown if the request fails. */
   reqAttrLevelUp(
     id: FightAttrType,
     level: number,
@@ -198,14 +201,14 @@ export class PlayerRoleModel extends BaseModel {
     RPCReq.send("Role_AttrLevelUp", { id, level }, bought, onRefused, onRefused);
   }
 
-  /** Feeds a hero one pill. A held button asks again before the answer, if there are pills for that. */
+  /** Uses one pill for a hero. A held button sends the next request before the reply, as long as there are pills. */
   reqLevelUp(id: number, onTaken: (hasRisen: boolean) => void) {
     const taken = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
       const hasRisen = role.level > this.getRoleLevel(role.id);
       this.updateRoleInfo(role);
       onTaken(hasRisen);
     };
-    // Whoever has reached the cap meanwhile sees it.
+    // If the hero has reached the maximum level in the meantime, the player sees that, so no error message is needed.
     const refused = () => this.getRoleLevelStatus(id) === RoleStatus.Growing;
     RPCReq.send("Role_LevelUp", { id }, taken, refused);
   }
@@ -223,7 +226,7 @@ export class PlayerRoleModel extends BaseModel {
     );
   }
 
-  /** Sends a hero into battle in place of the one who is there. */
+  /** Replaces the hero who fights. */
   reqEquipRole(id: number, onSent: () => void) {
     RPCReq.sendQueued("Role_EquipRole", { id }, ({ id }) => {
       this.updateRoleId(id);
@@ -247,15 +250,18 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   /**
-   * For purchases in a row. Without a count the popup of one coming push is swallowed; 1 opens the gate again, and
-   * one popup shows all that has built up.
+   * Suppresses popups about the combat power during several purchases. Without `count` the popup of one later push is
+   * suppressed. A `count` of 1 allows popups again, and shows one with the total change.
    */
   hideCombatView(count?: number) {
     this.showCombat = count || this.showCombat + 1;
     if (count) this.Role_UpdateAttr("Role_UpdateAttr", this.lastUpdateData);
   }
 
-  /** For what shows windows of its own first, or buys on and on: one popup tells of all that has come meanwhile. */
+  /**
+   * Pauses popups about the combat power, while other windows are shown first or purchases go on. When the last
+   * `holder` has ended its pause, one popup shows the total change.
+   */
   setIsPauseShowCombat(isPaused: boolean, holder: unknown = "") {
     if (isPaused) this.bannerHolders.add(holder);
     else this.bannerHolders.delete(holder);
@@ -273,7 +279,7 @@ export class PlayerRoleModel extends BaseModel {
     this.oldCombat = this.combat;
   }
 
-  /** The backend hears of the power whenever it gains or loses a digit. */
+  /** Informs the backend when the number of digits of the combat power has changed. */
   private reportCombat() {
     const digits = BigNumUtil.strToBig(this.combat).toString().length;
     if (digits === this.oldFightPointDigitals) return;

@@ -3,12 +3,12 @@ import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceGuard,
 import { stageGain, stagePrice, stageSkill } from "./heroes";
 import { showHero, showStage, showStageSkill } from "./heroParts";
 
-/** What a hero's next stage brings and costs. */
+/** Shows the bonuses and the price of a hero's next stage. */
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly tag = new PriceGuard(this, () => this.draw());
-  /** The height that a skill takes. */
+  /** Height of the section with a skill. */
   private skillRoom = 0;
 
   override _initUI() {
@@ -26,7 +26,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     return ModelManager.PlayerRoleModel.getRoleStage(this.hero.id);
   }
 
-  /** Nothing once the last stage is reached. */
+  /** Returns an empty list at the last stage. */
   private get price() {
     const { hero, stage } = this;
     return stage < hero.maxStage ? stagePrice(hero, stage) : [];
@@ -67,7 +67,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     if (PlayerModel.isCostEnough(this.price)) PlayerRoleModel.reqRoleStageUp(this.hero.id, close);
   }
 
-  /** Without a skill the pop-up closes up around its middle. */
+  /** Hides the section with the skill if the stage has none, and makes the pop-up smaller. */
   private setSkillVisible(isVisible: boolean) {
     const { frame, show, levelLine, effectLine, skill, costTitle, costList, btn_stage } = this.ui;
     if (skill.visible === isVisible) return;

@@ -14,7 +14,7 @@ import { RoleStatus } from "./heroes";
 import { Poses, showHero, showLevel, showStage } from "./heroParts";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
-/** The doors beside the hero. */
+/** The buttons beside the hero, which lead to other features. */
 const DOORS = [
   { door: "equip1", module: ModuleId.Equip, red: "V_Equip_1", args: { type: 1 } },
   { door: "equip2", module: ModuleId.Equip, red: "V_Equip_2", args: { type: 2 } },
@@ -22,7 +22,7 @@ const DOORS = [
   { door: "weapon", module: ModuleId.HiddenWeapons, red: "M_HiddenWeapons", args: {} },
 ] as const;
 
-/** The hero in battle with attributes and gifts, and the ways to all that the hero wears. */
+/** Shows the hero who fights, with attributes and skills, and buttons to everything that the hero wears. */
 export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
   private readonly poses = new Poses();
 
@@ -93,7 +93,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       ui[door].setPages({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
   }
 
-  /** A door may have opened. */
+  /** Another button may have been unlocked. */
   module_open() {
     this.role_updateRoleInfo();
     this.PlayerRoleView_updateMount();

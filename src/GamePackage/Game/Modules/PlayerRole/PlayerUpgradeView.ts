@@ -31,12 +31,12 @@ declare global {
   }
 }
 
-/** After so many seconds a hold takes two pills at a time. */
+/** Seconds after which a held button uses two pills at a time. */
 const DOUBLE_AFTER = 3;
-/** Sizes of figures, and the part of that at which one on a mount fits. */
+/** Scales of the heroes, and the factor for one on a mount, who would be too tall otherwise. */
 const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
 
-/** Where toasts and other news pass by, which don't get in the way of a finger. */
+/** Layers with toasts and news, which don't interrupt a held button. */
 const PASSING = [LayerDepth.Message, LayerDepth.RollTips];
 
 const buttonsOf = {
@@ -48,7 +48,7 @@ const buttonsOf = {
 const constants = () => DynamicConfigData.t_HeroConst[0];
 const pills = (amount: number) => itemEntry(constants().item, amount);
 
-/** All heroes, owned or not: pills raise their level, and one of them is sent into battle. */
+/** All heroes, owned or not. Pills raise their level, and one of them can be sent into battle. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
   private readonly model = ModelManager.PlayerRoleModel;
   private readonly heroes = Object.values(DynamicConfigData.t_Hero).sort((a, b) => a.sort - b.sort);
@@ -126,7 +126,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     this.ui.list_role.scrollToView(index);
   }
 
-  /** A stage was reached: its seal is stamped on, unless the player looks at another hero by now. */
+  /** Called when a hero has reached a stage. Plays the effects if that hero is still shown. */
   player_playerStage(_event: string, heroId: number) {
     const { show } = this.ui;
     if (heroId !== this.chosen.id) return;
@@ -195,7 +195,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     return true;
   }
 
-  /** Shows what the new level has brought, if anything. */
+  /** Shows what the new level has unlocked, if anything. */
   private celebrate(heroCf: Hero) {
     const level = this.model.getRoleLevel(heroCf.id);
     const bonus = heroCf.ownSkill.find((one) => one.level === level);
@@ -234,7 +234,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   }
 }
 
-/** A hero on the player's mount, with the player's hidden weapon and, where there is room, back decoration. */
+/** Shows a hero with the player's mount, hidden weapon and, if there is room, back decoration. */
 function dress(place: RoleModelItem["view"], hero: Hero, scale: number, hasRoom = true) {
   const worn = (slot: AppearanceType) =>
     PlayerFigure.getAppearanceId(ModelManager.PlayerModel.useAppearance, slot);

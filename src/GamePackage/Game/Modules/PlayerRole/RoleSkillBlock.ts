@@ -13,12 +13,12 @@ import type { UIEvent, UIObject } from "#uikit";
 import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroes";
 import { openSkills, showStage } from "./heroParts";
 
-/** The bubble keeps this far from the block's sides. */
+/** Minimum distance of the speech bubble from the sides. */
 const MARGIN = 4;
 
-/** A hero's own skill and level bonuses; a tap on a bonus says what it gives. */
+/** Shows a hero's own skill and level bonuses. A tap on a bonus explains it. */
 export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
-  /** `withStage` adds the stage's gain to the bonuses, and the way to the stages' skills. */
+  /** `withStage` adds the bonus of the hero's stage, and a button to the skills of the stages. */
   setData(hero: Hero, withStage: boolean) {
     const { ui } = this;
     const { Desc } = DynamicConfigData;

@@ -1,4 +1,4 @@
-// What the heroes' windows draw alike.
+// Components that several hero windows share.
 
 import { type SpineObj, ViewManager } from "#core";
 import {
@@ -17,20 +17,20 @@ import type { Hero } from "./heroes";
 
 const ACTIONS = ["stand", "run", "attack"];
 
-/** The hero, calm, on a stone of its quality. */
+/** Shows the hero standing on a stone in the colour of its quality. */
 export function showHero(stage: FigureStage["view"], { name, quality, model }: Hero) {
   const bound = BindManager.bindFigureStage(stage);
   bound.setData({ name, quality, skeleton: `${SpineUtil.roleDefaultPath}/${model}` });
   return bound;
 }
 
-/** Before the first stage there is no seal. */
+/** Shows a seal with the hero's stage; none before the first stage. */
 export function showStage(seal: Part<"PlayerRole/StageSeal">, stage: number) {
   seal.visible = stage > 0;
   seal.ui.title.text = DynamicConfigData.t_HeroStage[stage]?.tag ?? "";
 }
 
-/** A hero whom the player doesn't own is at level 0. */
+/** Shows a hero's level; 0 if the player doesn't own the hero. */
 export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: number, isAtTop: boolean) {
   const { Desc, t_HeroLevel } = DynamicConfigData;
   const role = ModelManager.PlayerRoleModel.getRole(heroId);
@@ -40,7 +40,7 @@ export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: numbe
   else showProgress(ui.exp_progress, role.exp, t_HeroLevel[role.level].process);
 }
 
-/** A skill and the stage that brings it, 0 for none. */
+/** Shows a skill, and the stage that unlocks it (0 for none). */
 export function showStageSkill(row: Part<"PlayerRole/StageSkillRow">, skill: Tables["t_skill"], stage = 0) {
   BindManager.bindSkillCell(row.ui.skillCell).setData(skill.skillId);
   row.ui.title.text = skill.skillName;
@@ -50,7 +50,7 @@ export function showStageSkill(row: Part<"PlayerRole/StageSkillRow">, skill: Tab
 
 export const openSkills = ({ id }: Hero) => ViewManager.open("PlayerSkillView", { curHeroId: id });
 
-/** What a hero shows who is tapped again and again: running, a blow, a smile, and calm again. */
+/** The poses of a hero who is tapped repeatedly: running, attacking, smiling, and standing again. */
 export class Poses {
   private action = 0;
   private isSmiling = false;

@@ -1,4 +1,4 @@
-// The pop-ups that tell what a hero brings besides attributes.
+// Pop-ups about a hero's skills and bonuses.
 
 import { LayerDepth } from "#core";
 import {
@@ -22,7 +22,7 @@ export enum Gained {
   Skill = 2,
 }
 
-/** A level has brought a bonus, or the hero's own skill. */
+/** Shown when a level has unlocked a bonus or the hero's own skill. */
 export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView") {
   declare _args: { heroCf: Hero; level: number } & (
     | { showType: Gained.Bonus; skill: LevelBonus }
@@ -48,7 +48,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
   }
 }
 
-/** A hero's own skill, and those of the stages; grey where the stage isn't reached. */
+/** Lists a hero's own skill and those of the stages; skills of later stages are grey. */
 export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -70,7 +70,7 @@ export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   }
 }
 
-/** A hero's card, as a link in a text shows it. */
+/** Shows a hero's details, after a tap on a link in a text. */
 export class RoleInfoView extends windowOf("PlayerRole/RoleInfoView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.PopWindow;

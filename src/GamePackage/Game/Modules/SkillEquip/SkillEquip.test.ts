@@ -12,15 +12,15 @@ const [PAGE, DETAIL] = ["SkillEquipView", "SkillUpgradeView"] as const;
 const model = () => ModelManager.SkillEquipModel;
 const scrolls = () => Object.values(model().rows);
 const worn = () => [0, 1, 2, 3, 4].map((pos) => model().slots[pos]?.id);
-/** What the page says that owning skills gives, and all that the player has of that attribute. */
+/** Returns the attribute bonus for owned skills as the page shows it, and the player's total of that attribute. */
 function bonuses() {
   const [attribute, bonus] = model().getAllSkillEffect();
   return [bonus, Number(ModelManager.PlayerRoleModel.getAttrValue(attribute))];
 }
 const openPage = () => client.open("PlayerMainView", { page: PAGE });
 
-describe("with three slots open", () => {
-  test("skills are taken off and put on; a closed or empty slot says why it is so", async () => {
+describe("with three open slots", () => {
+  test("skills can be taken off and put on; a tap on a locked or empty slot explains it", async () => {
     await openPage();
     const [, ...others] = worn();
     expect([RedManager.getTips("M_SKILL_equip"), client.isSeen(PAGE, "board.btn_preinstall")]).toEqual([
@@ -39,7 +39,7 @@ describe("with three slots open", () => {
     expect(worn()).toEqual([scrolls()[1].id, ...others]);
   });
 
-  test("without a free slot the player chooses one, from the list or from the details; a new fragment calls that off", async () => {
+  test("without a free slot the player chooses one, from the list or the details; a new fragment cancels the choice", async () => {
     await openPage();
     await client.tap(PAGE, "board.list_all.2.add");
     await client.tap(PAGE, "board.list_equip.1");
@@ -52,14 +52,14 @@ describe("with three slots open", () => {
     expect([worn()[1], client.text(DETAIL, "foot.btn_equip")]).toEqual([scrolls()[2].id, "卸下"]);
   });
 
-  test("opened from a slot, the details page round the worn skills and take off the one that shows", async () => {
+  test("opened from a slot, the details switch between the equipped skills and can take off the one shown", async () => {
     const [first, second] = worn();
     for (const _ of [1, 2]) await client.tap(DETAIL, "btn_left");
     await client.tap(DETAIL, "foot.btn_equip");
     expect(worn().slice(0, 3)).toEqual([first, second, undefined]);
   });
 
-  test("on a slow line two skills put on one after the other get a slot each, and a second tap does nothing", async () => {
+  test("on a slow connection two skills equipped in quick succession get a slot each, and a second tap does nothing", async () => {
     await client.tap(PAGE, "board.list_equip.1.add");
     await client.wait(0.3);
     const [first] = worn();
@@ -70,7 +70,7 @@ describe("with three slots open", () => {
     expect(worn().slice(0, 3)).toEqual([first, scrolls()[4].id, scrolls()[5].id]);
   });
 
-  test("one key that gets lost with its line leaves every skill in its slot", async () => {
+  test("if the request to equip the best skills is lost with the connection, every skill stays in its slot", async () => {
     const before = worn();
     client.sandbox.game.freeze();
     await client.tap(PAGE, "btn_autoEquip");
@@ -78,7 +78,7 @@ describe("with three slots open", () => {
     expect(worn()).toEqual(before);
   });
 
-  test("a first fragment teaches a skill, and one key puts the best into the first slot", async () => {
+  test('the first fragment unlocks a skill, and "equip best" puts the best one into the first slot', async () => {
     const best = scrolls()[31];
     const attack = ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack);
     const owned = scrolls().filter(({ id }) => model().levelOf(id) > 0);
@@ -92,7 +92,7 @@ describe("with three slots open", () => {
     );
   });
 
-  test("fragments raise one skill by a level, two quick taps too, or all as far as they go", async () => {
+  test("fragments raise one skill by a level, also after two quick taps, or all skills as far as possible", async () => {
     const best = scrolls()[31];
     await client.tap(PAGE, "btn_strengthAll");
     await client.until(() => client.text().includes("暂无可强化法术"));
@@ -140,7 +140,7 @@ describe("plans", () => {
     if (item) await client.tap(item);
   }
 
-  test("one key asks for nothing once the best are worn", async () => {
+  test('"equip best" sends no request if the best skills are already equipped', async () => {
     await client.enter("everything");
     await openPage();
     await client.tap(PAGE, "btn_autoEquip");
@@ -151,7 +151,7 @@ describe("plans", () => {
     asked.mockRestore();
   });
 
-  test("another plan has slots of its own", async () => {
+  test("another plan has its own slots", async () => {
     const first = worn();
     await openPage();
     for (const [plan, slots] of [
@@ -164,7 +164,7 @@ describe("plans", () => {
     }
   });
 
-  test("delays hold only once the server has agreed", async () => {
+  test("casting delays are changed only after the server has accepted them", async () => {
     await client.tap(PAGE, "board.btn_preinstall");
     for (const choice of [1, 2]) await choose(3, choice);
     const refusing = vi.spyOn(NetWork, "send").mockReturnValueOnce(0);
@@ -178,7 +178,7 @@ describe("plans", () => {
     ]);
   });
 
-  test("a name is checked and loses its spaces; the plan keeps its slots and delays", async () => {
+  test("a plan's name is checked and trimmed; the plan keeps its slots and delays", async () => {
     const slots = worn();
     await client.tap(PAGE, "board.btn_changePlan");
     await client.tap(PAGE, "board.panel_plan.list_plan.0.btn_planSetName");
@@ -199,7 +199,7 @@ describe("plans", () => {
     ]);
   });
 
-  test("a name and delays that are stored while a slot is changing leave the change, and each other, alone", async () => {
+  test("a name and delays saved while a slot is changing overwrite neither the change nor each other", async () => {
     const [, ...others] = worn();
     const skillDelay = [{ key: 1, value: 1000 }];
     client.sandbox.setFaults({ slow: 500 }, 3000);
@@ -219,7 +219,7 @@ test.each([
   [1, "10"],
   [6, "12"],
   [101, "49.7"],
-])("at level %d the description says %s", (level, number) => {
+])("at level %d the description shows %s", (level, number) => {
   const numbers = { skillDesc: "%s", initialDamage: 500, upgradeDamage: 20, hitNum: 2 };
   expect(describeScroll({ ...DynamicConfigData.t_skill[scrolls()[0].skill], ...numbers }, level)).toBe(
     number,

@@ -20,17 +20,17 @@ declare global {
   }
 }
 
-/** A row of the skills that can be owned. */
+/** A row of `t_SkillEquip`: a skill that players can own. */
 export type Scroll = Tables["t_SkillEquip"];
 export type Delays = Records["SkillDelay"][];
 
-/** Past it the factor of a skill's bonus stays as it is. */
+/** Level above which the damping factor of an owned skill's bonus no longer changes. */
 const LAST_DAMPED_LEVEL = 100;
 
-/** The skills that the player owns, and the plans that say which of them are worn. */
+/** The player's skills, and the plans that store which of them are equipped. */
 export class SkillEquipModel extends RosterModel<Scroll> {
   readonly skillCount = SLOT_POSITIONS.length;
-  /** How many slots are open in a row, as the screen has last counted. */
+  /** Number of open slots without a gap, as counted when the screen was last drawn. */
   openNum = 0;
   protected readonly settings: RosterSettings = {
     firstSlotModule: 4,
@@ -45,7 +45,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     this.takeLoginData(skill?.skillData, skill?.skillSquads, skill?.currentSquadId);
   }
 
-  /** Push: a skill has become the player's. */
+  /** Push: the player has got a new skill. */
   Skill_ActivateSkill(_event: string, { skill }: Pushes["Skill_ActivateSkill"]) {
     this.updateSkillInfo(skill.id, skill);
     this.pack_skill_change();
@@ -60,7 +60,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     if (id > ModuleId.SkillEquip.id && id <= this.slotModule(this.skillCount)) this.RedCheck();
   }
 
-  // What is owned
+  // Owned skills
 
   get rows() {
     return DynamicConfigData.t_SkillEquip;
@@ -70,7 +70,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return DynamicConfigData.t_SkillEquipLevel[level]?.cost;
   }
 
-  /** By the key of `t_SkillEquip`. */
+  /** The owned skills by their key in `t_SkillEquip`. */
   get skillData() {
     return this.records;
   }
@@ -88,7 +88,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     this.skillData[id] = skill;
   }
 
-  /** 0 for one that isn't owned. */
+  /** Returns the skill's level; 0 if it isn't owned. */
   getSkillLevel(id: number) {
     return this.levelOf(id);
   }
@@ -107,7 +107,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
       .map(({ skill, level }): [skillId: number, level: number] => [skill, level]);
   }
 
-  /** What owning a skill of this level adds. */
+  /** Returns the attribute bonus for owning this skill at this level. */
   getSkillEffectById(id: number, level: number): AttributeBonus {
     if (id === 0) return [0, 0];
     const { ownSkill, ownSkillLevel, ownSkillPara } = this.getSkillConfig(id);
@@ -127,7 +127,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     RPCReq.send("Skill_LevelUpBatch", {}, ({ skillData }) => this.takeLevels(skillData, onRaised));
   }
 
-  // What is worn
+  // Equipped skills
 
   get skillEquip() {
     return this.slots;
@@ -138,22 +138,22 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.skillEquip[pos];
   }
 
-  /** -1 when all that are open are taken. */
+  /** Returns the position of a free open slot; -1 if there is none. */
   getFreeSkillPos() {
     return this.freePosition;
   }
 
-  /** Whether a slot is free and a skill could go there. */
+  /** Whether a slot is free and there is a skill for it. */
   getAutoEquip() {
     return this.getFreeSkillPos() !== -1 && this.owned.some(({ id }) => this.positionOf(id) === undefined);
   }
 
-  /** An `id` of 0 empties the slot; the callback then hears which skill was there. */
+  /** Puts a skill into a slot. An `id` of 0 empties the slot; the callback then receives the skill that was there. */
   reqSkillEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }
 
-  /** Fills the open slots with the best skills, unless the best five are worn already. */
+  /** Puts the best skills into the open slots. Does nothing if they are already equipped. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,
@@ -168,7 +168,10 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.planId;
   }
 
-  /** @published Then `changeSkillPlan` takes up the slots. */
+  /**
+   * Sets the current plan. Call `changeSkillPlan` afterwards to apply its slots.
+   * @published
+   */
   set sillSquadId(id: number) {
     this.planId = id;
   }
@@ -189,7 +192,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return Object.fromEntries((this.plans[planId]?.skillDelay ?? []).map(({ key, value }) => [key, value]));
   }
 
-  /** Milliseconds for the career's skill and for each slot. */
+  /** Returns the casting delays in milliseconds: first the career skill's, then those of the slots. */
   getSkillDelayList(planId: number) {
     const delays = this.getSkillDelayMap(planId);
     return Array.from({ length: 1 + this.skillCount }, (_, key) => delays[key] ?? 0);

@@ -12,7 +12,7 @@ import {
   tabPageOf,
 } from "#game";
 
-/** The skills' page of the player's window. */
+/** The page with the player's skills. */
 export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   private board?: RosterBoard;
 
@@ -78,7 +78,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
     this._refresh();
   }
 
-  /** A slot may have opened. */
+  /** Another slot may have been unlocked. */
   module_open() {
     this._refresh();
   }
@@ -88,7 +88,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   }
 }
 
-/** The skills that have risen at a stroke. */
+/** Lists the skills that were raised together. */
 export class SkillEquipBatchSuccessView extends levelUpResultWindowOf(
   "SkillEquip/SkillEquipBatchSuccessView",
 ) {}

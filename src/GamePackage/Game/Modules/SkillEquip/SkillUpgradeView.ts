@@ -18,12 +18,12 @@ import type { Scroll } from "./SkillEquipModel";
 
 declare global {
   interface EventNames {
-    /** No slot is free for this skill of the list. */
+    /** Sent when the player equips a skill but no slot is free, so that the page lets them choose one. */
     SkillEquip_select: [index: number, itemId: number];
   }
 }
 
-/** Past this level, a level adds a fifth of the usual damage. */
+/** Above this level, each further level adds only a fifth of the usual damage. */
 const STEEP_LEVELS = 100;
 
 export function describeScroll(skill: Tables["t_skill"], level: number) {
@@ -31,7 +31,7 @@ export function describeScroll(skill: Tables["t_skill"], level: number) {
   return describeSkill(skill, level - beyond + beyond / 5);
 }
 
-/** One skill with all that is known of it, to wear and to raise. */
+/** Details of a skill, with buttons to equip and to strengthen it. */
 export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
   declare _args: PagerArgs<Scroll> & { skillList?: RosterList };
   override _rootDepth = LayerDepth.Tips;

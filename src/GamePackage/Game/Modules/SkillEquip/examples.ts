@@ -13,7 +13,7 @@ async function giveFragments(client: ClientDriver, kinds: number) {
 const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "SkillEquipView" });
 const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
-/** The skill with this place in the list, cast on the home screen. */
+/** Pictures of the skill at this index of the list, cast on the home screen. */
 const inMotion = (place: number): Example => ({
   after: async (client) => cast((await freezeFight(client)).hero, scrolls()[place].skill),
   strip: { frames: 8, every: 0.17 },
@@ -32,7 +32,7 @@ export default {
     before: (client) => giveFragments(client, 10),
     async open(client) {
       await open(client);
-      await client.wait(1); // its list fills
+      await client.wait(1); // until the list is filled
       await client.tap("SkillEquipView", "btn_strengthAll");
     },
     after: (client) => client.wait(1),

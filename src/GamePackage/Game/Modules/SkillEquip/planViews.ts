@@ -1,4 +1,4 @@
-// The pop-ups in which a plan is named and timed.
+// Pop-ups to name a plan, and to set the delays of its skills.
 import { LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
@@ -14,7 +14,7 @@ import { KitEvent } from "#uikit";
 import { careerSkill } from "../Battle/Skill/Panel/HeroSkillState";
 import type { Delays } from "./SkillEquipModel";
 
-/** Asks for the name of a plan of any kind; only a name that passes reaches the caller. */
+/** Asks for a plan's name; also used by other features. The callback is called only with a valid name. */
 export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameView") {
   declare _args: { callBack: (name: string) => void; limitNum?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -50,11 +50,11 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
   }
 }
 
-/** How long the career's skill and those of a plan's slots wait before they are first cast by themselves. */
+/** Sets how long the career skill and the skills of a plan's slots wait before their first automatic cast. */
 export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallView") {
   declare _args: { planId: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** As they will be saved. */
+  /** The delays as the player has set them, not saved yet. */
   private delays: Delays = [];
 
   override _initUI() {
@@ -83,7 +83,7 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
     this.ui.btn_2.addClickListener(() => this.save());
   }
 
-  /** Key 0 is the career's skill, the others are the slots'. */
+  /** Returns the skill for a key: 0 is the career skill, the others are the slots. */
   private skillAt(key: number) {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;
     if (key === 0) return careerSkill(PlayerModel.getCareerId())?.skillId;

@@ -12,7 +12,7 @@ const reset = async () => {
   await client.tap("AlertView", "yesBtn");
 };
 
-test("a talent is raised until it is full, then the next is chosen; a reset gives all back", async () => {
+test("a talent is raised to its maximum, then the next one is selected; a reset refunds everything", async () => {
   await client.stopFighting();
   await client.give("Diamond", 500);
   await client.give("Talent", 1000);
@@ -40,7 +40,7 @@ test("a talent is raised until it is full, then the next is chosen; a reset give
   expect(levelOf(FIRST)).toBe(1);
 });
 
-test("quick taps on a slow line fill a talent, and bring no refusal", async () => {
+test("quick taps on a slow connection raise a talent to its maximum without an error message", async () => {
   await client.open("PlayerMainView", { page: PAGE });
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 6; tap++) await raise();
@@ -50,7 +50,7 @@ test("quick taps on a slow line fill a talent, and bring no refusal", async () =
   expect(client.text()).not.toContain("已满级");
 });
 
-test("quick taps on a slow line take what the stamina pays for, and bring no refusal", async () => {
+test("quick taps on a slow connection raise as many levels as the player can pay for, without an error message", async () => {
   const refused = vi.spyOn(RollTips, "showError");
   const { amount } = ModelManager.TalentModel.getAttrConfigById(SECOND).cost[0];
   await client.setAmount("Talent", 2 * amount);
@@ -62,7 +62,7 @@ test("quick taps on a slow line take what the stamina pays for, and bring no ref
   refused.mockRestore();
 });
 
-test("the dot comes with the stamina for a talent, and goes with it", async () => {
+test("the red dot appears when a talent can be paid for, and disappears when it can't", async () => {
   await client.goHome();
   await client.stopFighting();
   const isLit = async () => {
@@ -75,7 +75,7 @@ test("the dot comes with the stamina for a talent, and goes with it", async () =
   expect(await isLit()).toBe(true);
 });
 
-test("the high tree stays shut until it opens", async () => {
+test("the second tree can't be used before it is unlocked", async () => {
   await client.give("TalentBreak", 10_000);
   await client.open("PlayerMainView", { page: PAGE });
   expect(client.find(PAGE, "talentWin.btn_tab2").touchable).toBe(false);

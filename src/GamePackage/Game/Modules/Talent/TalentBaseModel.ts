@@ -16,19 +16,19 @@ export interface Talent {
   lock: readonly number[];
 }
 
-/** There are two, a common and a high one. */
+/** The two trees of talents: 1 is the basic one, 2 the advanced one. */
 export type Tree = 1 | 2;
 export const TREES = [1, 2] as const;
 
-/** The levels of the player's talents in two trees. */
+/** Base class of models with two trees of talents. */
 export abstract class TalentBaseModel extends BaseModel {
   talentData: Record<number, Records["TalentRecord"]> = {};
   private byId?: Map<number, Talent>;
 
-  /** For each tree the module that must be open, and what it is paid with. */
+  /** For each tree, the module that unlocks it and the currency that it costs. */
   abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
   abstract readonly resetCost: readonly ResEntry[];
-  /** By tree, floor and talent. */
+  /** The talents by tree, floor and id. */
   protected abstract readonly trees: Readonly<Record<number, Record<number, Record<number, Talent>>>>;
   protected abstract readonly rows: Readonly<Record<number, Tables["t_TalentAttr"]>>;
 
@@ -40,7 +40,7 @@ export abstract class TalentBaseModel extends BaseModel {
     onErr: () => boolean,
   ): void;
   protected abstract askForReset(tree: Tree, onReply: () => void): void;
-  /** Raises the event that levels have changed. */
+  /** Sends the event that levels have changed. */
   protected abstract tell(): void;
 
   setLoginTalentData(data?: TalentBaseModel["talentData"]) {
@@ -54,7 +54,7 @@ export abstract class TalentBaseModel extends BaseModel {
       this.updateTalent(id, record);
       onRaised();
     };
-    // On a slow line a quick finger asks for more levels than there are, or than can be paid: that needs no word.
+    // On a slow connection, quick taps may request more levels than exist or can be paid for. Don't show an error then.
     this.askForLevel(id, raised, () => !this.getIsFullById(id) && this.isAffordable(id));
   }
 
@@ -71,7 +71,7 @@ export abstract class TalentBaseModel extends BaseModel {
     this.tell();
   }
 
-  /** The dots follow when the points come back. */
+  /** The red dots are updated when the refund arrives. */
   resetTalent(tree: Tree) {
     for (const record of this.recordsOf(tree)) record.level = 0;
     this.tell();
@@ -85,7 +85,7 @@ export abstract class TalentBaseModel extends BaseModel {
     if (TREES.some((tree) => this.treeSettings[tree].module.id === id)) this.redCheck();
   }
 
-  /** From the lowest floor up, each by id. */
+  /** Returns the talents of each floor, sorted by id. The lowest floor comes first. */
   floorsOf(tree: Tree): Talent[][] {
     return Object.values(this.trees[tree]).map((floor) => Object.values(floor));
   }

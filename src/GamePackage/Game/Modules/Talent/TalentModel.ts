@@ -8,12 +8,12 @@ declare global {
     TalentModel: TalentModel;
   }
   interface RedDots {
-    /** By tree, then by talent. */
+    /** Red dots of each tree, and of each talent in it. */
     [talent: `V_Talent_upgrade_${number}` | `V_Talent_upgrade_${number}_${number}`]: true;
   }
 }
 
-/** The player's meridians. */
+/** The player's own talents, which the game calls meridians. Guilds have talents too. */
 export class TalentModel extends TalentBaseModel {
   readonly treeSettings = {
     1: { module: ModuleId.Talent, money: MoneyType.Talent },

@@ -21,20 +21,20 @@ declare global {
   }
 }
 
-/** Where the talents of a floor stand, by their number; and how far the next floor is above them. */
+/** x positions of the talents on a floor with one, two or three of them, and the height of a floor. */
 const PLACES = [[238], [154, 316], [78, 238, 395]];
 const FLOOR_HEIGHT = 149;
 
-/** A tree of talents that grows upwards, and the chosen talent with its price. */
+/** Shows a tree of talents, which grows upwards, and the selected talent with its price. */
 export class TalentTree extends binderOf("Talent/TalentTree") {
   private tree: Tree = 1;
-  /** As they are shown: the highest first. */
+  /** The floors in display order: the highest first. */
   private floors: Talent[][] = [];
   private chosen = 0;
   declare private model: TalentBaseModel;
   private scenes: Record<Tree, string> = { 1: "", 2: "" };
 
-  /** The tabs' titles are the design's. */
+  /** `scenes` are the background pictures of the two trees. */
   setData(model: TalentBaseModel, help: string, scenes: Record<Tree, string>) {
     const { btn_tab1, btn_tab2, btn_help, btnPanel } = this.ui;
     const { btn_upgrade, btn_reset } = btnPanel.ui;
@@ -85,7 +85,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
     this.chooseNext();
   }
 
-  /** The lowest talent that isn't full; it comes into sight with the floor below it. */
+  /** Selects the lowest talent below its maximum, and scrolls so that the floor below it is visible too. */
   private chooseNext() {
     const talents = this.floors.toReversed().flat();
     const next = talents.find(({ talentId }) => !this.model.getIsFullById(talentId)) ?? talents[0];
@@ -117,7 +117,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
         if (!line.visible) return;
         const across = PLACES[below.length - 1][to] - PLACES[talents.length - 1][place];
         line.height = Math.hypot(across, FLOOR_HEIGHT);
-        // A line hangs down from its talent until it is turned.
+        // The line component points downwards from its talent, and is rotated towards the talent below.
         line.rotation = -(Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
         line.setPages({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
       });

@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, MutiWindow, tabPageOf, windowOf } from "#game";
 import type { TalentTree } from "./TalentTree";
 
-/** The meridians, which the player opens one after the other. */
+/** The page with the player's own talents (meridians), which are raised one after the other. */
 export class TalentView extends tabPageOf("Talent/TalentView") {
   private tree?: TalentTree;
 
@@ -24,7 +24,7 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
   }
 }
 
-/** What talents are for. */
+/** Explains what talents are for. */
 export class TalentHelpView extends windowOf("Talent/TalentHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
 

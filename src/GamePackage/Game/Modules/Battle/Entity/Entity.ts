@@ -450,8 +450,7 @@ export class Entity extends ComponentNode {
 
   /**
    * The hit points of which percentages are taken: the maximum, and what is left. For a boss with stages, both are
-   * those
-   * of one stage.
+   * those of one stage.
    */
   getCurHp() {
     return this.getMaxHp();

@@ -7,8 +7,7 @@ import type { Entity } from "./Entity";
 
 /**
  * Cooldowns of the skills that a fighter casts automatically, in milliseconds of battle time. Shortening or resetting
- * one
- * also affects the skill's button, whose cooldown the battle stores in seconds.
+ * one also affects the skill's button, whose cooldown the battle stores in seconds.
  */
 export class SkillCooldowns {
   private readonly skillCDTable = new Map<number, Cooldown>();

@@ -20,8 +20,7 @@ interface Pace {
 
 /**
  * The clock of one battle. Steps have a fixed length, so that the same fight takes the same course on every device. At
- * a
- * higher speed there are more steps per frame. On a slow device the battle runs slower, and doesn't catch up.
+ * a higher speed there are more steps per frame. On a slow device the battle runs slower, and doesn't catch up.
  */
 export class BattleTimerManager {
   private readonly callFuncs = new CallbackList<Parameters<StepListener>>((error) =>

@@ -28,8 +28,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   private front = 0;
   /**
    * Names under which the pictures were loaded: for the current background, and for the previous one, which stays
-   * visible
-   * until the new one is loaded.
+   * visible until the new one is loaded.
    */
   private owners: string[] = [];
   private bound?: { target: Node; x: number };

@@ -41,8 +41,7 @@ export class EffectSkill extends SkillEntity {
 
   /**
    * Counts a step. Returns false while the skill waits for its first animation to load. In a fight that other players
-   * see
-   * too, it never waits.
+   * see too, it never waits.
    */
   protected advance(dt: number) {
     this.nowFrameIndex++;

@@ -1,7 +1,6 @@
 /**
  * Runs fights with random combinations of all skills, passive rules, pets and monsters of the tables, until each has
- * been
- * used, and checks that none breaks the fight. `skillsHaveEffect.test.ts` checks what each rule does.
+ * been used, and checks that none breaks the fight. `skillsHaveEffect.test.ts` checks what each rule does.
  */
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ConfigManager, SpineObj } from "#core";

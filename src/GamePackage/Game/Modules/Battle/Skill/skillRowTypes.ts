@@ -1,7 +1,6 @@
 /**
  * Row types of the tables with skills, effects and buffs. Chances and shares are ten-thousandths, times are
- * milliseconds,
- * and lists are JSON text, which may be empty.
+ * milliseconds, and lists are JSON text, which may be empty.
  */
 
 /** A row of `t_skill`. */

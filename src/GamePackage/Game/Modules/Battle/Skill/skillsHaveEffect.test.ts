@@ -1,7 +1,7 @@
 /**
  * Checks that every skill in the game does in a fight what its table row says. For each part of a skill (passive rule,
- * each
- * buff, each special property, own hits) one fight runs with it and one without. The results must differ as expected.
+ * each buff, each special property, own hits) one fight runs with it and one without. The results must differ as
+ * expected.
  */
 import { beforeAll, expect, test } from "vitest";
 import { ConfigManager } from "#core";

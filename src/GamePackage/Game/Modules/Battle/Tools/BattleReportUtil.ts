@@ -14,8 +14,7 @@ import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 
 /**
  * A battle record is written in the order of these keys. JavaScript lists whole numbers from 0 up in ascending order,
- * then
- * negative ones in the order in which they were added.
+ * then negative ones in the order in which they were added.
  */
 type By<Value> = Record<number, Value>;
 
@@ -25,8 +24,7 @@ const NOBODY = BattleCampType.Not;
 
 /**
  * Records the outcomes of a battle's random draws, for a later replay. Also reads the heroes' equipment and skills from
- * a
- * battle report.
+ * a battle report.
  */
 export class BattleReportUtil {
   private recordPointData: By<By<By<By<number[]>>>> = {};

@@ -16,8 +16,7 @@ const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityO
 
 /**
  * All fighters on the field, and the search for targets. If there are no monsters, the fight is a duel, and the target
- * is
- * the other side's hero.
+ * is the other side's hero.
  */
 export class Battlefield {
   /** Sorted by x: the monster nearest to the heroes comes first. */

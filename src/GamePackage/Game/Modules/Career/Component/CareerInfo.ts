@@ -17,14 +17,14 @@ declare global {
   }
 }
 
-/** Leaves room for what the last stages wear on their heads. */
+/** Smaller than 1, to leave room for the headgear of the last stages. */
 const FIGURE_SCALE = 0.92;
 
-/** All about one career: its figure, its words and its skills. */
+/** Shows one career: its hero, description and skills. */
 export class CareerInfo extends binderOf("Career/CareerInfo") {
   private shown?: { look: string; figure: SpineObj };
 
-  /** The player's own career wears what the player wears, and leads to the tree. */
+  /** With `isOwn` the hero wears the player's equipment, and a button leads to the career tree. */
   setData(career: Career, isOwn: boolean) {
     const { attgroup, btnprevire } = this.ui;
     btnprevire.visible = isOwn;

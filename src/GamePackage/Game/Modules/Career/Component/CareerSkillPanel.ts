@@ -8,14 +8,14 @@ declare global {
   }
 }
 
-/** A career's own skill, and what the stages on the way to it have taught. */
+/** Shows a career's own skill, and the passive skills from all stages up to it. */
 export class CareerSkillPanel extends binderOf("Career/CareerSkillPanel") {
   private shown?: Career;
 
   setData(career: Career) {
     const { Desc, t_skill } = DynamicConfigData;
     const { skillname, skillDesc, skillCell, skilllist } = this.ui;
-    // Each piece that the furnace sells draws it anew, also while the player reads.
+    // The panel is redrawn whenever the player gains experience: don't close the skill's text that is being read.
     if (career !== this.shown) this.hideTip();
     this.shown = career;
     const [ownId] = career.selfSkill;

@@ -13,7 +13,7 @@ import { priceInBand } from "./trainingPrice";
 
 export const GOLD = { type: GameResType.Money, code: MoneyType.Gold };
 
-/** The training of one attribute, as it stands now. */
+/** The current training of one attribute. */
 export class AttributeTraining {
   constructor(readonly id: FightAttrType) {}
 
@@ -25,7 +25,7 @@ export class AttributeTraining {
     return ModelManager.PlayerRoleModel.getTrainedLevel(this.id);
   }
 
-  /** The attribute with all that adds to it. */
+  /** The attribute's total value, including all other bonuses. */
   get value() {
     return ModelManager.PlayerRoleModel.getAttrValue(this.id);
   }
@@ -34,7 +34,7 @@ export class AttributeTraining {
     return Math.max(0, AttrbuteConfiger.getMaxLvById(this.id) - this.level);
   }
 
-  /** What must be trained first, in words; nothing once it is. */
+  /** Text that says what must be trained first; undefined if the attribute is unlocked. */
   get lockText(): string | undefined {
     const [id, level] = DynamicConfigData.t_AttributeUnlock[this.id]?.unlock ?? [];
     const gate = id ? new AttributeTraining(id) : undefined;
@@ -42,7 +42,7 @@ export class AttributeTraining {
     return StringUtil.format(DynamicConfigData.Desc.role_attrUnlockDesc, gate.name, level);
   }
 
-  /** Gold for the next so many levels; a level without a band costs nothing. */
+  /** Returns the price in gold of the next `levels` levels. Levels without a row in the table are free. */
   getCostGold(levels = 1) {
     let sum = 0n;
     for (let level = this.level; level < this.level + levels; level++) {
@@ -52,7 +52,7 @@ export class AttributeTraining {
     return String(sum);
   }
 
-  /** How many of the wanted levels there are and the gold covers. */
+  /** Returns how many of the wanted levels exist and can be paid for. */
   affordableLevels(wanted: number) {
     let levels = Math.min(wanted, this.levelsLeft);
     const covers = () =>

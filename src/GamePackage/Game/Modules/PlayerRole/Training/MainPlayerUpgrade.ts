@@ -10,18 +10,21 @@ declare global {
   }
 }
 
-/** The attributes that can be trained; each has the card of its number. */
+/** Ids of the attributes that can be trained. Each has a card with the same number. */
 const TRAINED = [1, 2, 3, 4, 5, 6, 7, 8] as const;
-/** The first of them, without which the others are of little use: attack, life and recovery. */
+/** Number of basic attributes at the start of the list: attack, hit points and recovery. */
 const BASIC = 3;
 const TASK_WITH_OWN_GUIDE = 2;
 
-/** The training sheet of the home screen: eight attributes around the flame of the grade's qi. */
+/**
+ * The training panel of the home screen: eight attributes around a flame, which shows the player's progress to the next
+ * grade.
+ */
 export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   private cards: TrainingCard[] = [];
-  /** The card that a hand points at. */
+  /** The card to which a hand points as a hint. */
   private guided?: TrainingCard;
-  /** The main task for which it does. */
+  /** The main task for which the hint is shown. */
   private guidedTask?: number;
 
   override _initOnce() {
@@ -61,7 +64,7 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
     for (const card of this.cards) card.drawGold();
   }
 
-  /** A guide asks for an attribute. */
+  /** Sent by a guide that wants the player to train an attribute. */
   Attr_Guide_CLick(_event: string, attribute: number | string) {
     this.guidedTask = ModelManager.MainTaskModel.getCurMainTaskId();
     this.pointAt(Number(attribute) || this.laggard());

@@ -2,10 +2,10 @@ import { BindManager, binderOf, ModelManager, playEffect, throttleEffect } from 
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
-/** The part of their length that the bars use. */
+/** The share of their length at which the progress bars look full. */
 const BAR_SHARE = 0.8;
 
-/** The qi of the player's grade as a flame, which pulses with every training level. */
+/** The flame that shows the progress to the next grade. It pulses with every training level. */
 export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
   private readonly pulse = throttleEffect(() => {
     playEffect(this.ui.bgEffect, PULSE, "animation");

@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-/** A card with what lights up when it buys. */
+/** The parts of a card, and of its line to the flame, that light up after a purchase. */
 export interface CardParts {
   card: Part<"MainUI/TrainingCard">;
   line: Part<"MainUI/Meridian">;
@@ -25,18 +25,18 @@ export interface CardParts {
 }
 
 interface Panel {
-  /** The player has touched an open card. */
+  /** Called when the player touches an unlocked card. */
   onTouched(card: TrainingCard): void;
   isGone(): boolean;
 }
 
 const EFFECTS = "Spine/UI/zhujiemian_texiao";
-/** How the light runs along the meridian of each attribute. */
+/** Names of the animation along the line of each attribute. */
 const LINES = ["xian", "xian2", "xian2", "xian3", "xian3", "xian4", "xian4", "xian"];
-/** Seconds until a touch is a hold, and after which a step buys two levels and three. */
+/** Seconds after which a touch counts as holding, and after which each step buys two levels, then three. */
 const HOLD = { delay: 0.1, double: 1, triple: 5 };
 
-/** Buys levels of one attribute: one for a tap, more and more while it is held. */
+/** The card of one attribute. A tap buys one level; holding it buys more and more. */
 export class TrainingCard {
   readonly hold: HoldToRepeat;
   private readonly lightWhileHeld = throttleEffect(() => this.light());
@@ -95,7 +95,7 @@ export class TrainingCard {
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
-    // A touch that has bought nothing ends as a tap, which says why.
+    // If a touch has bought nothing, it ends as a tap, which explains why.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
     const bought = () => {
@@ -106,14 +106,14 @@ export class TrainingCard {
     return true;
   }
 
-  /** A sound tells whether the touch buys anything. */
+  /** Plays a sound that tells whether the touch buys anything. */
   private answer(levels: number) {
     this.panel.onTouched(this);
     if (this.training.levelsLeft > 0)
       SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
   }
 
-  /** Without `onRefused` the player reads why. */
+  /** Without `onRefused`, an error message is shown if the request fails. */
   private buy(level: number, onBought: () => void, onRefused?: () => void) {
     const { training, parts } = this;
     const { id, value: oldValue } = training;
@@ -135,7 +135,7 @@ export class TrainingCard {
     ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, bought, onRefused);
   }
 
-  /** The card flashes, and light runs from it to its point. */
+  /** Plays a flash on the card, and a light along its line. */
   private light() {
     const { card, line, point } = this.parts;
     playEffect(card.ui.effectLoader, EFFECTS, "animation2");

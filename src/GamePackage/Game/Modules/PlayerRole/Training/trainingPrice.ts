@@ -1,13 +1,13 @@
-/** Levels of one attribute whose prices grow by the same factor, in ten-thousandths. */
+/** A range of levels of one attribute. From level to level, the price grows by the same factor (ten-thousandths). */
 interface Band {
   minLevel: number;
   costGoldParam: number;
 }
 
-/** A band that begins with just this price keeps it on all its levels. */
+/** A range that begins with exactly this price has the same price on all its levels. */
 export const FIXED_PRICE = 10_000n;
 
-/** The gold that it takes to leave a level. The factor counts to its eleventh decimal. */
+/** Returns the gold needed to advance from a level. The factor is rounded down to eleven decimals. */
 export function priceInBand(base: bigint, { minLevel, costGoldParam }: Band, level: number) {
   if (base === FIXED_PRICE) return base;
   const [whole, fraction = ""] = String((costGoldParam / 10_000) ** (level - minLevel) * 1e8).split(".");

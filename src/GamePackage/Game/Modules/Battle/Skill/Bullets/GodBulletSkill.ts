@@ -66,8 +66,7 @@ export class GodBulletSkill extends TrackBulletSkill {
 
   /**
    * Whether this weapon replaces another one. After a long time without enemies the skill is cast again, and the
-   * weapons
-   * of the earlier cast are removed.
+   * weapons of the earlier cast are removed.
    */
   private replaces(other: GodBulletSkill) {
     const isSame = other.skillTarget === this.skillTarget && other.skillConfig === this.skillConfig;

@@ -128,8 +128,7 @@ export class TrackBulletSkill extends BulletSkill {
 
   /**
    * Returns the launch angle. A range of angles is mirrored if the caster looks left, a single angle isn't. Without
-   * any,
-   * the projectile starts straight ahead.
+   * any, the projectile starts straight ahead.
    */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);

@@ -1,7 +1,6 @@
 /**
  * The kinds of passive rules: values of the column `trigger` in the skill table. `passiveRules.ts` shows the numbers
- * that
- * each kind takes.
+ * that each kind takes.
  */
 export enum PassiveRuleKind {
   PetsCastOwnedSkill = 1,

@@ -1,7 +1,6 @@
 /**
  * What each kind of passive rule does: it writes its numbers to the fighter's `CollectionSkillManager`. Chances and
- * shares
- * are ten-thousandths.
+ * shares are ten-thousandths.
  */
 import { DynamicConfigData } from "#game";
 import { entriesOf } from "../../Const/battleReport";

@@ -37,8 +37,7 @@ const MARK = -1;
 
 /**
  * Seconds between two automatic casts. The next skill waits for the last hit of the previous one, within these limits,
- * so
- * that the player can tell them apart.
+ * so that the player can tell them apart.
  */
 export const CAST_GAP = { least: 0.35, most: 1.5 };
 
