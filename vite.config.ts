@@ -106,12 +106,12 @@ function ownSettings(): Plugin {
       handler(code) {
         if (code.includes(SANDBOX_KEY))
           this.error(
-            "A release can't trust the sandbox's own key, with which anybody can sign patch scripts: `npm run patch-key -- FILE` makes yours, and says what to write to `patchKey` in src/settings.ts",
+            "src/settings.ts still contains the sandbox's patch key, with which anybody can sign patch scripts. Run `npm run patch-key -- FILE` to create your own key, and copy the printed `patchKey` to src/settings.ts",
           );
         const [, nowhere] = /\bdomain: "(.+\.example)"/.exec(code) ?? [];
         if (nowhere)
           this.error(
-            `A release finds no servers at ${nowhere}, which is only an example: set \`domain\` in src/settings.ts to yours`,
+            `\`domain\` in src/settings.ts is still the example ${nowhere}. Set it to your own domain`,
           );
       },
     },

@@ -113,7 +113,8 @@ function redDots(report: Report) {
       for (let frame = 0; frame < 30; frame++) Clock.tick(0.02);
     },
   ]);
-  if (RedManager.getTips("test_99") !== value) throw new Error("the storm was not applied");
+  if (RedManager.getTips("test_99") !== value)
+    throw new Error("the changes of the red dots were not applied");
   RedManager.clear();
   const budget = RedUpdateManager.frameTime;
   report("1,000 red dots at once / a frame", storm / budget, 1, `${storm.toFixed(2)} ms in all`);

@@ -19,6 +19,6 @@ export async function inOwnProcess(script: string, args: string[] = [], onLine =
     onLine(line);
   }
   const [code] = await ended;
-  if (code !== 0) throw new Error(`${script} ended with ${code}`);
+  if (code !== 0) throw new Error(`${script} failed with exit code ${code}`);
   return lines;
 }

@@ -3,7 +3,7 @@ import type { Report } from "./Report";
 
 const ACCOUNTS = ["fresh", "tenMinutes", "oneHour", "everything"];
 const ROUNDS = 3;
-const DEEDS = 2000;
+const TAPS = 2000;
 
 /** Careless players, each in a world of their own, on slow, bad and good lines. `SEED` has them do other things. */
 export default async function (report: Report) {
@@ -17,5 +17,5 @@ export default async function (report: Report) {
     await play(`ten careless minutes of ${account} on a slow line`, account, `${first}`, "slow");
   for (let seed = first; seed < first + ROUNDS; seed++)
     for (const account of ACCOUNTS)
-      await play(`${DEEDS} careless taps of ${account}, seed ${seed}`, account, `${seed}`, `${DEEDS}`);
+      await play(`${TAPS} random taps as ${account}, seed ${seed}`, account, `${seed}`, `${TAPS}`);
 }

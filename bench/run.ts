@@ -13,7 +13,7 @@ const all = readdirSync(import.meta.dirname)
 const wanted = process.argv.slice(2);
 const unknown = wanted.filter((name) => !all.includes(name));
 if (unknown.length > 0) {
-  console.error(`There is no bench ${unknown.join(", ")}. There are: ${all.join(", ")}`);
+  console.error(`Unknown benchmark: ${unknown.join(", ")}. Available: ${all.join(", ")}`);
   process.exit(1);
 }
 
@@ -34,5 +34,5 @@ for (const bench of wanted.length > 0 ? wanted : all) {
     failures.push(`${bench} broke off`);
   }
 }
-if (failures.length > 0) console.error(`\nNot met:\n  ${failures.join("\n  ")}`);
+if (failures.length > 0) console.error(`\nLimits exceeded:\n  ${failures.join("\n  ")}`);
 process.exit(failures.length > 0 ? 1 : 0);

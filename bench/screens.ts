@@ -155,6 +155,6 @@ const figureOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
 
 /** A browser may draw between any two tasks, so a frame waits for the longest of them and for its own work. */
 function longestOf(frames: FrameTime[]) {
-  if (frames.length === 0) throw new Error("no frame of its opening was traced");
+  if (frames.length === 0) throw new Error("the trace contains no frame from opening the screen");
   return Math.max(...frames.map(({ own, longestTask }) => own + longestTask));
 }

@@ -10,7 +10,7 @@ export default class NothingRan implements Reporter {
       [...module.children.allTests()].some((test) => ["passed", "failed"].includes(test.result().state)),
     );
     if (hasRun || process.exitCode) return;
-    console.error("No test ran.");
+    console.error("No test ran. Check the names of the test and its file.");
     process.exitCode = NO_TEST_RAN;
   }
 }

@@ -47,6 +47,8 @@ function installChromium() {
   }
   const found = findChromium();
   if (!found)
-    throw new Error("There is no Chromium. Install one, or name it: CHROMIUM=/path/to/chromium npm test");
+    throw new Error(
+      "Chromium wasn't found. Install it, or set its path: CHROMIUM=/path/to/chromium npm test",
+    );
   return found;
 }

@@ -25,7 +25,7 @@ export async function upToDateClient(folder: string, tell = (_doing: string) => 
   } catch (error) {
     console.error(`${(error as Error).message}\n${OLD_VERSION_HINT}`);
   }
-  tell("Putting the game's code together");
+  tell("Building the client");
   if (isOld) await renewClient(folder);
   return { page: builtClient(folder), draw };
 }
@@ -36,7 +36,7 @@ export async function renewClient(folder: string) {
     await buildClient(folder, { QUICK: "1" });
   } catch (error) {
     const { message } = error as Error;
-    if (!existsSync(pageOf(folder))) throw new StartupError(`${message} Without it there is no game.`);
+    if (!existsSync(pageOf(folder))) throw new StartupError(`${message} There is no earlier version to run.`);
     console.error(`${message} ${OLD_VERSION_HINT}`);
   }
 }
@@ -48,7 +48,7 @@ export async function buildClient(folder: string, settings: Record<string, strin
   const build = spawn(node, [vite, "build", "--logLevel", "warn"], { stdio: "inherit", env });
   killOnExit(build);
   const [status] = await once(build, "exit");
-  if (status !== 0) throw new Error("The game's code can't be put together.");
+  if (status !== 0) throw new Error("The client's code couldn't be built.");
 }
 
 const pageOf = (folder: string) => join(folder, "index.html");

@@ -117,6 +117,6 @@ const steps = groups.flat();
 if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(([name]) => !failures.includes(name) && !empty.includes(name));
-if (failures.includes("tests")) console.log(`\nNo test belongs to ${feature}.`);
+if (failures.includes("tests")) console.log(`\nThere are no tests for ${feature}.`);
 console.log(`\n${passed.length} passed, ${failures.length} failed`);
 process.exitCode = failures.length;

@@ -8,15 +8,17 @@ import { patchKey, publicKeyOf } from "./content/patchKeys";
 
 const [file] = process.argv.slice(2);
 if (!file) {
-  console.error("npm run patch-key -- FILE: where the key lies, or is to lie; outside of the repository");
+  console.error(
+    "Usage: npm run patch-key -- FILE\nFILE is the private key. If it doesn't exist, it is created. Keep it outside the repository.",
+  );
   process.exit(2);
 }
 if (!existsSync(file)) {
   const { privateKey } = generateKeyPairSync("ed25519");
   writeFileSync(file, privateKey.export({ type: "pkcs8", format: "pem" }), { flag: "wx", mode: 0o600 });
   console.log(
-    `${file} is a new key. Keep it to yourself, and keep it well: without it nobody can patch the game.`,
+    `Created the private key ${file}. Keep it secret and back it up: without it you can't publish patches.`,
   );
 }
-console.log(`In src/settings.ts:  patchKey: "${publicKeyOf(patchKey(file))}",
-Patches are signed with it where PATCH_KEY is ${file}.`);
+console.log(`Write this to src/settings.ts:  patchKey: "${publicKeyOf(patchKey(file))}",
+To sign patches with this key, set the environment variable PATCH_KEY to ${file}.`);

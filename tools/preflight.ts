@@ -16,7 +16,7 @@ export async function checkBeforeBuild(stateFile: string) {
       if (!existsSync(folder)) checkWritable(folder);
     } catch (error) {
       throw new StartupError(
-        `The game can't be built in ${folder}: ${(error as Error).message}. Mend that, or start it from a copy of your own.`,
+        `The game can't be built in ${folder}: ${(error as Error).message}. Fix that, or start the game from your own copy of the project.`,
       );
     }
   if (!existsSync(stateFile)) withStateFile(stateFile, () => checkWritable(dirname(stateFile)));

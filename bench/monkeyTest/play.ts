@@ -14,7 +14,7 @@ const { MonkeyTester } = await import("../../tests/player/MonkeyTester");
 
 /** Milliseconds of an answer, and seconds of play. */
 const SLOW_LINE = { delay: 800, play: 600 };
-const [account, seed, deeds] = process.argv.slice(2);
+const [account, seed, taps] = process.argv.slice(2);
 const harm: string[] = [];
 
 /** Whoever can pay for everything does so more often. */
@@ -30,8 +30,8 @@ async function makeRich() {
 const client = await startClient({ tolerated: [/^onError$/, /^the login was not checked/] });
 try {
   await client.enter(`${account as "fresh"}${seed}`);
-  const tester = new MonkeyTester(client, Number(seed), Number(seed) % 2 === 0 && deeds !== "slow");
-  if (deeds === "slow") {
+  const tester = new MonkeyTester(client, Number(seed), Number(seed) % 2 === 0 && taps !== "slow");
+  if (taps === "slow") {
     await makeRich();
     // Answers take longer than the next taps: nobody may pay what they haven't read.
     const receipts = new UnseenCharges(client);
@@ -40,7 +40,7 @@ try {
     await tester.playWhile(() => Clock.now() < end);
     client.sandbox.setFaults({ slow: 0 });
     harm.push(...receipts.faults);
-  } else await tester.play(Number(deeds));
+  } else await tester.play(Number(taps));
   const { inClient, inSandbox } = await stateOnBothSides(client);
   for (const [name, amount] of Object.entries(inClient))
     if (JSON.stringify(amount) !== JSON.stringify(inSandbox[name]))

@@ -117,7 +117,7 @@ export class ClientDriver {
   }
 
   protected jump(seconds: number) {
-    if (seconds > LONGEST_SKIP) throw new Error(`${seconds} is no number of seconds`);
+    if (seconds > LONGEST_SKIP) throw new Error(`${seconds} seconds are too many; is this a time in ms?`);
     this.time.jump(seconds * 1000);
     this.outside.advance(seconds * 1000);
   }
@@ -132,7 +132,9 @@ export class ClientDriver {
       if (answer) return answer;
       await this.wait();
     }
-    throw new Error(`waited in vain for ${what}; open: ${this.visibleViews().join(", ") || "nothing"}`);
+    throw new Error(
+      `timeout while waiting for ${what}; open screens: ${this.visibleViews().join(", ") || "nothing"}`,
+    );
   }
 
   /** Opens a screen as the game does, and waits until it has appeared. */
@@ -205,7 +207,7 @@ export class ClientDriver {
 
   private objectAt(screen: string, path?: string): UIObject {
     const root = shownView(screen)?.view;
-    if (!root) throw new Error(`${screen} is not in sight; open: ${this.visibleViews().join(", ")}`);
+    if (!root) throw new Error(`${screen} is not open; open screens: ${this.visibleViews().join(", ")}`);
     const object = path ? findByPath(root, path, true) : root;
     if (!object) throw new Error(`${screen} has no row for ${path}`);
     return object;
@@ -261,7 +263,7 @@ export class ClientDriver {
         ? object.children.map(inputIn).find((one) => one instanceof UIInput)
         : object;
     const input = inputIn(this.objectAt(screen, path));
-    if (!(input instanceof UIInput)) throw new Error(`${path} of ${screen} takes no text`);
+    if (!(input instanceof UIInput)) throw new Error(`${path} of ${screen} is not a text input`);
     this.write(input, text);
     await this.wait();
   }

@@ -38,14 +38,15 @@ export class ErrorMonitor {
     const [first] = all;
     if (!first) return;
     const lines = [...new Set(all.map(({ message }) => message))];
-    throw new Error(`the client complained:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
+    throw new Error(`the client reported errors:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
   }
 
   /** Throws if there were unexpected errors, or if an expected one hasn't come. Clears the expected ones. */
   settle() {
     const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
     this.check();
-    if (absent.length > 0) throw new Error(`no such error came: ${absent.map(({ pattern }) => pattern)}`);
+    if (absent.length > 0)
+      throw new Error(`the expected error did not occur: ${absent.map(({ pattern }) => pattern)}`);
   }
 
   end() {

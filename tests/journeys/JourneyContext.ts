@@ -125,7 +125,8 @@ export class JourneyContext {
   }
 
   check() {
-    if (this.complaints.length > 0) throw new Error(`the page complained:\n${this.complaints.join("\n")}`);
+    if (this.complaints.length > 0)
+      throw new Error(`the page reported errors:\n${this.complaints.join("\n")}`);
   }
 }
 

@@ -13,7 +13,7 @@ export default async function firstMinute(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page, "fresh");
   for (let tap = 1; ; tap++) {
-    if (tap > MOST_TAPS) throw new Error("the hand doesn't come to an end");
+    if (tap > MOST_TAPS) throw new Error(`the guide is not finished after ${MOST_TAPS} taps`);
     await page.waitForFunction(nextThing);
     // Waits for the window's opening animation, during which the hand may already appear.
     await page.waitForTimeout(700);

@@ -19,7 +19,9 @@ export default async function graphicsContextLost(context: JourneyContext) {
   const after = await sizeOfPicture(page);
   // If texts or figures are missing, the compressed picture is much smaller.
   if (after < before * 0.9)
-    throw new Error(`the picture has lost something: ${before} bytes became ${after}`);
+    throw new Error(
+      `something is missing after the context loss: the picture shrank from ${before} to ${after} bytes`,
+    );
 }
 
 /** In a browser without WebGL the player sees an explanation, not a frozen loading screen. */

@@ -21,7 +21,7 @@ export async function differenceFromReference(name: string, png: Buffer) {
   const [wanted, found] = await Promise.all([reference, png].map(pixelsOf));
   const { width, height } = found;
   if (width !== wanted.width || height !== wanted.height)
-    throw new Error(`the picture ${name} has another size than its reference`);
+    throw new Error(`the picture ${name} has a different size than its reference`);
   const canvas = createCanvas(width, height);
   const context = canvas.getContext("2d");
   const marks = context.createImageData(width, height);

@@ -10,7 +10,7 @@ try {
   rmSync(REFERENCES, { recursive: true, force: true });
   mkdirSync(REFERENCES);
   for (const { name, png } of shots) writeFileSync(join(REFERENCES, `${name}.png`), png);
-  console.log(`${shots.length} pictures in ${REFERENCES}: look at them before they are committed`);
+  console.log(`${shots.length} pictures in ${REFERENCES}: check them before you commit them`);
 } finally {
   await browser.close();
 }

@@ -68,7 +68,7 @@ export class Finger {
 
   /** Returns the element at a path, which must be visible. Throws `TapBlocked` if another window has opened. */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
-    if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has come instead`);
+    if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has opened instead`);
     return this.client.find<Name, Path>(screen, path);
   }
 

@@ -54,8 +54,8 @@ export class MonkeyTester {
   }
 
   /** Does a number of random actions, then goes to the home screen. Errors include the last actions. */
-  play(deeds: number) {
-    return this.playWhile((done) => done < deeds);
+  play(count: number) {
+    return this.playWhile((done) => done < count);
   }
 
   async playWhile(mayGoOn: (done: number) => boolean) {
@@ -66,7 +66,7 @@ export class MonkeyTester {
         await this.enterAgain();
         // Their own texts may have been cut, so parts of markup are allowed.
         const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
-        if (raw.length > 0) throw new Error(`a player reads ${raw.join(", ")}`);
+        if (raw.length > 0) throw new Error(`texts that are not meant for players: ${raw.join(", ")}`);
       }
       await this.goHome();
     } catch (error) {
@@ -124,9 +124,9 @@ export class MonkeyTester {
       "an answer gets lost": () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT),
       "the servers are gone": () => client.sandbox.setFaults({ gone: true }, FAULT),
     };
-    const [name, deed] = this.pick(Object.entries(this.breaksLine ? { ...oddities, ...faults } : oddities));
+    const [name, action] = this.pick(Object.entries(this.breaksLine ? { ...oddities, ...faults } : oddities));
     this.diary.push(name);
-    await deed();
+    await action();
   }
 
   /** Chooses a random element that can be tapped, mostly in the top window. */
@@ -174,7 +174,7 @@ export class MonkeyTester {
     const finger = new Finger(this.client);
     if (this.breaksLine) await this.client.wait(MENDED);
     for (let steps = 0; topWindow() !== HOME; steps++) {
-      if (steps > LONGEST_WAY) throw new Error(`there is no way home from ${topWindow()}`);
+      if (steps > LONGEST_WAY) throw new Error(`could not get back to the home screen from ${topWindow()}`);
       await this.enterAgain();
       await unlessHindered(handleTopWindow(finger));
     }
@@ -182,8 +182,8 @@ export class MonkeyTester {
 }
 
 /** Ignores a tap whose target was covered or gone. The next step looks again. */
-const unlessHindered = (deed: Promise<unknown>) =>
-  deed.catch((error) => {
+const unlessHindered = (action: Promise<unknown>) =>
+  action.catch((error) => {
     if (!(error instanceof TapBlocked)) throw error;
   });
 

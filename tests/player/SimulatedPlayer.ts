@@ -87,15 +87,15 @@ export class SimulatedPlayer {
       this.played += (Date.now() - before) / 1000;
       this.watchTask();
       if (this.played - this.atEaseAt > LONGEST_ERRAND)
-        throw new Error(this.report("no errand gets to its end"));
+        throw new Error(this.report("no routine can be completed"));
       if (this.played - this.task.since > patience) throw new Error(this.report(this.whyStuck()));
     }
   }
 
   /** Names of the routines whose feature is open but that were never completed. */
   get unused() {
-    return Object.entries(routines).flatMap(([name, errand]) =>
-      errand.module && isOpen(errand) && !this.done.has(name) ? name : [],
+    return Object.entries(routines).flatMap(([name, routine]) =>
+      routine.module && isOpen(routine) && !this.done.has(name) ? name : [],
     );
   }
 
@@ -146,11 +146,11 @@ export class SimulatedPlayer {
   private async goOnErrand() {
     const { finger } = this;
     const due = this.inOrder().find(
-      ([name, errand]) =>
+      ([name, routine]) =>
         (!this.isObedient || isAsked(name)) &&
-        this.isTimeFor(name, Math.min(errand.every, isForTheTask(errand) ? FOR_THE_TASK : errand.every)) &&
-        isOpen(errand) &&
-        errand.isDue(finger),
+        this.isTimeFor(name, Math.min(routine.every, isForTheTask(routine) ? FOR_THE_TASK : routine.every)) &&
+        isOpen(routine) &&
+        routine.isDue(finger),
     );
     if (finger.see(HOME, "trainPanel") && due?.[0] !== "training")
       return finger.enter(HOME, "trainPanel.btn_close");
@@ -158,14 +158,14 @@ export class SimulatedPlayer {
       this.atEaseAt = this.played;
       return this.askTheWay();
     }
-    const [name, errand] = due;
+    const [name, routine] = due;
     this.note(name);
     this.lastRun.set(name, this.played);
     this.lastOuting.set(name, this.played);
     try {
-      await errand.run(finger);
+      await routine.run(finger);
     } catch (error) {
-      this.lastRun.set(name, this.played - errand.every + FOR_THE_TASK);
+      this.lastRun.set(name, this.played - routine.every + FOR_THE_TASK);
       throw error;
     }
     this.done.add(name);
@@ -174,8 +174,8 @@ export class SimulatedPlayer {
 
   /** Routines in order of priority. Among the occasional ones, those for the main task come first. */
   private inOrder() {
-    const waitsSince = ([name, errand]: [string, Routine]) =>
-      isForTheTask(errand) ? Number.NEGATIVE_INFINITY : (this.lastOuting.get(name) ?? -1);
+    const waitsSince = ([name, routine]: [string, Routine]) =>
+      isForTheTask(routine) ? Number.NEGATIVE_INFINITY : (this.lastOuting.get(name) ?? -1);
     const turns = Object.entries(occasionalRoutines).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
     return Object.entries(routines).map((entry) => (entry[0] in occasionalRoutines ? turns.shift()! : entry));
   }
@@ -207,7 +207,7 @@ export class SimulatedPlayer {
     const kind = task && RecordType[task.recordType];
     if (isFinished) return `task ${task?.id} is done, and the player doesn't get to claim it`;
     if (Object.values(routines).some(isForTheTask)) return `task ${task?.id} (${kind}) doesn't get done`;
-    return `task ${task?.id} asks for ${kind}, and its hand doesn't get it done: add an errand that serves it to tests/player/errands`;
+    return `task ${task?.id} needs ${kind}, and following the guide does not complete it: add a routine for it to tests/player/routines`;
   }
 
   private note(what: string) {

@@ -15,7 +15,7 @@ function sums(items: readonly { code?: number; amount?: number | string }[]) {
 function books(client: Client) {
   const { PackModel, PlayerModel, PlayerRoleModel } = ModelManager;
   const player = client.sandbox.game.world.player(PlayerModel.userid);
-  if (!player) throw new Error("the sandbox doesn't know the player");
+  if (!player) throw new Error("the sandbox has no such player");
   const inClient: Record<string, unknown> = { level: PlayerModel.level, power: PlayerRoleModel.combat };
   const inSandbox: Record<string, unknown> = { level: levelOf(player), power: `${power(player)}` };
   for (const name of namesOf(MoneyType)) {

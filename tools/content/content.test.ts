@@ -111,7 +111,7 @@ test("the messages of all features are combined into one schema", () => {
 
 test.each([
   ["a number used twice", "A 7 { request {} }\nB 7 { request {} }", 2, '"B" and "A" both have number 7'],
-  ["a message used twice", "A { request {} }\n\nA { request {} }", 3, 'the message "A" is there already'],
+  ["a message used twice", "A { request {} }\n\nA { request {} }", 3, 'the message "A" already exists'],
   ["an unknown type", ".A {\n  a 0 : integr\n}", 2, 'the unknown type "integr"; did you mean "integer"?'],
   [
     "a tag used twice",
@@ -119,7 +119,7 @@ test.each([
     3,
     '"b" and "a" have the same name or tag 0',
   ],
-  ["a digit in a name", "A2 { request {} }", 1, '"A2" may hold letters and "_" only'],
+  ["a digit in a name", "A2 { request {} }", 1, '"A2" may only contain letters and "_"'],
   ["what is no message", "A { request {} }\nB\n", 2, '"B" can\'t be read'],
 ])("a schema with %s is refused, and the error names the line", (_case, source, line, advice) => {
   const [first] = mistakesIn(
@@ -139,7 +139,7 @@ test("texts keep their spaces and line breaks, and the same key in two files is 
     ["a_two", "一\n二"],
   ]);
   expect(mistakesIn((mistakes) => readTexts(files, mistakes))).toEqual([
-    'B/texts.txt:2  the key "a_two" is there already, for all features: A/texts.txt:3',
+    'B/texts.txt:2  the key "a_two" already exists (features share all keys): A/texts.txt:3',
   ]);
 });
 
@@ -235,8 +235,8 @@ test("an impossible value in a table is reported with its row and column", () =>
     "t_shop, row 11, column gift: there is no money 999",
     "t_shop, row 11, column item: t_item has no row 2",
     "t_shop, row 11: the price is below 0",
-    't_shop, row 20 and 2 more, column name: "No. undefined" is no text',
-    "t_shop, row 20 and 2 more, column power: NaN is no number",
+    `t_shop, row 20 and 2 more, column name: "No. undefined" isn't a valid text`,
+    "t_shop, row 20 and 2 more, column power: NaN isn't a valid number",
   ]);
 });
 

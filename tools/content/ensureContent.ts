@@ -14,7 +14,7 @@ import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
-export const OLD_VERSION_HINT = "Until that is mended, you play the last version that could be built.";
+export const OLD_VERSION_HINT = "Until you fix this, the game runs the last version that could be built.";
 /** Argument that tells the build that somebody is waiting to play. */
 export const FOR_PLAYERS = "--for-players";
 /** Matches files of a first build that aren't drawn yet: see Output. */
@@ -68,9 +68,9 @@ export async function buildForFirstStart(out: string) {
   });
   killOnExit(build);
   const isPlayable = await Promise.race([once(build, "message"), once(build, "exit").then(() => false)]);
-  if (!isPlayable) throw new StartupError("Without content there is no game.");
+  if (!isPlayable) throw new StartupError("The game can't start, because its content couldn't be built.");
   build.once("exit", (status) => {
-    if (status !== 0) console.error("Not all of the game could be drawn. Stop it and start it again.");
+    if (status !== 0) console.error("Some pictures couldn't be drawn. Restart the game to try again.");
   });
   return async (file: string) => {
     const isThere = () => existsSync(join(out, file));

@@ -32,7 +32,7 @@ const otherKind = generateKeyPairSync("ec", { namedCurve: "P-256" }).privateKey;
 
 test.each<[what: string, name: string, script: string, key: KeyObject | undefined, advice: string]>([
   ["signed with another key", "GamePackage.txt", "", ownKey, "`patchKey` in src/settings.ts"],
-  ["signed with a key of another kind", "GamePackage.txt", "", otherKind, "a key of the kind ec"],
+  ["signed with a key of another kind", "GamePackage.txt", "", otherKind, "a key of type ec"],
   ["for a misspelt bundle", "GamePakage.txt", "", undefined, 'did you mean "GamePackage"?'],
   ["for a bundle that runs none", "NetPackage.txt", "", undefined, 'no bundle "NetPackage" runs a patch'],
   [

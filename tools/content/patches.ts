@@ -57,19 +57,19 @@ function checkedPatch(file: string, bundle: string) {
   const key = keyToSign(refuse);
   if (key.asymmetricKeyType !== "ed25519")
     refuse(
-      `PATCH_KEY names a key of the kind ${key.asymmetricKeyType}; \`npm run patch-key\` makes a right one`,
+      `PATCH_KEY is a key of type ${key.asymmetricKeyType}, not ed25519; \`npm run patch-key\` creates a valid one`,
     );
   if (publicKeyOf(key) !== settings.patchKey)
     refuse(
       process.env.PATCH_KEY
-        ? `clients don't take what this key signs: \`patchKey\` in src/settings.ts isn't ${publicKeyOf(key)}, its public half`
-        : "clients take only what your own key signs, as src/settings.ts says: PATCH_KEY must name its file",
+        ? `clients would refuse patches signed with PATCH_KEY: set \`patchKey\` in src/settings.ts to its public key, ${publicKeyOf(key)}`
+        : "clients would refuse this patch: set PATCH_KEY to the file of the private key that belongs to `patchKey` in src/settings.ts",
     );
   const entries = patchEntries(bundle, script, key);
   try {
     readPatch(bundle, zipSync(entries), settings.patchKey);
   } catch (error) {
-    refuse(`clients refuse it: ${(error as Error).message}`);
+    refuse(`clients would refuse this patch: ${(error as Error).message}`);
   }
   return entries;
 }
@@ -78,6 +78,6 @@ function keyToSign(refuse: (advice: string) => never) {
   try {
     return patchKey();
   } catch (error) {
-    return refuse(`PATCH_KEY names no key that can be read: ${(error as Error).message}`);
+    return refuse(`the key file in PATCH_KEY can't be read: ${(error as Error).message}`);
   }
 }

@@ -86,7 +86,8 @@ export class Protocol {
           ? undefined
           : readFields(file, match[group], lineAt(match.indices![group]![0]));
       for (const word of [typeName, name])
-        if (word && /\d/.test(word)) throw new Mistake(file, line, `"${word}" may hold letters and "_" only`);
+        if (word && /\d/.test(word))
+          throw new Mistake(file, line, `"${word}" may only contain letters and "_"`);
       if (typeName !== undefined) {
         const own = fieldsOf(3)!;
         if (plus) additions.push(() => this.extend(typeName, { file, line }, own));
@@ -137,7 +138,11 @@ export class Protocol {
       if (number === undefined) continue;
       const other = taken.get(number);
       if (other)
-        throw new Mistake(file, line, `"${name}" and "${other}" both have number ${number}; leave one out`);
+        throw new Mistake(
+          file,
+          line,
+          `"${name}" and "${other}" both have number ${number}; remove one of the two numbers`,
+        );
       taken.set(number, name);
     }
     let start = FIRST_RANGE;
@@ -246,7 +251,7 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
     throw new Mistake(
       file,
       lineAt(rest.search(/\S/)),
-      `"${rest.trim().split("\n")[0]}" is no field; write "name 0 : type"`,
+      `"${rest.trim().split("\n")[0]}" isn't a field; write "name 0 : type"`,
     );
   return fields;
 }
@@ -270,5 +275,5 @@ function numbered(file: string, fields: Field[], next = 0) {
 }
 
 function refuseSecond(first: Place | undefined, { file, line }: Place, what: string) {
-  if (first) throw new Mistake(file, line, `${what} is there already: ${placeOf(first.file, first.line)}`);
+  if (first) throw new Mistake(file, line, `${what} already exists: ${placeOf(first.file, first.line)}`);
 }

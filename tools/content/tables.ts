@@ -34,11 +34,7 @@ export async function readTables(sources: SourceFile[], mistakes: MistakeCollect
         const tableName = key === "default" ? name : key;
         const other = tables.get(tableName);
         if (other)
-          throw new Mistake(
-            file,
-            undefined,
-            `the table ${tableName} is there already: ${placeOf(other.file)}`,
-          );
+          throw new Mistake(file, undefined, `the table ${tableName} already exists: ${placeOf(other.file)}`);
         tables.set(tableName, readTable(tableName, file, value));
       });
   }
@@ -109,8 +105,9 @@ function* partsOf(value: unknown): Generator<unknown> {
 }
 
 function mistakeIn(value: unknown, tables: Map<string, Table>) {
-  if (typeof value === "number" && !Number.isFinite(value)) return `${value} is no number`;
-  if (typeof value === "string" && /undefined|NaN|\[object /.test(value)) return `"${value}" is no text`;
+  if (typeof value === "number" && !Number.isFinite(value)) return `${value} isn't a valid number`;
+  if (typeof value === "string" && /undefined|NaN|\[object /.test(value))
+    return `"${value}" isn't a valid text`;
   if (typeof value === "object" && value !== null && "type" in value && "code" in value && "amount" in value)
     return codeMistake(value as Code, tables);
 }

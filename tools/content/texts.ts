@@ -16,7 +16,7 @@ export function readTexts(files: SourceFile[], mistakes: MistakeCollector): Map<
           /^([A-Za-z_]\w*) *= ?(.*)$/.exec(line) ??
           fail(file, i + 1, `"${line}" can't be read; write "key = text"`);
         if (places.has(key))
-          fail(file, i + 1, `the key "${key}" is there already, for all features: ${places.get(key)}`);
+          fail(file, i + 1, `the key "${key}" already exists (features share all keys): ${places.get(key)}`);
         places.set(key, placeOf(file, i + 1));
         texts.set(key, text.replaceAll("\\n", "\n"));
       });

@@ -30,7 +30,7 @@ export async function retryWhileDiskFull<Result>(write: () => Result | Promise<R
     } catch (error) {
       if (!isDiskFull(error)) throw error;
       if (!isToldOfFullDisk)
-        console.error("The disk is full. The rest of the game is drawn once there is room.");
+        console.error("The disk is full. The remaining pictures will be drawn once there is space.");
       isToldOfFullDisk = true;
       await setTimeout(RETRY);
     }

@@ -83,14 +83,14 @@ export class ScreenMeter {
 
   async openMarked() {
     const { stop } = this;
-    if (!stop) throw new Error("no screen has been approached");
+    if (!stop) throw new Error("call approach() first");
     this.resume?.();
     const counts = () => !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
     this.view = await this.drawing(() => this.tour.open(stop), counts);
   }
 
   async reopen(rounds: number) {
-    if (!this.view) throw new Error("no screen has been opened");
+    if (!this.view) throw new Error("call openMarked() first");
     const { _viewName: name, _args: args } = this.view._parentWin ?? this.view;
     const close = () => ViewManager.close(name, false, undefined, true);
     const reopen = async (times: number) => {

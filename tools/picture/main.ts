@@ -8,17 +8,17 @@ import { featureOf, fileOf } from "./features";
 import { openScreenshotPage } from "./openScreenshotPage";
 import type { Screenshot, ScreenshotRequest } from "./pageProtocol";
 
-const USAGE = `npm run picture -- BagView [BagView:empty …]   screens and their pages, as their examples show them
+const USAGE = `npm run picture -- BagView [BagView:empty …]   pictures of screens, opened as in their examples
 npm run picture -- --all [Feature …]           all screens with all their tabs, and contact sheets
-  --player everything     in place of the example's
-  --state file.json       as who played last in a world that a sandbox has stored, such as build/state.json
-  --args '{"page":1}'     likewise
-  --tap list.0.btn_get    taps first; several may follow each other; OtherView:path for another screen
-  --wait 3                seconds that pass before the picture
-  --strip 8 --every 0.1   so many frames, so many seconds apart, on one sheet
+  --player everything     another ready-made player than the example's
+  --state file.json       the last player in a sandbox's state file, such as build/state.json
+  --args '{"page":1}'     other arguments than the example's
+  --tap list.0.btn_get    element to tap first; can be repeated; OtherView:path for another screen
+  --wait 3                seconds to wait before the picture
+  --strip 8 --every 0.1   8 pictures on one sheet, 0.1 seconds apart
   --area 0,200,720,500    a part of the screen: left, top, width, height
-  --zoom 2                pixels for each unit
-  --size 720x1560         another screen
+  --zoom 2                pixels per unit
+  --size 720x1560         screen size
   --out file.png`;
 
 /** Number of pictures on a contact sheet. */

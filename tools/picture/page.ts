@@ -71,8 +71,10 @@ async function shoot(order: ScreenshotRequest) {
   const shots: Screenshot[] = [];
   const take = async (name: string, page?: string) => {
     shots.push({ name, page, ...(await film(stop)) });
-    for (const text of rawTexts()) console.error(`a player reads "${text}" in ${name}`);
-    for (const painting of squashedPaintings()) console.error(`${painting} is squashed in ${name}`);
+    for (const text of rawTexts())
+      console.error(`${name} shows a text that isn't meant for players: "${text}"`);
+    for (const painting of squashedPaintings())
+      console.error(`${painting} has distorted proportions in ${name}`);
   };
   try {
     await tour.approach(stop);

@@ -10,7 +10,7 @@ const MOST_STEPS = 200;
 /** Matches buttons for videos, which a player on schedule doesn't watch. */
 const VIDEO = /video|^btn_?ad/i;
 /** Matches buttons without a red dot, which do what the red dot on a cell or tab points to. */
-const DEED = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
+const ACTION_BUTTON = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
 
 /** Path of an element from its window, made of names and child indexes. */
 const placeOf = (object: UIObject): string =>
@@ -54,19 +54,19 @@ async function followDots(finger: Finger) {
     else tapped.delete(door);
     if (isTab(next)) tab = place;
     tapped.add(place);
-    const doTheDeed = async () => {
-      const deed = topWindow() === window && firstInReach(({ name }) => DEED.test(name));
-      if (deed) await finger.touch(() => deed, deed.name);
-      return !!deed;
+    const tapActionButton = async () => {
+      const button = topWindow() === window && firstInReach(({ name }) => ACTION_BUTTON.test(name));
+      if (button) await finger.touch(() => button, button.name);
+      return !!button;
     };
     // A red dot directly in the window belongs to the button beside it.
     const isWindow = next === shownView(window)?.view;
-    if (isWindow && (await doTheDeed())) continue;
+    if (isWindow && (await tapActionButton())) continue;
     await finger.touch(() => next, place);
     await finger.wait();
-    await doTheDeed();
+    await tapActionButton();
     // An unlocked appearance keeps its red dot until it is worn.
-    if (isRed(next)) await doTheDeed();
+    if (isRed(next)) await tapActionButton();
   }
 }
 

@@ -98,9 +98,9 @@ export class Box {
 
     const isSet = (...values: unknown[]) => values.every((value) => value !== undefined);
     if (isSet(left, right, width))
-      element.fail("left and right already give the width: leave one of the three out");
+      element.fail("left and right already give the width: remove one of the three");
     if (isSet(top, bottom, height))
-      element.fail("top and bottom already give the height: leave one of the three out");
+      element.fail("top and bottom already give the height: remove one of the three");
 
     let holder: Box = this;
     let [fillsWidth, fillsHeight] = [width === "fill", height === "fill"];

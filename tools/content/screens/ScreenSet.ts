@@ -60,7 +60,7 @@ export class ScreenSet {
             this.addSource(packageName, element.required("name"), element, false);
           else if (element.name !== "pictures")
             element.fail(
-              `<${element.name}> can't stand here; a file holds <component>, or several within <screens>`,
+              `<${element.name}> isn't allowed here; a file contains one <component>, or several inside <screens>`,
             );
       });
   }
@@ -71,7 +71,9 @@ export class ScreenSet {
     for (const [packageName, { names, element }] of this.first)
       for (const picture of names)
         if (this.homeOf(picture, packageName) !== packageName)
-          this.mistakes.try(() => element.fail(`"${picture}" doesn't lie in the package ${packageName}`));
+          this.mistakes.try(() =>
+            element.fail(`"${picture}" isn't in the atlas of the package ${packageName}`),
+          );
   }
 
   /** Returns the compiled UI packages. */
@@ -112,7 +114,7 @@ export class ScreenSet {
     const source = this.sources.get(full);
     if (!source) return;
     if (source.compiled) return source.compiled;
-    if (source.busy) source.element.fail(`"${full}" holds itself`);
+    if (source.busy) source.element.fail(`"${full}" contains itself`);
     source.busy = true;
     try {
       const name = full.slice(source.packageName.length + 1);
@@ -162,7 +164,7 @@ export class ScreenSet {
     const found = this.texts.get(text);
     if (containsClockTime(found ?? text))
       element.fail(
-        `"${text}" names an hour, which players elsewhere read by their own clock: the code writes it`,
+        `"${text}" contains a time of day, which depends on the player's time zone: let the code insert it`,
       );
     if (found !== undefined) return found;
     if (/^[A-Za-z]+\w*_\w+$/.test(text))

@@ -191,7 +191,7 @@ export class ComponentCompiler {
     const src = element.required("src");
     const natural = this.screens.pictureOf(src) ?? this.noPicture(element, src);
     const change = element.children.find(({ name, attributes }) => name === "when" && attributes.src);
-    if (change) change.fail("an <image> keeps its picture; take a <loader>");
+    if (change) change.fail("an <image> can't change its picture; use a <loader>");
     const child = this.common(element, "image");
     child.src = this.screens.pictureIn(this.packageName, src);
     child.color = readColor(element, "color");
@@ -383,7 +383,7 @@ export class ComponentCompiler {
   private common(element: Element, type: ChildData["type"]): ChildData {
     const name = element.text("name") ?? "";
     if (name !== "") {
-      if (name in this.classes) element.fail(`two things here are named "${name}"`);
+      if (name in this.classes) element.fail(`two elements here are named "${name}"`);
       this.classes[name] = CLASS_OF_TYPE[type];
     }
     return {
@@ -416,10 +416,10 @@ export class ComponentCompiler {
     this.add(element, child, { ...surroundings, box }, (rect) => {
       for (const side of ["width", "height"] as const)
         if (element.attributes[side] === "fill" && rect[side] <= 0)
-          element.fail(`${side}="fill" finds no room: give what holds it a ${side}`);
+          element.fail(`${side}="fill" has no space: give the element that contains it a ${side}`);
         else if (child.type === "list" && rect[side] <= 0 && element.attributes[side] !== "0")
           element.fail(
-            `nobody would see this list: give it a ${side}, or shows="5" for the room of so many items; ${side}="0" if the code fits it to them`,
+            `this list would be invisible: give it a ${side}, or shows="5" to make room for 5 items, or ${side}="0" if the code sets its size`,
           );
       if (child.type === "image" || child.loader?.fill === "scaleFree") this.checkProportions(element, rect);
       return [
@@ -446,7 +446,7 @@ export class ComponentCompiler {
       const picture = this.screens.pictureOf(attributes.src);
       if (!picture || picture.slice || !isSquashed(picture, { width, height })) continue;
       element.fail(
-        `"${attributes.src}" is ${picture.width} x ${picture.height} and would be squashed into ${width} x ${height}: give it a frame of its own shape, or mayStretch="true" if nobody would see it`,
+        `"${attributes.src}" is ${picture.width} x ${picture.height} and would be distorted to ${width} x ${height}: keep its proportions, or add mayStretch="true" if nobody would notice`,
       );
     }
   }
@@ -458,7 +458,7 @@ export class ComponentCompiler {
     finish: Placed["finish"] = () => [],
   ) {
     if (element && child.type === "group" && child.name) {
-      if (child.name in this.classes) element.fail(`two things here are named "${child.name}"`);
+      if (child.name in this.classes) element.fail(`two elements here are named "${child.name}"`);
       this.classes[child.name] = "UIGroup";
     }
     if (group !== undefined) child.group = group;

@@ -14,7 +14,7 @@ export function readComponentAttributes(element: Element): Partial<ComponentData
   };
   if (role === "button" && nature.opaque === false)
     element.fail(
-      'a button with opaque="false" hears a finger only on the parts that take touches themselves',
+      'a button with opaque="false" only reacts to taps on children that are touchable themselves',
     );
   if (role === "button")
     nature.button = {

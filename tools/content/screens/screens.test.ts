@@ -208,19 +208,19 @@ test.each([
   ["missing picture", '<image src="crad"/>', 'there is no picture "crad"; did you mean "card"?'],
   ["missing component", '<use src="UIPublic/Fame"/>', 'there is no component "UIPublic/Fame"'],
   ["missing text", '<text text="bag_titel"/>', 'no text has the key "bag_titel"; did you mean "bag_title"?'],
-  ["a name used twice", '<rect name="a"/><rect name="a"/>', 'two things here are named "a"'],
+  ["a name used twice", '<rect name="a"/><rect name="a"/>', 'two elements here are named "a"'],
   ["missing page", '<rect visible="state:shut"/>', 'the controller "state" has no page "shut", only open'],
-  ["itself inside", '<use src="BagView"/>', '"Bag/BagView" holds itself'],
+  ["itself inside", '<use src="BagView"/>', '"Bag/BagView" contains itself'],
   ["no XML", "<rect>", "unexpected close tag"],
   [
     "a button that is deaf",
     '<component name="lock" role="button" size="9 9" opaque="false"/>',
-    'a button with opaque="false" hears a finger only on',
+    'a button with opaque="false" only reacts to taps on',
   ],
   [
     "a picture in a frame of another shape",
     '<image src="padlock" size="48 48"/>',
-    '"padlock" is 26 x 32 and would be squashed into 48 x 48',
+    '"padlock" is 26 x 32 and would be distorted to 48 x 48',
   ],
   [
     "a height beside two edges that give one",
@@ -230,12 +230,12 @@ test.each([
   [
     "a list in a frame that is as high as what it holds",
     '<use src="UIPublic/Frame" center="true"><list height="fill"/></use>',
-    'height="fill" finds no room: give what holds it a height',
+    'height="fill" has no space: give the element that contains it a height',
   ],
   [
     "a list without room",
     '<list layout="row" left="8"><component size="4 4"/></list>',
-    "nobody would see this list: give it a width",
+    "this list would be invisible: give it a width",
   ],
 ])("%s is refused, and the error names the line", (_case, content, advice) => {
   const source = `<component name="BagView" size="9 9">\n<controller name="state" pages="open"/>\n${content}\n</component>`;
@@ -250,7 +250,7 @@ test("`<pictures first>` may only list pictures in the package's own atlas, not 
     <component name="BagView" size="9 9"><image src="badge"/><image src="popup"/></component>
   </screens>`;
   expect(mistakesIn((mistakes) => screensOf(source, mistakes))).toEqual([
-    `bag.xml:2  "popup" doesn't lie in the package Bag`,
+    `bag.xml:2  "popup" isn't in the atlas of the package Bag`,
   ]);
 });
 

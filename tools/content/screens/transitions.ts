@@ -34,14 +34,14 @@ const STEPS: Record<
 };
 
 /**
- * Reads an animation of a component. Times are in ms. For example: <transition name="show"> <move target="win" from="0
- * 40" lasts="180"/> </transition>
+ * Reads an animation of a component. Times are in ms. For example:
+ * <transition name="show"> <move target="win" from="0 40" lasts="180"/> </transition>
  */
 export function readTransition(element: Element, children: ChildData[]): TransitionData {
   const plays = element.text("plays");
   const times = plays === undefined ? undefined : plays === "forever" ? -1 : Number(plays);
   if (times !== undefined && Number.isNaN(times))
-    element.fail('plays="…" is a number of times, or "forever"');
+    element.fail('plays="…" must be a number of times, or "forever"');
   const transition: TransitionData = {
     name: element.required("name"),
     autoPlay: times === undefined ? undefined : { times, delay: seconds(element, "delay") },
@@ -70,7 +70,7 @@ function readStep(element: Element, children: ChildData[]): StepData {
   const to = kind.value(element, "to");
   const place = String(child?.xy);
   if (kind.action === "xy" && place !== "0,0" && [String(from), String(to)].includes(place))
-    element.fail(`<move> counts from where "${target}" stands: its own place is "0 0"`);
+    element.fail(`<move> is relative to the position of "${target}": write "0 0" for the position itself`);
   if (to === undefined) element.fail(`<${element.name}> needs to="…"`);
   const duration = seconds(element, "lasts");
   const repeat = element.text("repeat");
