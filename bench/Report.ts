@@ -1,2 +1,2 @@
-/** Prints a figure. One that is beyond its limit makes the command fail at its end. */
+/** Prints a measured value. If it exceeds its limit, the command fails at the end. */
 export type Report = (name: string, value: number, limit?: number, note?: string) => void;

@@ -4,13 +4,18 @@ import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
 import { FRAME } from "./timing";
 
-/** Seconds after the login in which the browser compiles the fight and each effect is made for the first time. */
+/**
+ * Seconds after the login that aren't measured, because the browser still compiles the battle's code and creates each
+ * effect for the first time.
+ */
 const WARMING = 10;
 const MEASURED = 20;
 
 const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / times.length;
 
-/** The chapter battle of a player who has everything: two hours without a screen, and some seconds on one. */
+/**
+ * Measures the chapter battle of a player with all features: two hours without a screen, and some seconds in a browser.
+ */
 export default async function (report: Report) {
   await withoutScreen(report);
   await onScreen(report);

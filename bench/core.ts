@@ -8,7 +8,7 @@ import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 import type { Report } from "./Report";
 import { bestTimes, FRAME, inMicros } from "./timing";
 
-/** What the framework does all the time: events, windows, amounts, red dots, and the check of what players write. */
+/** Measures the framework's frequent work: events, windows, large numbers, red dots, and the check for banned words. */
 export default function (report: Report) {
   events(report);
   windows(report);

@@ -14,13 +14,13 @@ import type { Report } from "./Report";
 const PICTURES = 3000;
 const ROW = 60;
 
-/** What the engine and the UI kit cost in script, without a renderer. */
+/** Measures the script time of the engine and the UI kit, without rendering. */
 export default function (report: Report) {
   movingPictures(report);
   screens(report);
 }
 
-/** What a frame costs in script: moving everything and working out where it stands. */
+/** Measures the script time of a frame that moves everything and computes its position. */
 function movingPictures(report: Report) {
   const bareRoot = new Container({ isRenderGroup: true });
   const sprites = Array.from({ length: PICTURES }, () => bareRoot.addChild(new Sprite(Texture.WHITE)));
@@ -68,7 +68,7 @@ function screens(report: Report) {
   const [, scroll] = compare(
     () => {},
     (frame) => {
-      // By a whole row, so that each frame has one to fill.
+      // Scrolls by a whole row, so that each frame has to fill one.
       list.scrollPane!.posY = frame * ROW;
       Clock.tick(0.016);
       most = Math.max(most, list.numChildren);
@@ -110,7 +110,10 @@ function packageOf(): PackageData {
   };
 }
 
-/** Milliseconds of an undisturbed call of each, taken in turns so that both see the same machine. */
+/**
+ * Milliseconds of one call of each function. The calls alternate, so that other load on the machine affects both
+ * equally.
+ */
 function compare(first: (turn: number) => void, second: (turn: number) => void, turns: number) {
   const costs: [number[], number[]] = [[], []];
   for (let turn = -turns / 5; turn < turns; turn++) {
@@ -120,6 +123,6 @@ function compare(first: (turn: number) => void, second: (turn: number) => void, 
       if (turn >= 0) costs[index]!.push(performance.now() - start);
     }
   }
-  // Of a busy machine's calls most are slowed down.
+  // On a busy machine most calls are slowed down, so a fast one counts (the 10th percentile).
   return costs.map((all) => all.sort((a, b) => a - b)[Math.floor(turns / 10)]!) as [number, number];
 }

@@ -5,10 +5,10 @@ import { availableParallelism, loadavg, tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Report } from "./Report";
 
-/** Makes a process say at its end how many microseconds of the processor all its threads have had. */
+/** Makes a process print its CPU time in microseconds when it exits, for all threads together. */
 const TELL_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
 
-/** The first `npm start`, with nothing drawn, built or translated yet, until it names its address. */
+/** Measures the first `npm start`, without any earlier build, until it prints the game's address. */
 export default async function (report: Report) {
   const folder = mkdtempSync(join(tmpdir(), "first-start-"));
   const load = `load ${loadavg()[0].toFixed(0)} on ${availableParallelism()} cores`;
@@ -38,5 +38,5 @@ export default async function (report: Report) {
   if (seconds === undefined) throw new Error(`the game didn't start:\n${said}`);
   report("first start, seconds", seconds, 20, load);
   const [, user, system] = [...said.matchAll(/^usage (\d+) (\d+)/gm)].at(-1) ?? [];
-  report("seconds of the processor in it", (Number(user) + Number(system)) / 1e6);
+  report("CPU time of it, seconds", (Number(user) + Number(system)) / 1e6);
 }

@@ -10,7 +10,7 @@ const ROWS = 20_000;
 setFlagsFromString("--expose-gc");
 const collectGarbage = runInNewContext("gc") as () => void;
 
-/** What the first look into a large table costs, against the same rows as JSON. */
+/** Measures the first access to a large table, compared with the same rows as JSON. */
 export default async function (report: Report) {
   const columns = ["id", "name", "level", "attack", "defence", "reward", "skills", "icon", "next", "weight"];
   const values = Array.from({ length: ROWS }, (_, n) => [
@@ -38,13 +38,13 @@ export default async function (report: Report) {
 async function memoryOf(read: () => Record<string, any>) {
   const used = async () => {
     collectGarbage();
-    // Buffers are given back on another thread.
+    // Waits, because buffers are freed on another thread.
     await new Promise((resolve) => setTimeout(resolve, 100));
     collectGarbage();
     const { heapUsed, arrayBuffers } = process.memoryUsage();
     return heapUsed + arrayBuffers;
   };
-  // The reader still holds on to what it has read last.
+  // Read first, because the reader keeps its last result in memory.
   const other = read();
   const before = await used();
   const table = read();

@@ -38,13 +38,16 @@ const login = {
   })),
 };
 
-/** What the protobufjs codec, version 8.8, has made of the same packets: bytes, and its times as shares of JSON's. */
+/** Results of protobufjs 8.8 for the same packets: bytes, and times relative to JSON. */
 const PROTOBUF = {
   Login: { bytes: 64_008, encoding: 0.2, decoding: 0.21 },
   Heartbeat: { bytes: 10, encoding: 0.27, decoding: 0.13 },
 };
 
-/** The codec against JSON text, and against protobufjs as it was measured once: whole packets with the same header and body. */
+/**
+ * Compares the codec with JSON, and with earlier results of protobufjs. Measures whole packets with the same header and
+ * body.
+ */
 export default async function (report: Report) {
   const codec = new Sproto(SCHEMA);
   codec.sizeLimit = Infinity;

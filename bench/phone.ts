@@ -1,28 +1,29 @@
 import type { Page } from "playwright-core";
 
 /**
- * What something takes on a weak phone, whatever this machine is like: both are compared by a yardstick, a piece of work
- * that is always the same. Other programs can only lengthen a time, here as there, so the least of several counts.
+ * Estimates how long something takes on a slow phone, whatever machine this is. Both are compared by a yardstick, a
+ * piece of work that is always the same. Other programs can only make a measurement longer, so the shortest of several
+ * counts.
  */
 
-/** Milliseconds of the yardstick on that phone. */
+/** Milliseconds that the yardstick takes on the slow phone. */
 const YARDSTICK = 40;
 const TRIES = 4;
 const PARTS = 100;
 
 let made = 0;
 
-/** How many times as long as this machine that phone takes, by the yardstick's time here. */
+/** How many times slower the phone is than this machine, from the yardstick's time here in ms. */
 export const phoneSlowdown = (yardstick: number) => YARDSTICK / yardstick;
 
-/** The least of several times, of which no more are taken than show that the limit holds. */
+/** Repeats a measurement and returns the smallest result. Stops as soon as it is within the limit. */
 export async function leastOfRetries(limit: number, measure: () => Promise<number>) {
   let least = Number.POSITIVE_INFINITY;
   for (let tries = 0; tries < TRIES && least > limit; tries++) least = Math.min(least, await measure());
   return least;
 }
 
-/** The least milliseconds that the yardstick takes in a page in which nothing else goes on. */
+/** Shortest time of the yardstick in ms, in a page where nothing else runs. */
 export async function timeYardstick(page: Page, runs: number) {
   const workedSeconds = await cpuTimeOf(page);
   const times: number[] = [];
@@ -34,7 +35,7 @@ export async function timeYardstick(page: Page, runs: number) {
   return Math.min(...times);
 }
 
-/** The answer tells the seconds that the page's thread has had the processor; waiting for it doesn't count. */
+/** Returns a function that reads the CPU time of the page's thread so far, in seconds. */
 export async function cpuTimeOf(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send("Performance.enable", { timeDomain: "threadTicks" });
@@ -45,8 +46,8 @@ export async function cpuTimeOf(page: Page) {
 }
 
 /**
- * Of the kind that fills a page's beginning and the first opening of a window: code that has never run makes small
- * objects and looks them up. No two are the same, or the browser would remember the code.
+ * The yardstick: creates small objects and looks them up in code that has never run, which is what fills the start of a
+ * page or the first opening of a window. Each run uses new code, because the browser would remember the old one.
  */
 function yardstick() {
   const run = ++made;

@@ -2,7 +2,8 @@ import "../tests/setup";
 import { readdirSync } from "node:fs";
 import type { Report } from "./Report";
 
-// Runs the measurements of this folder: all, or those named. Most are ratios of two costs in one run, so that machines agree.
+// Runs all benchmarks in this folder, or those named. Most results are ratios of two times from the same run, so they
+// are similar on all machines.
 
 const HELPERS = ["run", "Report", "timing", "inOwnProcess", "phone"];
 

@@ -6,12 +6,12 @@ import { ensureContent } from "../tools/content/ensureContent";
 import type { Report } from "./Report";
 
 const MINUTES = 10;
-/** Of a core, with two players online. */
+/** Maximum load in percent of a processor core, with two players online. */
 const MOST_LOAD = 5;
-/** Seconds until all that a login asks for is answered, after a month. */
+/** Maximum seconds until all requests after a login are answered, for a player who was away for a month. */
 const LONGEST_WELCOME = 2;
 const AWAY = 30 * DAY_MS;
-/** What the windows ask that a player opens first after so long. */
+/** Requests of the windows that a player opens first after a long break. */
 const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Chapter_OffineReceiveHangReward: {},
   Mail_GetMail: { page: 1 },
@@ -22,9 +22,9 @@ const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"]
   DrugManor_QueryDrugManor: {},
   Parking_MountInfo: {},
 };
-/** Milliseconds that the others wait for what one player's window asks, once the servers have run for a minute. */
+/** Maximum ms for which one player's request delays the others, once the servers have run for a minute. */
 const LONGEST_QUESTION = 50;
-/** What is asked on each is a first look. */
+/** Number of days to test. Each day's first requests do additional work. */
 const DAYS = 3;
 
 const PIECE = {
@@ -37,7 +37,7 @@ const PIECE = {
 };
 const WAVE = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 
-/** The servers of one machine, on a clock of their own: what they take while two play, and when one comes back. */
+/** Measures the servers with a simulated clock: while two players are playing, and when one returns after a month. */
 export default async function (report: Report) {
   await ensureContent();
   const { startSandbox } = await import("../sandbox/servers");
@@ -56,7 +56,7 @@ export default async function (report: Report) {
   };
   const enter = (account: string) => new GameClient(sandbox).enter(account);
 
-  /** The furnace works by itself, and a wave falls now and then. */
+  /** Plays for some minutes: the furnace works automatically, and now and then a wave is won. */
   async function play(players: Awaited<ReturnType<typeof enter>>[], minutes: number) {
     for (let second = 1; second <= 60 * minutes; second++) {
       clock.advance(SECOND_MS);
@@ -70,7 +70,7 @@ export default async function (report: Report) {
   const players = [await enter("everything"), await enter("oneHour")];
   await play(players, 1);
   const busy = await secondsOf(() => play(players, MINUTES));
-  report("two players at home: part of a core, in %", (100 * busy) / (60 * MINUTES), MOST_LOAD);
+  report("two players online: load of a core, in %", (100 * busy) / (60 * MINUTES), MOST_LOAD);
   for (const player of players) await player.close();
   clock.advance(AWAY);
   const welcome = await secondsOf(async () => {
@@ -78,7 +78,7 @@ export default async function (report: Report) {
     for (const [name, body] of Object.entries(FIRST_LOOKS)) await player.ask(name, body);
     await player.close();
   });
-  report("first looks after thirty days away, seconds", welcome, LONGEST_WELCOME);
+  report("first requests after thirty days away, seconds", welcome, LONGEST_WELCOME);
 
   clock.advance(AWAY);
   const { world, codec } = sandbox.game;
@@ -98,7 +98,7 @@ export default async function (report: Report) {
     time: times.toSorted((a, b) => a - b)[DAYS >> 1],
   }));
   const [slowest] = usual.toSorted((a, b) => b.time - a.time);
-  report("slowest question after two months, milliseconds", slowest.time, LONGEST_QUESTION, slowest.name);
+  report("slowest request after two months, milliseconds", slowest.time, LONGEST_QUESTION, slowest.name);
   await sandbox.close();
   rmSync(folder, { recursive: true });
 }

@@ -6,35 +6,39 @@ import { phoneSlowdown } from "./phone";
 import type { Report } from "./Report";
 import { type ScreenWorker, startWorker } from "./screens/startWorker";
 
-/** Milliseconds on a weak phone. */
+/** Maximum ms for a frame on a slow phone. */
 const LIMIT = 100;
-/** Other programs can only lengthen a frame, so the least of several figures counts. Who is above the limit tries again. */
+/**
+ * Maximum number of measurements per screen. Other programs can only make a frame longer, so the shortest counts, and
+ * only screens over the limit are measured again.
+ */
 const TRIES = 6;
 const ROUNDS = 20;
-/** Screens that get ready side by side. */
+/** Number of screens that are prepared at the same time. */
 const LANES = availableParallelism();
-/** Milliseconds after which they have come to rest. */
+/** Milliseconds after which the prepared pages are idle. */
 const SETTLING = 300;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
-/** The sheets of widgets are no part of the game, and the login screen has a bench of its own. */
+/** Not measured: the gallery isn't part of the game, and the login screen has its own benchmark. */
 const LEFT_OUT = /^(LoginView$|Gallery)/;
 const NEVER_CLOSES = "MainUIView";
-/** So many screens, and it tells how far it has come. */
+/** Number of screens after which progress is printed. */
 const STRETCH = 40;
-/** With SCREENS=Bag only those whose name holds that; with EVERY=1 the figures of each are printed. */
+/** SCREENS=Bag measures only screens whose name contains "Bag". EVERY=1 prints all results. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
 interface ScreenCost {
   name: string;
-  /** Milliseconds on a weak phone, of each time that it was measured. */
+  /** Longest frame in ms on a slow phone, for each measurement. */
   longestFrames: number[];
-  /** Before and after it was opened and closed many times. */
+  /** Numbers of objects before and after the screen was opened and closed many times. */
   held?: { first: LeakCounts; last: LeakCounts };
 }
 
 /**
- * Every screen, reached by its example in a browser: how long its opening holds a frame, and what it leaves behind.
- * Each has a new page, whose code has not run yet, and is its first window if a player's can be that; else its second.
+ * Measures every screen in a browser, opened as in its example: the longest frame while it opens, and what it leaks.
+ * Each screen gets a new page, in which no code has run yet. It is the first window there if that is possible in the
+ * game, otherwise the second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
@@ -43,7 +47,7 @@ export default async function (report: Report) {
   const slowest = costs.toSorted((a, b) => figureOf(b) - figureOf(a));
   for (const cost of slowest.slice(0, 5)) {
     const all = cost.longestFrames.map(Math.round).join(" ");
-    report(`longest frame, ms on a weak phone: ${cost.name}`, figureOf(cost), LIMIT, all);
+    report(`longest frame, ms on a slow phone: ${cost.name}`, figureOf(cost), LIMIT, all);
   }
   const slow = slowest.filter((cost) => figureOf(cost) > LIMIT);
   const middle = figureOf(slowest[slowest.length >> 1]);
@@ -70,7 +74,7 @@ export default async function (report: Report) {
 
 async function measureAll() {
   await ensureContent();
-  // On a machine without a browser the first lane installs one.
+  // Only one process at first: if there is no browser, it installs one.
   const lanes = [startWorker()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
@@ -85,7 +89,7 @@ async function measureAll() {
     );
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
     unmeasured.push(...(await measure(lanes, costs, ROUNDS)));
-    // In rounds, so that no busy minute of the machine decides about a screen.
+    // Measured in rounds, so that a short load on the machine doesn't decide about a screen.
     for (let tries = 1; tries < TRIES; tries++) {
       const slow = costs.filter((cost) => figureOf(cost) > LIMIT && !unmeasured.includes(cost.name));
       unmeasured.push(...(await measure(lanes, slow, 0)));
@@ -97,8 +101,8 @@ async function measureAll() {
 }
 
 /**
- * Opens each screen in a new page, and then so many times again. Both the way there and the repetitions go on side by
- * side; but while one opening is timed, all else stands still. The answer names those that failed.
+ * Opens each screen in a new page, then another `rounds` times. Screens are prepared and repeated in parallel, but
+ * while one opening is measured, everything else waits. Returns the names of screens that failed.
  */
 async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: number) {
   const failed = new Set<string>();
@@ -115,7 +119,7 @@ async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: numbe
       ...group.map(({ cost, lane }) => attempt(cost, lane.ask("approach", cost.name))),
     ]);
     await setTimeout(SETTLING);
-    // Other programs slow a machine down for minutes, so each group has a yardstick of its own.
+    // Other programs may slow the machine down for minutes, so each group has its own yardstick.
     let yardstick = Number.POSITIVE_INFINITY;
     const longest = new Map<ScreenCost, number>();
     for (const { cost, lane } of group)
@@ -138,7 +142,7 @@ async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: numbe
   return failed;
 }
 
-/** A whole run takes long, and may have to be ended before its report. */
+/** Prints the progress, because a run takes long and may be stopped before its report. */
 function tellOf(costs: ScreenCost[], done: number) {
   const slow = costs.slice(0, done).filter((cost) => figureOf(cost) > LIMIT);
   const named = slow.map((cost) => `${cost.name} ${Math.round(figureOf(cost))}`).join(", ");
@@ -153,7 +157,9 @@ async function leave(lane: ScreenWorker, cost: ScreenCost, rounds: number) {
 
 const figureOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
 
-/** A browser may draw between any two tasks, so a frame waits for the longest of them and for its own work. */
+/**
+ * A browser may draw between any two tasks. So a frame is delayed by the longest task before it, and by its own work.
+ */
 function longestOf(frames: FrameTime[]) {
   if (frames.length === 0) throw new Error("the trace contains no frame from opening the screen");
   return Math.max(...frames.map(({ own, longestTask }) => own + longestTask));

@@ -24,13 +24,13 @@ class Loop {
   }
 }
 
-/** Nanoseconds for one turn, in the best of several goes. */
+/** Nanoseconds per iteration, in the fastest of several runs. */
 const fastest = (loop: Loop, turns: number) =>
   (bestTimes(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
-/** How much longer a patch script takes than the same code in the bundle. */
+/** Compares the speed of a patch script with that of the same code in the bundle. */
 export default async function (report: Report) {
-  // As many turns as make both take some 10 ms, so that a busy machine disturbs both alike.
+  // As many iterations as take about 10 ms for each, so that other load on the machine affects both equally.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);
   const note = `${script.toFixed(0)} ns a turn`;

@@ -14,7 +14,10 @@ const BONES = 25;
 const FRAMES = 100;
 const MOST_MILLISECONDS = 3;
 
-/** Script time of a frame in which every figure of a crowded battle moves, up to the triangles to draw. */
+/**
+ * Measures the script time of a frame in which all figures of a crowded battle move, including the computation of their
+ * triangles.
+ */
 export default async function measure(report: Report) {
   const source = new TextureSource({ width: 512, height: 512 });
   const pages = new Map([["page.png", new Texture({ source })]]);
@@ -38,7 +41,7 @@ export default async function measure(report: Report) {
 
 const ATLAS = "page.png\nsize:512,512\npart\nbounds:0,0,64,64\n";
 
-/** Every bone turns and moves along a curve and carries a picture. */
+/** A skeleton in which every bone rotates and moves along a curve and has a picture. */
 function dancer(): SkeletonFile {
   const names = Array.from({ length: BONES }, (_, index) => `bone${index}`);
   const curve = [0.4, 0, 0.6, 1];
@@ -62,7 +65,7 @@ function dancer(): SkeletonFile {
 
 const matrices = new Float32Array(FIGURES * BONES * 6);
 
-/** What no runtime can avoid: a turn for each bone, put onto that of its parent. */
+/** Minimum work for comparison: one rotation per bone, multiplied with the parent's. */
 function bareMatrices() {
   for (let bone = 6; bone < matrices.length; bone += 6) {
     const cos = Math.cos(bone);

@@ -12,12 +12,14 @@ import { FONT_FILES } from "../tools/content/ownFont";
 import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./phone";
 import type { Report } from "./Report";
 
-/** So many of the heaviest files are named. */
+/** Number of largest downloads that are listed. */
 const NAMED = Number(process.env.HEAVIEST ?? 10);
 
-/** The line of a cheap phone: its bytes a second, and the milliseconds before an answer begins. */
+/** Simulated connection of a cheap phone: bytes per second, and latency in ms. */
 const LINE = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
-/** A phone's graphics card takes pictures in by itself. Here that would be the processor's work, so they stay blank. */
+/**
+ * Skips uploading pictures to the graphics card. On a phone the card does that, but here it would take processor time.
+ */
 const BLANK_PICTURES = `{
   const { prototype } = WebGL2RenderingContext;
   const upload = prototype.texImage2D;
@@ -28,23 +30,24 @@ const BLANK_PICTURES = `{
     upload.call(this, target, level, form, picture.width, picture.height, 0, format, type, null);
   };
 }`;
-/** So many runs find a moment in which even a busy machine leaves the yardstick alone. */
+/** Runs of the yardstick. With so many, at least one isn't disturbed, even on a busy machine. */
 const YARDSTICKS = 100;
-/** Milliseconds in which a player finds the way in on a screen that has just come. */
+/** Milliseconds until a player finds the button on a screen that has just opened. */
 const GLANCE = 1000;
 
 interface Download {
-  /** As the game knows it. */
+  /** Path that the game uses. */
   path: string;
-  /** As transferred: packed, with its headers, and nothing if it came from the cache. */
+  /** Transferred size with headers, after compression. 0 if the file came from the cache. */
   kilobytes: number;
-  /** When it was asked for, by the machine's clock. */
+  /** When it was requested, in ms since 1970. */
   at: number;
 }
 
 /**
- * What a new player downloads from the address to the login screen and to the first blow, and on a second visit. And what
- * lies between the tap on the way in and the home screen for a newcomer who has a cheap phone and doesn't wait.
+ * Measures what a new player downloads until the login screen and until the first hit in a fight, and again on a second
+ * visit. Also measures the time from the tap on "enter" to the home screen, for a new player with a cheap phone who
+ * enters at once.
  */
 export default async function (report: Report) {
   await ensureContent();
@@ -58,7 +61,7 @@ export default async function (report: Report) {
     const downloads = await noteDownloads(page);
 
     const slowness = phoneSlowdown(await timeYardstick(await ground.blankPage(), YARDSTICKS));
-    report("a weak phone's slowness beside this machine", slowness);
+    report("a slow phone's time / this machine's", slowness);
 
     const start = performance.now();
     await page.goto(sandbox.address);
@@ -67,24 +70,24 @@ export default async function (report: Report) {
     const login = [...downloads];
     const WORK = 4;
     const worked = () => workUntilLogin(ground).then((seconds) => seconds * slowness);
-    report("seconds of a weak phone's thread for it", await leastOfRetries(WORK, worked), WORK);
-    report("code until then, KB", weigh(login, /\.js$/), 288);
-    report("all until then, KB", weigh(login), 460, `${login.length} requests`);
+    report("CPU seconds for it on a slow phone", await leastOfRetries(WORK, worked), WORK);
+    report("code downloaded until then, KB", weigh(login, /\.js$/), 288);
+    report("all downloads until then, KB", weigh(login), 460, `${login.length} requests`);
 
     const firstBlow = await enterUntilBlow(ground, page, "fresh");
     const first = downloads.splice(0).filter(({ at }) => at < firstBlow);
-    report("until the first blow, MB", weigh(first) / 1024, 2.5, `${first.length} requests`);
+    report("downloads until the first hit, MB", weigh(first) / 1024, 2.5, `${first.length} requests`);
     report("of which the game's code, KB", weigh(first, /GamePackage.*\.js$/), 450);
     for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, NAMED))
       report(`  ${path}`, kilobytes);
 
-    // Without what the device remembers of the player, the same taps lead in again.
+    // Local storage is cleared, so that the same taps enter the game again.
     await page.evaluate(() => localStorage.clear());
     await page.goto("about:blank");
     downloads.length = 0;
     await page.goto(sandbox.address);
     await enterUntilBlow(ground, page, "fresh2");
-    // Its fight may get a little further, and need a file more.
+    // Only files of the first visit count: the second fight may get further and need others.
     const again = downloads.filter(({ path }) => first.some((other) => other.path === path));
     report(
       "downloaded again on a second visit, KB",
@@ -102,9 +105,14 @@ export default async function (report: Report) {
     const BUSY = 10;
     const busy = await leastOfRetries(BUSY, enter);
     const [{ seconds, asked }] = entries;
-    report("from the way in to the home screen, requests", asked.length, 32, `${weigh(asked).toFixed(0)} KB`);
-    report("seconds on a weak phone", seconds);
-    report("of which the page's thread is busy", busy, BUSY);
+    report(
+      'from the tap on "enter" to the home screen, requests',
+      asked.length,
+      32,
+      `${weigh(asked).toFixed(0)} KB`,
+    );
+    report("seconds on a slow phone", seconds);
+    report("of which the page's thread is busy, seconds", busy, BUSY);
     ground.check();
   } finally {
     await ground.close();
@@ -113,13 +121,16 @@ export default async function (report: Report) {
   }
 }
 
-/** The answer is when the first blow landed. On a busy machine that is heard of here much later. */
+/**
+ * Enters the game and returns when the first hit landed. The page records the time, because on a busy machine the news
+ * arrives much later.
+ */
 async function enterUntilBlow(ground: JourneyContext, page: Page, account: string) {
   const [blow] = await Promise.all([page.waitForFunction(blowLandedAt), ground.enter(page, account)]);
   return Number(await blow.jsonValue());
 }
 
-/** The seconds that a new page's thread works until the login screen stands. */
+/** CPU time of a new page until the login screen is open, in seconds. */
 async function workUntilLogin(ground: JourneyContext) {
   const page = await ground.blankPage();
   const workedSeconds = await cpuTimeOf(page);
@@ -130,9 +141,9 @@ async function workUntilLogin(ground: JourneyContext) {
   return seconds;
 }
 
-/** The way from the tap to the home screen on a weak phone, for who doesn't wait. */
+/** Measures the time from the tap on "enter" to the home screen on a slow phone, for a player who doesn't wait. */
 async function enterAtOnce(ground: JourneyContext, slowness: number, remembered: Record<string, string>) {
-  // The same holds for the pixels of each frame, so they are few.
+  // Rendering takes processor time here too, so the resolution is low.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
@@ -157,7 +168,7 @@ async function enterAtOnce(ground: JourneyContext, slowness: number, remembered:
   return { seconds, busy, asked };
 }
 
-/** Phones have a Chinese font; the machine of a bench may lack one, and would fetch the game's. */
+/** Gives the browser a Chinese font, as phones have one. Without it the game would download its own. */
 function phoneFonts(folder: string) {
   const settings = join(folder, "fonts.conf");
   const folders = Object.values(FONT_FILES).map((file) => `<dir>${dirname(file)}</dir>`);
@@ -168,7 +179,7 @@ function phoneFonts(folder: string) {
 const weigh = (downloads: Download[], paths = /./) =>
   downloads.filter(({ path }) => paths.test(path)).reduce((sum, { kilobytes }) => sum + kilobytes, 0);
 
-/** The answer grows with every download that ends. */
+/** Records downloads in the page. The returned list grows with each completed one. */
 async function noteDownloads(page: Page) {
   const paths = new Map(new Content(CONTENT_DIR).fileList().map(([path, name]) => [name, path]));
   const asked = new Map<string, Omit<Download, "kilobytes">>();
@@ -188,7 +199,7 @@ async function noteDownloads(page: Page) {
   return downloads;
 }
 
-// These run in the page, where the client has published its classes.
+// These functions run in the page, where the client's classes are globals.
 
 const loginStands = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
 

@@ -7,16 +7,16 @@ import { PRELOADS, packTables, readTables } from "../tools/content/tables";
 import type { Report } from "./Report";
 import { timeOf } from "./timing";
 
-/** As the content server packs them. */
+/** The same compression as on the content server. */
 const ON_THE_WAY = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
-/** A row of each table that the first battle reads. */
+/** For each table that the first fight reads, the key of one row. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
 
-/** The game's design data: its size on the way, and how soon its first rows can be read. */
+/** Measures the game's tables: their download size, and the time until the first rows can be read. */
 export default async function (report: Report) {
   const all = await readTables(findSources(SANDBOX), new MistakeCollector());
-  // That one lists files of screens and art, which aren't packed here.
+  // Left out, because it lists files of screens and art, which aren't built here.
   const tables = all.filter(({ name }) => name !== PRELOADS);
   let bytes = 0;
   const server = await startContent((output) => {

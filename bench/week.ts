@@ -5,20 +5,20 @@ import type { Sitting } from "./week/obey";
 import type { Standing } from "./week/play";
 
 const DAYS = 14;
-/** At these times the player is to be within a quarter of the plan. */
+/** Times at which the player's progress must be within a quarter of the plan. */
 const JUDGED = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const LEEWAY = 0.25;
-/** A task may wait for the night, but not for two. */
+/** Maximum number of chapters with unclaimed tasks. A task may wait until the next day, but not for two. */
 const MOST_BEHIND = 10;
 /**
- * Minutes that a task may take whoever does nothing else, on the first day and on the second. By plan a chapter of the
- * second hour takes more than five, and later the furnace has its price.
+ * Maximum minutes for a main task on the first and second day, if the player does nothing else. A chapter is planned to
+ * take more than five minutes in the second hour, and later the furnace upgrades take time too.
  */
 const LONGEST_TASKS = [7, 10];
 
 /**
- * The first two weeks of the simulated player, in a process of its own: two hours, then half an hour a day. And the first two
- * days of one who does only what the task bar asks.
+ * Plays the first two weeks with the simulated player: two hours on the first day, then half an hour a day. Also plays
+ * the first two days with one who only does the main tasks.
  */
 export default async function (report: Report) {
   const standings: Standing[] = [];
@@ -35,13 +35,13 @@ export default async function (report: Report) {
     inOwnProcess("week/play.ts", [`${DAYS}`], judge),
   ]);
   const behind = Math.max(...standings.map(({ tasksBehind }) => tasksBehind));
-  report("chapters that the tasks are behind, at most", behind, MOST_BEHIND);
+  report("most chapters with unclaimed tasks", behind, MOST_BEHIND);
   const { unused } = standings[standings.length - 1];
   report("features that have opened and were never used", unused.length, 0, unused.join(", "));
   for (const [day, line] of obeyed.entries()) {
     const { when, minutes, task, won }: Sitting = JSON.parse(line);
     report(
-      `minutes for the slowest task of who only obeys, ${when}`,
+      `minutes for the slowest task, doing nothing else, ${when}`,
       minutes,
       LONGEST_TASKS[day],
       `${task}; chapter ${won}`,

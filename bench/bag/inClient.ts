@@ -7,7 +7,7 @@ import { FRAME, timeOf } from "../timing";
 
 const ITEMS = 1000;
 const LINE = 122;
-/** Frames in which the window has come in and its list is filled. */
+/** Frames until the window has opened and its list is filled. */
 const ARRIVAL = 15;
 
 const timed = (work: () => unknown) => timeOf(work) / FRAME;
@@ -28,7 +28,7 @@ const items = Array.from({ length: ITEMS }, (_, i) => ({
 }));
 ModelManager.PackModel.setPack({ type: BagType.Normal, items });
 
-// The first opening fetches the package and the pictures.
+// The first opening isn't measured, because it loads the UI package and the pictures.
 await client.open("BagView");
 const openings: number[] = [];
 for (let round = 0; round < 20; round++) {

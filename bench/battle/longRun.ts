@@ -1,4 +1,4 @@
-// Lets the chapter battle run for two hours of a simulated clock, and prints what it cost and what it left.
+// Runs the chapter battle for two simulated hours, and prints its cost and what it has leaked.
 
 import "../../tests/setup";
 
@@ -6,8 +6,9 @@ const { MINUTE, startClient } = await import("../../tests/client");
 
 export interface LongRun {
   /**
-   * Servers included. By the clock on the wall; on a machine so busy that the fight has to wait, by the processor's
-   * time, which also counts what the collector's and the compiler's threads do beside it.
+   * How many times faster than real time the battle runs, including the servers. If the machine is so busy that the
+   * battle has to wait, CPU time is used instead, which also counts garbage collection and compilation on other
+   * threads.
    */
   timesFaster: number;
   growth: Record<"nodes" | "listeners" | "steps" | "timers" | "tweens" | "heap", number>;
@@ -17,7 +18,7 @@ const client = await startClient();
 const home = await client.enter("everything");
 const scene = await client.until(() => home.battleObj);
 
-/** A fight breathes, so what counts is the least of each number in some minutes. */
+/** Numbers of objects vary during a battle, so the minimum over some minutes counts. */
 async function level() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {

@@ -1,8 +1,8 @@
-// A careless player: prints the list of what they have broken.
+// Runs a monkey test and prints a list of what it has broken.
 
 import "../../tests/setup";
 
-// Before the client is loaded, whose logs keep hold of these.
+// Must come before loading the client, which keeps references to these functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { Clock } = await import("#engine");
 const { BagType, MoneyType } = await import("#game");
@@ -12,12 +12,12 @@ const { stateOnBothSides, namesOf } = await import("../../tests/player/playerSta
 const { UnseenCharges } = await import("../../tests/player/UnseenCharges");
 const { MonkeyTester } = await import("../../tests/player/MonkeyTester");
 
-/** Milliseconds of an answer, and seconds of play. */
+/** Delay of each reply in ms, and duration of the test in seconds. */
 const SLOW_LINE = { delay: 800, play: 600 };
 const [account, seed, taps] = process.argv.slice(2);
 const harm: string[] = [];
 
-/** Whoever can pay for everything does so more often. */
+/** Gives the player plenty of everything, because players who can pay do more. */
 async function makeRich() {
   client.onServer((player) => {
     const moneys = namesOf(MoneyType).map((name) => moneyAmount(name, 1_000_000));
@@ -33,7 +33,7 @@ try {
   const tester = new MonkeyTester(client, Number(seed), Number(seed) % 2 === 0 && taps !== "slow");
   if (taps === "slow") {
     await makeRich();
-    // Answers take longer than the next taps: nobody may pay what they haven't read.
+    // The next taps come before the replies. Players must not pay anything that they weren't shown.
     const receipts = new UnseenCharges(client);
     const end = Clock.now() + SLOW_LINE.play;
     client.sandbox.setFaults({ slow: SLOW_LINE.delay });

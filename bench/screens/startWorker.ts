@@ -11,13 +11,13 @@ export interface Question {
 export interface Answer {
   id: number;
   result?: unknown;
-  /** Why there is no result. */
+  /** Error message, if there is no result. */
   failure?: string;
 }
 
 export type ScreenWorker = ReturnType<typeof startWorker>;
 
-/** Starts a process that measures screens beside others, and hands on to it what it is to do. */
+/** Starts a process that measures screens, and sends it its tasks. */
 export function startWorker() {
   const child = fork(join(import.meta.dirname, "worker.ts"), { execArgv: ["--import", "tsx"] });
   const waiting = new Map<number, (answer: Answer) => void>();

@@ -5,9 +5,9 @@ import type { LeakCounts } from "../../tools/picture/pageProtocol";
 import { timeYardstick } from "../phone";
 import type { Answer, Question } from "./startWorker";
 
-// A process of the bench "screens", with a browser and servers of its own. It does what `startWorker` hands on to it.
+// A process of the benchmark "screens", with its own browser and servers. It runs the tasks that `startWorker` sends.
 
-/** Before each opening; those of all openings count together. */
+/** Runs of the yardstick before each opening. The shortest of all counts. */
 const YARDSTICKS = 10;
 
 const browser = await launchBrowser();
@@ -22,7 +22,7 @@ const works = {
     return stops;
   },
 
-  /** Gets a new page, whose code has not run yet, as far as the moment before the screen opens. */
+  /** Loads a new page, in which no code has run yet, and prepares it up to the point where the screen would open. */
   async approach(name: string) {
     screenshotPage = undefined;
     screenshotPage = await openPage();
@@ -36,12 +36,15 @@ const works = {
     };
   },
 
-  /** Closes the page. Before, opens and closes the screen so many times, and tells what was held before and after. */
+  /**
+   * Closes the page. With `rounds` above 0, first opens and closes the screen that many times. Returns the numbers of
+   * objects before and after.
+   */
   async leave(rounds: number) {
     const left = screenshotPage;
     try {
       const held = rounds > 0 ? await left?.reopen(rounds) : undefined;
-      // The home screen lives on behind, and now and then brings a few things of its own. What leaks grows again.
+      // The home screen behind it sometimes creates objects too. Only a leak grows again in a second run.
       return held && hasGrown(held) ? await left?.reopen(rounds) : held;
     } finally {
       await left?.close();
@@ -61,7 +64,7 @@ process.on("message", async ({ id, work, about }: Question) => {
   } catch (error) {
     answer.failure = String(error).split("\n")[0];
   }
-  // The bench may have been ended meanwhile.
+  // The main process may have ended meanwhile.
   if (process.connected) process.send?.(answer);
 });
 process.on("disconnect", () => browser.close().finally(() => process.exit()));

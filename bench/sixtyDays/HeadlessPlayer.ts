@@ -4,17 +4,20 @@ import { mergeHooks } from "../../sandbox/servers/core/mergeHooks";
 import { Refusal } from "../../sandbox/servers/core/refusal";
 import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";
 
-/** A player without a client: sends the requests that one would, and takes a refusal for "not now". */
+/**
+ * A simulated player without a client: sends the same requests directly to the rules. A refusal means "not possible
+ * now".
+ */
 export class HeadlessPlayer {
   readonly world = new TestWorld();
-  /** How many of each box. */
+  /** Number of opened boxes, by item code. */
   readonly opened = new Map<number, number>();
-  /** The diamonds that have come in, by source. */
+  /** Diamonds earned, by source. */
   readonly diamonds = new Map<string, number>();
   private source = "";
   private hero;
 
-  /** Each `luck` has dice of its own. Who doesn't join in leaves alone whatever may be left. */
+  /** Each `luck` text gives other random results. Without `joinsIn` the player skips optional features. */
   constructor(
     luck = "",
     readonly joinsIn = true,
@@ -27,7 +30,7 @@ export class HeadlessPlayer {
     return this.hero.player;
   }
 
-  /** The chapters that are won. */
+  /** Number of chapters won. */
   get chapter() {
     return measure(this.player, "ChapterPass");
   }
@@ -36,7 +39,7 @@ export class HeadlessPlayer {
     return this.hero.ownedAmount(typeof thing === "number" ? thing : amountOf(thing, 0));
   }
 
-  /** All that a login would tell now, without one: its pushes are most of the work. */
+  /** The data that a login sends. Computed without a login, whose pushes would take most of the time. */
   loginData(): Records["PlayerBaseData"] {
     const { player } = this;
     const told = () => ({
@@ -46,7 +49,10 @@ export class HeadlessPlayer {
     return structuredClone(player.inTransaction(told));
   }
 
-  /** Stays connected for a chore that asks for somebody who is there. Nobody listens to pushes otherwise. */
+  /**
+   * Runs something with the player logged in, for features that require it. Otherwise the player is offline, because
+   * nothing reads the pushes.
+   */
   whileOnline<Result>(chore: (hero: TestPlayer) => Result) {
     this.hero = this.world.enter("fresh");
     const result = chore(this.hero);
@@ -59,7 +65,7 @@ export class HeadlessPlayer {
     this.whileOnline(() => {});
   }
 
-  /** The reply, unless the request is refused. */
+  /** Sends a request. Returns its reply, or undefined if it is refused. */
   tryRequest<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { player } = this;
     const before = this.has("diamonds");
@@ -74,7 +80,7 @@ export class HeadlessPlayer {
     }
   }
 
-  /** Books the diamonds that a chore brings, whatever it spends. */
+  /** Counts the diamonds earned during `chore` under this source, ignoring those that it spends. */
   countDiamonds(source: string, chore: () => unknown) {
     this.source = source;
     chore();
@@ -86,7 +92,7 @@ export class HeadlessPlayer {
     if (source && diamonds > 0) this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + diamonds);
   }
 
-  /** Until it is refused. */
+  /** Repeats a request until it is refused. */
   repeatUntilRefused<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     while (this.tryRequest(name, body));
   }

@@ -1,4 +1,4 @@
-/** The sittings of a player on time, minute by minute. */
+/** The daily play sessions of a player on schedule, minute by minute. */
 import { DAY_MS, MINUTE_MS } from "#rules";
 import {
   CHAPTERS,
@@ -13,7 +13,7 @@ import { dream } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
 
-/** Minutes between two rounds of all the systems: in the first sitting, and later. */
+/** Minutes between two rounds of using all features: on the first day, and later. */
 const ROUND = { first: 2, later: 10 };
 
 function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
@@ -39,7 +39,7 @@ function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
   for (const chore of [spending.raiseTreasures, spending.sign, spending.tendSpirits, claim]) chore(me);
 }
 
-/** `pauses` are chapters at whose win there is a round in any case. */
+/** One play session. After winning a chapter in `pauses` there is always a round. */
 function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
   const [minutes, every] =
     day === 0 ? [FIRST_DAY_PLAY_MINUTES, ROUND.first] : [DAILY_PLAY_MINUTES, ROUND.later];
@@ -54,7 +54,7 @@ function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => nu
   }
 }
 
-/** Stops at the end of each day's sitting, and after the chapters in `pauses`. */
+/** Plays day after day. Yields at the end of each day's session, and after winning a chapter in `pauses`. */
 export function* days(me: HeadlessPlayer, pauses: number[] = []) {
   const began = me.player.now();
   yield* sit(me, 0, chapterAtMinute, pauses);

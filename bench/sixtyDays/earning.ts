@@ -1,4 +1,6 @@
-/** All that a player on time collects without a purchase. Fights are won when their chapter has come. */
+/**
+ * Everything that a player on schedule collects without paying. Fights are won when their planned chapter is reached.
+ */
 import { ActivityType, BagType, goalRecords, ItemType, itemsIn, measure, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
 import { fragments, outfits } from "../../sandbox/features/Appearance/appearanceRows";
@@ -16,10 +18,10 @@ import { playOptionalFeatures } from "./optionalFeatures";
 
 const KILLS_A_MINUTE = 4;
 const WON = 1;
-/** Milliseconds that are reported for every fight. */
+/** Duration in ms that is reported for every fight. */
 const battleTime = 60_000;
 
-/** What a minute in the chapters brings. */
+/** Earns what one minute of fighting in the chapters brings. */
 export function fight(me: HeadlessPlayer, chapterDue: number) {
   const fightId = () => currentChapterFight(me.player).fightId;
   for (let kill = 0; kill < KILLS_A_MINUTE; kill++)
@@ -70,26 +72,26 @@ export function claim(me: HeadlessPlayer) {
     }
   });
   me.countDiamonds("previews", () => me.tryRequest("Preview_BatchGetReward", {}));
-  readLetters(me);
+  readMails(me);
 }
 
-/** Of contests, valleys and events: under this name their diamonds are counted. */
-export const THEIR_LETTERS = "letters of what may be left alone";
-const OWN_LETTERS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];
+/** Source name for diamonds from mails of optional features: contests, world bosses and events. */
+export const OPTIONAL_MAILS = "mails of optional features";
+const REQUIRED_MAILS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];
 
-function readLetters(me: HeadlessPlayer) {
+function readMails(me: HeadlessPlayer) {
   const { mailList = [] } = me.tryRequest("Mail_GetMail", { page: 1 }) ?? {};
   for (const { mailId, confId = 0, hasItem, hasGet } of mailList)
     if (hasItem && !hasGet)
       me.countDiamonds(
-        OWN_LETTERS.includes(confId) ? "letters, mostly of the offer boss" : THEIR_LETTERS,
+        REQUIRED_MAILS.includes(confId) ? "mails, mostly of the offer boss" : OPTIONAL_MAILS,
         () => me.tryRequest("Mail_GetItem", { mailId }),
       );
 }
 
 const { DayGift, DailyGift, WeekGift } = ActivityType;
 
-/** Takes the gifts that cost nothing, and buys the fragments that its outfits still lack. */
+/** Takes the free gifts, and buys fragments that are missing for outfits. */
 export function shop(me: HeadlessPlayer) {
   const gifts = [DayGift, DailyGift, WeekGift]
     .flatMap((type) => Object.values(me.player.row("t_ActivityGift", type)[1]))
@@ -115,7 +117,7 @@ export function visit(me: HeadlessPlayer, isBetween: boolean, isLeaving: boolean
   me.countDiamonds("offer boss", () => hunt(me));
 }
 
-/** Tickets wait for a new level of their copy until the player is about to leave. */
+/** Uses the tickets of the copies. They are kept for a new level until the end of the session. */
 function clearCopies(me: HeadlessPlayer, isLeaving: boolean) {
   const { chapter, player } = me;
   for (const { id, opening } of levelCopies) {
@@ -154,7 +156,7 @@ function hunt(me: HeadlessPlayer) {
     });
 }
 
-/** Puts fragments together, and takes the options of the boxes in turn. */
+/** Combines fragments, and opens boxes with a choice, taking each option in turn. */
 export function unpack(me: HeadlessPlayer) {
   const { player } = me;
   for (const { code } of [...itemsIn(player, "Fragment")])

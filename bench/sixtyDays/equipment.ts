@@ -1,4 +1,4 @@
-/** How a sensible player goes about pieces, gems, washing and magic pieces. */
+/** How a sensible player handles equipment: pieces, gems, re-rolled bonus lines and magic pieces. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/catalogue";
 import { gems } from "../../sandbox/features/Equip/gems";
@@ -33,7 +33,7 @@ export function raiseFurnace(me: HeadlessPlayer) {
   me.tryRequest("Furnace_LevelUp", {});
 }
 
-/** Fills every hole, and merges the lowest first. */
+/** Fills every gem slot, and merges gems of the lowest level first. */
 export function setGems(me: HeadlessPlayer) {
   const { player } = me;
   const holes = SLOTS.flatMap((type) =>
@@ -58,7 +58,7 @@ export function setGems(me: HeadlessPlayer) {
   }
 }
 
-/** Washes the slots in turn, and keeps the best line of attack or life while there are locks. */
+/** Re-rolls the equipment's bonus lines, slot by slot, and locks the best attack or HP line while there are locks. */
 export function wash(me: HeadlessPlayer) {
   const holeOf = (type: number) => holesOf(me.player)[type];
   const good = ({ id, value = 0 }: Records["WashLineRecord"]) =>
@@ -78,7 +78,10 @@ const magic = new Map(magicPieces.map((piece) => [piece.code, piece]));
 export const rankOf = ({ code }: { code: number }) => magic.get(code)?.rank ?? 0;
 const slotOf = ({ code }: { code: number }) => magic.get(code)?.slot;
 
-/** Wears the best that the level allows, advances what has a twin, and breaks down what is worse than that which is worn. */
+/**
+ * Wears the best magic pieces that the level allows, upgrades those with a duplicate, and dismantles those worse than
+ * the worn one.
+ */
 export function tendMagic(me: HeadlessPlayer) {
   const spare = () => itemsIn(me.player, "GodEquip").toSorted((a, b) => rankOf(a) - rankOf(b));
   const wornFor = (piece: { code: number }) =>

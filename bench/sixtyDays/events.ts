@@ -18,7 +18,7 @@ const festivals = [
   [ActivityTask2, ActivityGift2],
 ] as const;
 
-/** The free draws of hunts, wishing trees and festivals, and what is beside them. */
+/** Uses the free draws of the events, and their other free offers. */
 export function playEvents(me: HeadlessPlayer) {
   for (const activityType of [Dunhuang, Dunhuang2]) {
     for (const id of freePacks(me, activityType))

@@ -7,10 +7,13 @@ const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
 const MOST_EGGS = 16;
-/** So many at once, as long as there are. */
+/** Numbers of bags that can be opened at once, largest first. */
 const BAGS = [30, 10, 3, 1];
 
-/** All hammers, keys and bags of a festival, and what they bring. Requests for what isn't on are refused. */
+/**
+ * Uses all hammers, keys and bags of a festival, and claims its rewards. Requests for events that aren't running are
+ * refused.
+ */
 export function visitStalls(me: HeadlessPlayer) {
   for (const activityType of [EggLottery1, EggLottery2]) {
     while (smashFloor(me, activityType)) me.tryRequest("Activity_EggLottery_Next", { activityType });
@@ -32,7 +35,7 @@ export function visitStalls(me: HeadlessPlayer) {
       me.tryRequest("Activity_SmallGame_Pass", { activityType, level });
 }
 
-/** Whether anything was smashed. */
+/** Smashes the eggs of one floor. Returns whether there were any. */
 function smashFloor(me: HeadlessPlayer, activityType: ActivityType) {
   for (let id = 1; id <= GREAT_PRIZES; id++)
     if (me.tryRequest("Activity_EggLottery_SelectRare", { activityType, id })) break;

@@ -1,4 +1,4 @@
-/** What the first two weeks promise a new player. */
+/** Claims the rewards of the events in a new player's first two weeks. */
 import { ActivityType } from "#rules";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 

@@ -1,4 +1,4 @@
-/** What a player does with friends, and with whoever comes along. */
+/** Features that the player uses together with friends or other players. */
 import { measure, RelationshipType, SECOND_MS } from "#rules";
 import { COPY_LEVELS, stepAt } from "../../sandbox/balance";
 import { FULL_DEFENCE, GATE, gateChapter } from "../../sandbox/features/TeamCopy/gate";
@@ -6,7 +6,7 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const GATE_HELD = 40 * SECOND_MS;
 
-/** Holds the gate with two fellows while there are tickets, at the last level that is due. */
+/** Plays the team copy with two bots while there are tickets, at the highest level planned for now. */
 export function holdGate(me: HeadlessPlayer) {
   const { player } = me;
   const level = () =>
@@ -22,7 +22,7 @@ export function holdGate(me: HeadlessPlayer) {
   me.tryRequest("Team_Leave", {});
 }
 
-/** Accepts everybody who applies, and exchanges the day's hearts. */
+/** Accepts all friend requests, and sends and collects the daily hearts. */
 export function greetFriends(me: HeadlessPlayer) {
   const { BeAppliedFriend, GotHeart, SendHeart } = RelationshipType;
   const { playerData = [] } = me.tryRequest("Relationship_ReqList", { shipType: BeAppliedFriend }) ?? {};

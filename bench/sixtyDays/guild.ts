@@ -6,12 +6,12 @@ import { openBotRequests } from "../../sandbox/features/Guild/help";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Of what the attack promises, as a hero on time deals it. */
+/** Share of the theoretical damage that a hero on schedule really deals. */
 const FORM = 0.85;
-/** A usual stand against the dream. */
+/** Usual duration of a fight against the guild's dream boss. */
 const DREAM_SECONDS = 250;
 
-/** Takes off what members have asked to be sped up. */
+/** Helps guild members who have asked to speed something up. */
 function help(me: HeadlessPlayer) {
   const { player } = me;
   const asked = openBotRequests(player.realm, guildIdOf(player)).map(({ playerId, helpId, level }) => [
@@ -21,7 +21,7 @@ function help(me: HeadlessPlayer) {
   me.tryRequest("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
 }
 
-/** In a second. */
+/** Theoretical damage per second. */
 const promisedDamage = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 
@@ -35,7 +35,7 @@ function strikeBell(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Guild_GuildBossRewared", { type });
 }
 
-/** Comes back for the next period, and helps whoever has asked since, but does nothing else then. */
+/** Waits for the dream boss's next period, and only helps guild members meanwhile. */
 export function dream(me: HeadlessPlayer) {
   const { player } = me;
   if (!me.tryRequest("Guild_BossLimitApply", {})) return;
@@ -47,7 +47,9 @@ export function dream(me: HeadlessPlayer) {
   me.world.skip(end + 2 * GRACE - player.now());
 }
 
-/** A member's day, and what it buys: each of the shop's goods once, and the library for the rest. */
+/**
+ * Does a guild member's daily tasks, and spends the guild coins: each of the shop's items once, the rest on research.
+ */
 export function tendGuild(me: HeadlessPlayer) {
   if (guildIdOf(me.player) === 0)
     for (const { id, joinInfo } of me.tryRequest("Guild_GetRecommendGuild", {})?.infos ?? [])
@@ -61,7 +63,7 @@ export function tendGuild(me: HeadlessPlayer) {
     me.repeatUntilRefused("Guild_TalentLevelUp", { id });
 }
 
-/** The part of the library that is read. */
+/** Progress of the guild research, from 0 to 1. */
 export function scienceOf(me: HeadlessPlayer) {
   const known = Object.values(me.loginData().guild?.talentData ?? {});
   const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);

@@ -2,11 +2,11 @@ import { ActivityType } from "#rules";
 import { PLANTS } from "../../sandbox/features/Manor/gardenBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** The goods of the herb shop that are used elsewhere come first, each once a day; then better seeds. */
+/** Items to buy in the herb shop, once a day each: those that other features need come first, then better seeds. */
 const GOODS = [1, 2, 3, 4, 4, 5];
 const BUILDINGS = [1, 2, 3];
 
-/** Gathers what is ripe, sows the best seeds, and spends the herbs. */
+/** Harvests ripe plants, sows the best seeds, and spends the herbs. */
 export function garden(me: HeadlessPlayer) {
   const { land = [] } = me.tryRequest("DrugManor_QueryDrugManor", {})?.info ?? {};
   for (const { id } of land) {

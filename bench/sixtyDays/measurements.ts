@@ -1,4 +1,4 @@
-/** What is read off the sixty days, and how far it may be from the plan. */
+/** Values read during the sixty simulated days, and how far each may be from the plan. */
 import { attribute, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/catalogue";
@@ -6,38 +6,59 @@ import { gems, gemTypes } from "../../sandbox/features/Equip/gems";
 import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
 import type { Report } from "../Report";
 import { days } from "./days";
-import { THEIR_LETTERS } from "./earning";
+import { OPTIONAL_MAILS } from "./earning";
 import { HeadlessPlayer } from "./HeadlessPlayer";
 import { optionalFeatures } from "./optionalFeatures";
 import { upgradeProgress } from "./upgradeProgress";
 
 const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
-/** The days after whose sitting the shares are shown; day 0 is the first sitting. */
+/** Days after whose session the shares are printed; day 0 is the first session. */
 const SHOWN = [0, 1, 7, 30, DAYS];
-/** No ladder ends before the last day, and all by this one: the rarest things are a matter of luck. */
+/**
+ * Last day on which a feature may be fully upgraded, and the same for a player who skips optional features. No feature
+ * may be finished before DAYS. The rarest items depend on luck.
+ */
 const LATEST_END = DAYS + 15;
 const LATEST_END_ALONE = DAYS + 30;
-/** These take nothing that would then pile up, or share it with a later one, and may end so many days sooner. */
+/**
+ * Features that may be finished some days sooner, because they use no material that would then pile up, or a later
+ * feature uses it too.
+ */
 const FREE = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
-/** Luck ends these weeks before or after the last day: they are judged by the part that is climbed by then. */
+/**
+ * Features whose end depends on luck, weeks earlier or later. They are judged by their progress on the last day, in
+ * percent.
+ */
 const BY_LUCK = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
-/** Chapters beside the curve, points of percent beside a share, and the part of the planned diamonds. */
+/**
+ * Maximum difference from the plan: in chapters, in percentage points of a share, and as a part of the planned
+ * diamonds.
+ */
 const MOST_OFF = { chapters: 5, share: 8, diamonds: 0.1 };
-/** Diamonds a day that come on top of the plan. */
+/** Maximum diamonds per day that optional features may add to the plan. */
 const MOST_JOINED = 200;
-/** Percent of its share that a new system may lack. Luck weighs much at first, so it is the mean of some players. */
+/**
+ * Percent by which a new feature may miss its planned share. Luck matters much at first, so the average of several
+ * players counts.
+ */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
-/** The grade rises only every six chapters, in which strength at first grows fivefold; the others are rolled. */
+/**
+ * Larger tolerances for some features: the grade rises only every six chapters, in which strength grows fivefold at
+ * first; the others depend on luck.
+ */
 const LACKS: Partial<Record<sheet.System, number>> = { grade: 25, magicEquipment: 25, washing: 60 };
-/** What is saved for a step gets spent. What lies there through all of the last days has piled up: so many days' income may. */
+/**
+ * Materials may be saved for the next upgrade. But if there is always more than `most` days' income during the last
+ * days, they have piled up.
+ */
 const PILE = { lastDays: 10, most: 1.5 };
-/** Of the file that keeps the world, with one player and all the computer's. */
+/** Maximum size of the state file with one player and all bots, in MB. */
 const MOST_MEGABYTES = 10;
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const percent = (part: number) => `${(100 * part).toFixed(1)} %`;
 
-/** Each system reaches its share so many chapters after it opens. */
+/** Checks that each feature reaches its planned share a number of chapters after it opens. */
 export function firstShares(report: Report) {
   const systems = Object.keys({ ...sheet.pointShares, ...sheet.bonusShares }) as sheet.System[];
   const dueAt = (system: sheet.System) => sheet.opensAt[system] + sheet.CHAPTERS_TO_SHARE;
@@ -75,17 +96,17 @@ export function wholeGame(report: Report) {
     if (day !== DAYS) continue;
     diamonds(report, me);
     piles(report, stocks);
-    report("the world's state, MB", JSON.stringify(me.world.store.state).length / 1e6, MOST_MEGABYTES);
+    report("state file, MB", JSON.stringify(me.world.store.state).length / 1e6, MOST_MEGABYTES);
   }
   climb.report(report);
   const early = [...climb.endedOn].filter(
     ([ladder, day]) =>
       !BY_LUCK.ladders.includes(ladder) && day < DAYS - (FREE.ladders.includes(ladder) ? FREE.sooner : 0),
   );
-  report("ladders that end too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
+  report("features fully upgraded too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
 }
 
-/** Who leaves alone what may be left is slower, never stuck. */
+/** A player who skips optional features must be slower, but never get stuck. */
 export function alone(report: Report) {
   const me = new HeadlessPlayer("", false);
   const climb = new Climb(me, LATEST_END_ALONE);
@@ -93,7 +114,7 @@ export function alone(report: Report) {
   climb.report(report);
 }
 
-/** A player's way up all ladders. */
+/** A player's progress in all features. */
 class Climb {
   readonly endedOn = new Map<string, number>();
   private onLastDay: Record<string, number> = {};
@@ -104,7 +125,7 @@ class Climb {
     private readonly latestEnd: number,
   ) {}
 
-  /** Until all ladders have ended, or the latest day on which they may. */
+  /** Plays until all features are fully upgraded, or until the last day on which they may be. */
   *days() {
     for (const { day } of days(this.me)) {
       const left = sheet.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
@@ -126,8 +147,14 @@ class Climb {
     for (const [ladder, part] of Object.entries(this.onLastDay)) {
       const note = `${Math.round(100 * part)} % on day ${DAYS}`;
       if (BY_LUCK.ladders.includes(ladder))
-        report(`${ladder}: lacks on day ${DAYS}, in %`, 100 * (1 - part), BY_LUCK.lacks);
-      else report(`${ladder}: ends on day`, endedOn.get(ladder) ?? Number.POSITIVE_INFINITY, latestEnd, note);
+        report(`${ladder}: missing on day ${DAYS}, in %`, 100 * (1 - part), BY_LUCK.lacks);
+      else
+        report(
+          `${ladder}: fully upgraded on day`,
+          endedOn.get(ladder) ?? Number.POSITIVE_INFINITY,
+          latestEnd,
+          note,
+        );
     }
   }
 }
@@ -153,8 +180,8 @@ function strength(report: Report, me: HeadlessPlayer, day: number) {
 
 function diamonds(report: Report, me: HeadlessPlayer) {
   const joined =
-    sum([...Object.keys(optionalFeatures), THEIR_LETTERS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
-  report("diamonds a day of what may be left alone", joined, MOST_JOINED);
+    sum([...Object.keys(optionalFeatures), OPTIONAL_MAILS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
+  report("diamonds a day from optional features", joined, MOST_JOINED);
   const daily = sum([...me.diamonds.values()]) / DAYS - joined;
   const planned = sheet.incomePerDay("diamonds", sheet.CHAPTERS);
   const name = `diamonds: ${Math.round(daily)} a day, by plan ${planned}; off by`;
@@ -162,12 +189,12 @@ function diamonds(report: Report, me: HeadlessPlayer) {
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
-/** What is held of each material, in days of its income. */
+/** Amount of each material that the player has, in days of income. */
 type Stock = Map<sheet.Material, number>;
 
 function daysHeld(me: HeadlessPlayer, material: Exclude<sheet.Material, "diamonds">) {
   if (material === "gems") {
-    // By how many of the first level they are made of.
+    // A gem's value: the number of gems of level 1 that it is made of.
     const worth = (level: number) => sheet.GEMS_TO_MERGE ** (level - 1);
     const found = sheet.gemsFoundAt(me.chapter);
     const held = sum(gems.map(({ code, level }) => me.has(code) * worth(level)));
@@ -184,7 +211,7 @@ const stockOf = (me: HeadlessPlayer): Stock =>
     ),
   );
 
-/** Every use holds more than its source brings. */
+/** Reports materials that pile up because they are earned faster than they can be used. */
 function piles(report: Report, stocks: Stock[]) {
   for (const material of stocks[0].keys()) {
     const least = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));

@@ -1,4 +1,4 @@
-/** What a player may leave alone: features that stand beside the game for one. A new one adds its errand here. */
+/** Features that players may skip without getting stuck. Add new ones here. */
 import { ActivityType, ModuleId, type ModuleName, measure, meetsConditions, power, SECOND_MS } from "#rules";
 import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheel";
 import { winChance } from "../../sandbox/features/Battle/duels";
@@ -17,7 +17,7 @@ import { garden } from "./manor";
 import { sendOut } from "./parking";
 import { playRaceEvents } from "./races";
 
-/** By the name under which the diamonds of each are counted. */
+/** Optional features, by the name under which their diamonds are counted. */
 export const optionalFeatures: Record<string, { module: ModuleName; errand(me: HeadlessPlayer): void }> = {
   arena: { module: "SingleArena", errand: contend },
   crossArena: { module: "CrossQualifying", errand: rise },
@@ -40,7 +40,10 @@ export const optionalFeatures: Record<string, { module: ModuleName; errand(me: H
 const FIGHT = 5 * SECOND_MS;
 const LONGEST_RUN = 60 * SECOND_MS;
 
-/** Not between the ends of a sitting, unless a main task sends them; who leaves them alone goes only then. */
+/**
+ * Plays the optional features. Between the first and last round of a session, or if the player skips them, only those
+ * that a main task asks for are played.
+ */
 export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   for (const [name, { module, errand }] of Object.entries(optionalFeatures)) {
     const isSent = () =>
@@ -49,7 +52,7 @@ export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   }
 }
 
-/** Helps against whatever is awake in the furthest valley until the day's kills are made. */
+/** Fights world bosses in the last open area until the daily number of kills is reached. */
 function hunt(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
@@ -65,7 +68,7 @@ function hunt(me: HeadlessPlayer) {
   me.tryRequest("SceneBoss_LeaveScene", {});
 }
 
-/** The lucky wheel, as long as that costs no video. */
+/** Spins the lucky wheel as long as that needs no video. */
 function turn(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>
@@ -75,7 +78,7 @@ function turn(me: HeadlessPlayer) {
     me.tryRequest("Activity_OnlineTurntable_ChooseReward", {});
 }
 
-/** Uses up all tools, and takes what lies in the halls on the way. */
+/** Uses up all tools in the mine, and collects what is found on the way. */
 function mine(me: HeadlessPlayer) {
   const codeOf = (tool: number) => me.player.row("t_MineItem", tool).itemCode;
   let ground: Ground = me.loginData().mine?.grids ?? [];
@@ -89,7 +92,7 @@ function mine(me: HeadlessPlayer) {
   }
 }
 
-/** Challenges the weakest who are offered, and buys locks with what that pays. */
+/** Fights the weakest opponents in the arena, and buys locks with the rewards. */
 function contend(me: HeadlessPlayer) {
   const isWeaker = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
   for (;;) {
@@ -107,7 +110,7 @@ function contend(me: HeadlessPlayer) {
   });
 }
 
-/** Is placed, signs up once, and challenges the weakest of each room. */
+/** Plays the cross-server contest: the placement matches, the registration, then the weakest opponents of each room. */
 function rise(me: HeadlessPlayer) {
   const won = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
   for (;;) {
@@ -126,7 +129,7 @@ function rise(me: HeadlessPlayer) {
   }
 }
 
-/** Uses up the day's tickets, and claims what the last day and season have left. */
+/** Uses the daily tickets of the ladder, and claims the rewards of the last day and season. */
 function climb(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Arena_GetArenaReward", { type });
   while (me.tryRequest("Arena_StartChallenge", {})) {
@@ -136,7 +139,7 @@ function climb(me: HeadlessPlayer) {
   }
 }
 
-/** Rides as far as suits a player on time, and opens the last season's box. */
+/** Races as far as a player on schedule gets, and claims the last season's reward. */
 function ride(me: HeadlessPlayer) {
   me.tryRequest("RunChampionship_GetReward", { type: 1 });
   const mark = () => runner(me.player).value + SEGMENT;

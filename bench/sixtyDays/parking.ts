@@ -1,10 +1,10 @@
 import { ActivityType } from "#rules";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** The materials of the yards' shop. */
+/** Materials in the parking shop. */
 const MATERIALS = [100, 101, 102];
 
-/** Takes what the mounts have earned, spends it, and sends them out again: one stays at home. */
+/** Collects and spends what the parked mounts have earned, and parks them again. One stays at home. */
 export function sendOut(me: HeadlessPlayer) {
   const mounts = Object.values(me.tryRequest("Parking_MountInfo", {})?.mountInfo.mountData ?? {});
   for (const { id, parkingPlayerId } of mounts) {

@@ -1,4 +1,4 @@
-/** Prints one part of the figures, each as the arguments of a report. */
+/** Prints the results of one part of the benchmark. Each line contains the arguments of a report as JSON. */
 import "../../tests/setup";
 import { alone, firstShares, wholeGame } from "./measurements";
 

@@ -1,9 +1,9 @@
-/** The races of the server: their tasks, and the shop for what they pay. */
+/** Ranking events: their tasks, and the shop for their currency. */
 import { ActivityType, dayNumber } from "#rules";
 import { withTasks } from "../../sandbox/features/RankActivity/races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Spends the twigs on each thing in turn, and begins with another one each day. */
+/** Spends the event's currency on each item in turn, starting with another one each day. */
 export function playRaceEvents(me: HeadlessPlayer) {
   for (const { type } of withTasks) {
     const activityType = ActivityType[type];

@@ -1,13 +1,13 @@
-/** What stands beside a festival: cards to turn over, and lamps on a pond. */
+/** Small events during a festival: turning over cards, and lighting lamps. */
 import { ActivityType } from "#rules";
 import { oneTo } from "../../sandbox/balance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const CARDS = 16;
-/** Of the pond's great prizes. */
+/** Id of the main prize to choose in the lamp event. */
 const CHOSEN_PRIZE = 2;
 
-/** Looks for the greatest prize that may be chosen, layer by layer, as far as the tokens go. */
+/** Turns over cards to find the best available prize, layer by layer, until the tokens are used up. */
 export function turnCards(me: HeadlessPlayer) {
   const { Flop: activityType } = ActivityType;
   const prizes = Object.values(me.player.row("t_Flop", 1)).flatMap((layer) => Object.values(layer));
@@ -20,7 +20,7 @@ export function turnCards(me: HeadlessPlayer) {
     me.tryRequest("Activity_Flop_GetTimesReward", { times });
 }
 
-/** Lights all lamps that there are, board after board. */
+/** Uses all lamps, one board after another. */
 export function lightLamps(me: HeadlessPlayer) {
   const { KoiDraw: activityType } = ActivityType;
   me.tryRequest("Activity_BuyGift", { activityType, id: 1, num: 1 });

@@ -1,4 +1,4 @@
-/** How a sensible player spends all that comes in, but for the diamonds. */
+/** How a sensible player spends everything except diamonds. */
 import { SummonTimesType as Batch, FightAttrType, GameResType, SummonType } from "#rules";
 import { SUMMON_BATCHES, TRAINED_ATTRIBUTES, trainingLengthOf, trainingLevelAt } from "../../sandbox/balance";
 import { goods } from "../../sandbox/catalogue";
@@ -9,7 +9,7 @@ import { inlaid, ownedSpirits } from "../../sandbox/features/WarriorSpirit/colle
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** All attributes alike, up to where a player on time is at a chapter. */
+/** Trains all attributes equally, up to the planned level for a chapter. */
 export function train(me: HeadlessPlayer, chapter: number) {
   for (let due = Math.max(0, me.chapter - 20); due <= chapter; due += 0.5)
     for (const name of TRAINED_ATTRIBUTES) {
@@ -53,7 +53,7 @@ export function raiseHeroes(me: HeadlessPlayer) {
       me.tryRequest("Appearance_ActiveAppearance", { appearanceType: type, appearanceId: id });
 }
 
-/** Talents are learnt when they are due, since stamina and essence have another use. */
+/** Learns talents only when they are planned, because stamina and essence have other uses too. */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};
   for (const { talentId: id, onTime, levelMax } of me.player.rows("t_TalentAttr"))
@@ -66,7 +66,7 @@ export function learn(me: HeadlessPlayer) {
   me.tryRequest("InternalDan_OneKeyTake", {});
 }
 
-/** Haste goes into what it can finish. */
+/** Uses speed-up items for research that they can complete. */
 export function research(me: HeadlessPlayer) {
   const { player } = me;
   for (;;) {
@@ -96,7 +96,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   for (;;) {
     const [cheapest] = owned.sort((a, b) => price(a) - price(b));
     const find = me.player.tables.t_CollectionWeight[owned.length + 1]?.cost[0].amount;
-    // A find gives what about six levels do.
+    // A new collectible is worth about as much as six upgrades.
     if (find && (!cheapest || find <= 6 * price(cheapest))) {
       const found = me.tryRequest("Collection_getCollection", {})?.collection;
       if (!found) return;
@@ -106,7 +106,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   }
 }
 
-/** Keeps the good lines of attack and life and signs for the rest. */
+/** Keeps good attack and HP entries of the banner, and rolls the others again. */
 export function sign(me: HeadlessPlayer) {
   const id = 1;
   for (const pos of [1, 2, 3, 4, 5]) me.tryRequest("Contract_Activate", { id, pos });
@@ -131,7 +131,9 @@ export function sign(me: HeadlessPlayer) {
   }
 }
 
-/** Inlays the best of each school, blends spare red ones, resolves the rest, and raises the lowest first. */
+/**
+ * Equips the best spirits of each type, combines spare red ones, dismantles the rest, and upgrades the lowest first.
+ */
 export function tendSpirits(me: HeadlessPlayer) {
   const { player } = me;
   while (me.has("wishItems") > 0 && me.tryRequest("WarriorSpirit_WarriorSpiritWish", { times: 1 }));

@@ -1,4 +1,4 @@
-/** How far a player has come on every ladder. */
+/** Progress of a player in every feature. */
 import { FightAttrType, itemsIn, levelOf, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { outfits } from "../../sandbox/features/Appearance/appearanceRows";
@@ -18,7 +18,7 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 const levels = (records: Record<number, { level?: number }> = {}) =>
   Object.values(records).map(({ level = 0 }) => level);
 
-/** By ladder: the part that is climbed. */
+/** Progress by feature, from 0 to 1. */
 export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
   const data = me.loginData();
   const { player } = me;

@@ -2,16 +2,16 @@ import "../../tests/setup";
 import { writeFileSync } from "node:fs";
 import { DAILY_PLAY_MINUTES, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY } from "../../sandbox/balance";
 
-// Before the client is loaded, whose logs keep hold of these.
+// Must come before loading the client, which keeps references to these functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { ModelManager } = await import("#game");
 
-/** A player who does only what the task bar asks plays two days, and prints after each sitting which task took longest. */
+/** Plays two days as a player who only does the main tasks. Prints after each session which task took longest. */
 export interface Sitting {
   when: string;
-  /** For the slowest task; the one in hand at the end counts too. */
+  /** Minutes for the slowest task, including an unfinished one at the end. */
   minutes: number;
   task: string;
   won: number;

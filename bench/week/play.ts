@@ -1,5 +1,6 @@
-// The simulated player plays the first days, and prints where they stand from time to time. `DIARY` names a file for all
-// that they did, `STATES` a folder for the worlds they stood in, which `npm run picture -- --state` shows.
+// Plays the first two weeks with the simulated player, and prints its progress from time to time. `DIARY` names a file
+// for a log of all actions. `STATES` names a folder for copies of the state file, which `npm run picture -- --state`
+// can show.
 
 import "../../tests/setup";
 import { mkdirSync, utimesSync, writeFileSync } from "node:fs";
@@ -13,19 +14,19 @@ import {
   taskAfter,
 } from "../../sandbox/balance";
 
-// Before the client is loaded, whose logs keep hold of these.
+// Must come before loading the client, which keeps references to these functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { FightAttrType, ModelManager } = await import("#game");
 
-/** Where the player is at a time. */
+/** The player's progress at a time. */
 export interface Standing {
   when: string;
-  /** On the clock, since the first tap. */
+  /** Real minutes since the start, including breaks. */
   minutes: number;
   won: number;
-  /** Chapters that are won, and whose tasks are not all claimed. */
+  /** Number of chapters that are won but whose tasks aren't all claimed. */
   tasksBehind: number;
   unused: string[];
   note: string;
@@ -52,7 +53,7 @@ async function playUntil(minute: number, when: string) {
   if (process.env.STATES) keepWorld(process.env.STATES, when);
 }
 
-/** The file's date is that of the world in it. */
+/** Saves the state file. Its modification date is the date in the simulated world. */
 function keepWorld(folder: string, when: string) {
   const file = join(folder, `${when.replace(" ", "-")}.json`);
   mkdirSync(folder, { recursive: true });
