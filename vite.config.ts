@@ -63,10 +63,10 @@ export default defineConfig({
   build: {
     outDir: process.env.CLIENT_DIR ?? (isRelease ? "build/release" : "build/client"),
     emptyOutDir: true,
-    // Download sizes are limited by `npm run bench -- start` instead.
+    // Disables a warning about large files: `npm run bench -- start` checks download sizes instead.
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
-      // On a busy machine this warning would appear for every host at the first start.
+      // Disables a warning about slow build steps, which would appear at the first start on a busy machine.
       checks: { bundlerTimings: false },
       output: {
         // Keep class and function names: views, models and event handlers are looked up by name.

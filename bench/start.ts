@@ -36,7 +36,7 @@ const YARDSTICKS = 100;
 const GLANCE = 1000;
 
 interface Download {
-  /** Path that the game uses. */
+  /** Path of the file, as the game uses it. */
   path: string;
   /** Transferred size with headers, after compression. 0 if the file came from the cache. */
   kilobytes: number;

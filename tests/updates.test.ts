@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { startFresh, tapEnter } from "./startFresh";
 
-/** A client page whose version the test can change, as an update does. */
+/** Simulates the game's web page. The test can change its version, as an update does. */
 function updatedPage() {
   const servers = { version: "old" };
   return Object.assign(() => () => {}, { servers, version: () => servers.version });

@@ -39,7 +39,7 @@ function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
   for (const chore of [spending.raiseTreasures, spending.sign, spending.tendSpirits, claim]) chore(me);
 }
 
-/** One play session. After winning a chapter in `pauses` there is always a round. */
+/** Plays one session. After winning a chapter in `pauses` there is always a round. */
 function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
   const [minutes, every] =
     day === 0 ? [FIRST_DAY_PLAY_MINUTES, ROUND.first] : [DAILY_PLAY_MINUTES, ROUND.later];

@@ -149,7 +149,7 @@ export class LoadingConfig {
       __SDK_LOGIN__: isRelease,
     });
     stage.showsStatistics = globals.showFps === 1;
-    // Not used by the client's own code, but patch scripts may use them.
+    // Globals for patch scripts. The client's own code doesn't use them.
     publish({
       ...systems,
       __DEV_CORP__: "",

@@ -41,7 +41,7 @@ enum LoginResources {
   Failed = 4000,
 }
 
-// Not used by the client's own code, but patch scripts may use it.
+// A global for patch scripts. The client's own code doesn't use it.
 class LoadingMd5Util {
   static md5 = md5;
 }

@@ -5,7 +5,7 @@ import { host, setHost, setStorage, storage } from "#host";
 const SAVE_KEY = "qwmx_cache";
 const SAVE_DELAY = 2000;
 
-/** Functions of a host with its own storage. */
+/** Global functions that a host app provides if it has its own storage. */
 interface HostStorage {
   sdkGetStorage?(key: string, answer: (text?: string | null) => void): void;
   sdkSetStorage?(key: string, text: string): void;

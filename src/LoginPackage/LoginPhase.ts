@@ -6,7 +6,7 @@ export enum LoginPhase {
   EnterRequested,
   /** The game server has sent all of the player's data. */
   PlayerDataLoaded,
-  /** All tables and pictures are loaded too. */
+  /** The player's data and all tables and pictures are loaded. */
   AllLoaded,
   /** The main screen is being built behind the progress screen. */
   BuildingMainScreen,

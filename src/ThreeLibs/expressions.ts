@@ -141,7 +141,7 @@ export class CodeNew extends CodeObject {
   }
 }
 
-/** A binary operation. */
+/** An operation with two operands, such as `a + b`. */
 export class CodeOperator extends CodeObject {
   constructor(
     token: Token,
@@ -254,7 +254,7 @@ export class CodeAssign extends CodeObject {
   }
 }
 
-/** `++` or `--`, before or after a variable. */
+/** An increment or decrement: `++` or `--`, before or after a variable. */
 export class CodeIncrement extends CodeObject {
   constructor(
     token: Token,

@@ -246,7 +246,7 @@ describe("unsupported syntax", () => {
     ["++f();", "++ 或者 -- 只支持变量的操作"],
     ["const x = 1;", "不支持的语法 "],
     ["while (true) {", "Unexpected end of token stream."],
-  ])("%s is refused", (code, message) => {
+  ])("the unsupported script %s throws an error", (code, message) => {
     expect(() => run(`class Main { constructor() { ${code} } }`, "Main", global)).toThrow(message);
     expect(global).not.toHaveProperty("Main");
   });
@@ -273,7 +273,7 @@ describe("unsupported syntax", () => {
 });
 
 describe("classes", () => {
-  test("members, accessors and statics", () => {
+  test("classes have fields, methods, accessors and static members", () => {
     const code = `export class Main {
       public static count: number = 2;
       static make(): Main { return new Main(count, this.count); }

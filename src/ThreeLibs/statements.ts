@@ -72,7 +72,7 @@ export class CodeThrow implements Statement {
   }
 }
 
-/** `break` or `continue`. */
+/** A `break` or `continue` statement. */
 export class CodeJump implements Statement {
   constructor(
     readonly token: Token,

@@ -9,20 +9,20 @@ type Block = [color: string, x: number, y: number, width: number, height: number
 
 /** All pictures are asymmetrical, so that a rotated or mirrored one is noticed. */
 const BLOCKS: Block[] = [
-  // A frame with four different corners.
+  // The picture of a frame with four different corners.
   ["#6b3a1e", 0, 0, 24, 24],
   ["#f4d9a0", 4, 4, 16, 16],
   ["#e4503a", 0, 0, 6, 6],
   ["#3a8fe4", 18, 0, 6, 6],
   ["#46b45a", 18, 18, 6, 6],
   ["#f0c030", 0, 18, 6, 6],
-  // A flag whose lower half is half transparent.
+  // The picture of a flag whose lower half is half transparent.
   ["#e4503a", 28, 0, 16, 8],
   ["#f0c030", 44, 0, 16, 8],
   ["#3a8fe480", 28, 8, 16, 8],
   ["#ffffff80", 44, 8, 16, 8],
   ["#101010", 28, 0, 4, 4],
-  // A spark.
+  // The picture of a spark.
   ["#ffffff40", 28, 20, 16, 16],
   ["#ffffff", 32, 24, 8, 8],
   ["#ff8030", 32, 24, 4, 4],

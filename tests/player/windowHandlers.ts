@@ -14,7 +14,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   SevenDaySignView: (finger) => finger.enter("SevenDaySignView", "btn_sure"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
 
-  /** Asks for confirmation before the team is dissolved. */
+  /** Closing this window asks whether to dissolve the team. */
   async TeamReadyView(finger) {
     await finger.enter("TeamReadyView", "btn_close");
     if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
@@ -23,7 +23,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   ArenaDailyRewardView: (finger) => finger.enter("ArenaDailyRewardView", "btn_get"),
   ArenaRewardView: (finger) => finger.enter("ArenaRewardView", "btn_get"),
 
-  // Stays open if there are too few fragments.
+  // This window stays open if there are too few fragments.
   async BagExchangeView(finger) {
     await finger.enter("BagExchangeView", "btn_ok");
     if (topWindow() === "BagExchangeView") await leave(finger);

@@ -1,6 +1,6 @@
 import { relative } from "node:path";
 
-/** File and line in a form that opens in an editor's terminal. */
+/** Text such as `src/a.ts:12`, which an editor's terminal can open. */
 export const placeOf = (file: string, line?: number) =>
   `${relative(process.cwd(), file)}${line ? `:${line}` : ""}`;
 

@@ -148,7 +148,7 @@ export class SDKUtil {
     });
   }
 
-  // Replies from the SDK
+  // Callbacks of the SDK
 
   static onSDKCallback(type: SdkCallbackType, data?: any) {
     switch (type) {

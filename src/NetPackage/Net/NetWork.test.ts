@@ -281,7 +281,7 @@ describe("a connection that breaks", () => {
     expect(events).toEqual([]);
   });
 
-  test("closed while the page is hidden: the client reconnects without needing a frame", () => {
+  test("closed while the page is hidden: the client reconnects although no frames are drawn", () => {
     enter();
     server.line!.cut();
     const lines = server.opened.length;

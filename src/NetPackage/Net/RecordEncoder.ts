@@ -1,6 +1,6 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** Maximum nesting of records. Deeper ones are circular. */
+/** Maximum nesting of records. A record that is nested deeper is treated as circular. */
 const MAX_DEPTH = 64;
 
 /** Encodes records one after the other into a buffer, which it reuses. */

@@ -8,7 +8,7 @@ export interface PendingReport {
   body: object;
 }
 
-/** Maximum number of stored reports per player. Nobody gets near it. */
+/** Maximum number of stored reports per player, far more than normal play creates. */
 const MAX_REPORTS = 50;
 
 /**

@@ -8,7 +8,7 @@ import { parseSchema, type SchemaField, type SchemaMessage, type SchemaType } fr
 export interface PackageExtension {
   /** Error code of a reply. Replies with an error have no body. */
   repError?: number;
-  /** Details of the error. */
+  /** Text with details of the error. */
   repErrorStr?: string;
   /** How many packets the sender has received. */
   recvId?: number;

@@ -31,7 +31,7 @@ interface ListRequest {
 }
 
 interface VersionOptions extends WebHandlers {
-  /** Sends the app's version instead of the script's. */
+  /** Whether to send the app's version instead of the game script's. */
   isAppVersion?: boolean;
 }
 

@@ -8,10 +8,10 @@ import { hasRedDot, type Routines } from "./Routine";
 const WATER = "FishGameView";
 /** Casts per visit. */
 const CASTS = 5;
-/** Tension of the line from which the player lets go. */
+/** Tension of the fishing line (0 to 1) above which the player loosens it. */
 const TIGHT = 0.7;
 
-/** Taps the rod's button as needed until the line is back. */
+/** Casts once, then taps the rod's button as needed until the fish is caught or lost. */
 async function fish(finger: Finger) {
   const { fishingState } = ModelManager.FishModel;
   await finger.tap(WATER, "btn_rod");
