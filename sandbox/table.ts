@@ -49,5 +49,5 @@ export const tablePerVariant = <Variant, Rows>(
 /** Odds are ten-thousandths of a draw. */
 export function checkOdds(whose: string, odds: readonly number[]) {
   if (odds.reduce((sum, one) => sum + one, 0) !== 10_000)
-    throw new Error(`the odds of ${whose} don't make a whole`);
+    throw new Error(`the chances of ${whose} don't add up to the whole`);
 }

@@ -12,7 +12,7 @@ import { schema } from "./testClient";
 
 const content = mkdtempSync(join(tmpdir(), "devices-"));
 mkdirSync(join(content, "GameAssets"));
-/** More than the system takes off the servers' hands. */
+/** Larger than the operating system's own send buffers. */
 const LARGE = 16_000_000;
 writeFileSync(join(content, "GameAssets", "0a1b2c3d.png"), Buffer.alloc(LARGE));
 writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
@@ -20,7 +20,7 @@ writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
 let sandbox: Sandbox;
 beforeEach(async () => {
   vi.spyOn(console, "error").mockReturnValue();
-  // Behind a proxy a test can be many devices.
+  // With a proxy's name configured, each test request can claim to come from another device.
   sandbox = await startSandbox({ schema, port: 0, content, names: ["play.example"] });
 });
 afterEach(async () => {
@@ -28,7 +28,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-/** Sends the text, reads nothing, and hangs up when the test does. */
+/** Sends the text without reading any reply. The connection is closed at the end of the test. */
 function shout(text: string) {
   const { hostname, port } = new URL(sandbox.address);
   const socket = connect({ host: hostname, port: Number(port) }).pause();
@@ -50,21 +50,24 @@ const FILE = `GET /content/GameAssets/0a1b2c3d.png ${HEAD}\r\n`;
 const UPLOAD = `POST /v1/client/feedBack?a=b ${HEAD}content-length: 7000000\r\n\r\n${"x".repeat(6_000_000)}`;
 
 test.each([
-  ["asks 100 times for a large file", 1, FILE.repeat(100)],
-  ["asks for it on many lines", 30, FILE],
-  ["uploads without an end", 20, UPLOAD],
-])("who %s and reads no answer fills no memory, and the others are served", async (_case, lines, text) => {
-  const before = bytesHeld();
-  const sockets = Array.from({ length: lines }, () => shout(text));
-  // What the test itself still holds would count too.
-  await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
-  await pause(700);
-  const headers = { "x-forwarded-for": "192.168.1.2" };
-  const answer = await fetch(`${sandbox.address}/content/GameAssets/1b2c3d4e.txt`, { headers });
-  expect(await answer.text()).toBe("hello");
-  expect(bytesHeld() - before).toBeLessThan(50_000_000);
-  for (const socket of sockets) socket.destroy();
-});
+  ["requests a large file 100 times", 1, FILE.repeat(100)],
+  ["requests it on many connections", 30, FILE],
+  ["uploads large files", 20, UPLOAD],
+])(
+  "a client that %s without reading the replies uses little memory, and other clients are served",
+  async (_case, lines, text) => {
+    const before = bytesHeld();
+    const sockets = Array.from({ length: lines }, () => shout(text));
+    // Waits until the test has sent everything, so that its own buffers aren't measured.
+    await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
+    await pause(700);
+    const headers = { "x-forwarded-for": "192.168.1.2" };
+    const answer = await fetch(`${sandbox.address}/content/GameAssets/1b2c3d4e.txt`, { headers });
+    expect(await answer.text()).toBe("hello");
+    expect(bytesHeld() - before).toBeLessThan(50_000_000);
+    for (const socket of sockets) socket.destroy();
+  },
+);
 
 async function lineFrom(address: string) {
   const headers = { "x-forwarded-for": address };
@@ -75,14 +78,14 @@ async function lineFrom(address: string) {
   );
 }
 
-test("a device has up to 20 lines; what they send waits behind others, and is forgotten when they close", async () => {
+test("a device has at most 20 sockets; its packets are queued behind other devices', and dropped when the socket closes", async () => {
   const lines = [];
   for (let count = 0; count < 22; count++) lines.push(await lineFrom("192.168.1.66"));
   const open = lines.filter((line) => line !== undefined);
   expect(open).toHaveLength(20);
   const home = await lineFrom("192.168.1.2");
 
-  // Each packet takes its time.
+  // Makes each packet take 2 ms.
   const accepted = vi.spyOn(sandbox.game, "noteUnreadablePacket").mockImplementation(() => {
     for (const end = performance.now() + 2; performance.now() < end; );
   });
@@ -102,7 +105,7 @@ test("a device has up to 20 lines; what they send waits behind others, and is fo
   expect(await lineFrom("192.168.1.66")).toBeDefined();
 });
 
-test("who asks on a line and reads nothing of it has to go", async () => {
+test("a client that sends requests but doesn't read the replies is disconnected", async () => {
   const line = (await lineFrom("192.168.1.66"))!;
   const answers = vi.spyOn(sandbox.game, "packet").mockReturnValue(new Uint8Array(100_000));
   line.pause();

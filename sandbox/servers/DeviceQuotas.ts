@@ -2,8 +2,9 @@ import type { EventEmitter } from "node:events";
 import type { Sender } from "./OriginCheck";
 
 /**
- * What one device may have here at a time, with room for four who play behind one address: `answers` are those that it
- * hasn't read to the end. What waits is counted in bytes, and each thing as `LEAST` at least.
+ * Limits per device, by IP address, with room for four players behind one address. `lines`: open WebSockets. `answers`:
+ * HTTP responses that the device hasn't read completely. `waiting`: bytes of queued packets, where each counts as at
+ * least `LEAST`.
  */
 const MOST = { connections: 200, lines: 20, answers: 24, waiting: 1_000_000 };
 const LEAST = 500;
@@ -13,21 +14,24 @@ interface QueuedJob {
   run(): void;
 }
 
-/** What waits of one device, by the line on which it came. */
+/** Queued packets of one device, by the socket on which they arrived. */
 interface Queue {
   size: number;
   lines: Map<object, QueuedJob[]>;
 }
 
-/** Shares the servers out among the devices: whatever one sends, the others have their turn, and room. */
+/** Shares the server fairly among devices, so that one that sends a lot can't keep others from being served. */
 export class DeviceQuotas {
   private readonly counts = new Map<string, number>();
-  /** What begins each device's answers, in the order of its questions. Those that it may have at a time have begun. */
+  /**
+   * Each device's responses, in the order of its requests, as functions that begin them. The first `MOST.answers` have
+   * begun.
+   */
   private readonly answers = new Map<string, (() => void)[]>();
-  /** Whose turn is next comes first. */
+  /** Queued packets by device. The device whose turn is next comes first. */
   private readonly waiting = new Map<string, Queue>();
 
-  /** Counts what the device has opened until it is closed. False if it has too many already. */
+  /** Counts a connection or WebSocket of a device until it closes. Returns false if the device has too many. */
   admit(kind: "connections" | "lines", address: string, opened: EventEmitter) {
     const key = `${kind} ${address}`;
     const count = (change: number) => {
@@ -40,7 +44,7 @@ export class DeviceQuotas {
     return count(1) <= MOST[kind];
   }
 
-  /** Begins an answer once the device has read enough of those before. */
+  /** Begins a response once the device has read enough of its earlier ones. */
   whenRead(address: string, answer: EventEmitter, begin: () => void) {
     const own = this.answers.get(address) ?? [];
     this.answers.set(address, own);
@@ -54,7 +58,10 @@ export class DeviceQuotas {
     if (own.length <= MOST.answers) begin();
   }
 
-  /** Runs it when it is the device's turn, and the line's among its own. False if too much of the device waits already. */
+  /**
+   * Queues a job. Devices take turns, and so do the sockets of one device. Returns false if too much of this device is
+   * queued already.
+   */
   takeTurn(address: string, line: object, run: () => void, bytes = 0) {
     const queue = this.waiting.get(address) ?? { size: 0, lines: new Map() };
     if (queue.size > MOST.waiting) return false;
@@ -68,7 +75,7 @@ export class DeviceQuotas {
     return true;
   }
 
-  /** One deed at a time, so that the network is heard in between. */
+  /** Runs one job, then lets Node handle network events before the next. */
   private next() {
     const [address, queue] = takeFirst(this.waiting);
     const [line, deeds] = takeFirst(queue.lines);
@@ -87,22 +94,28 @@ function takeFirst<Key, Value>(map: Map<Key, Value>) {
   return first;
 }
 
-/** How much may lie in the world's file: of a device in any case, of one device, and of all together. */
+/**
+ * Limits for stored data: what each device may always store, the maximum per device, and the maximum of all devices
+ * together.
+ */
 interface StorageLimit {
   always: number;
   each: number;
   all: number;
 }
 
-/** What anybody can leave in the world's file under any name. */
+/** Limits for data that anybody can store without proving who they are. */
 export const STORAGE_LIMITS = {
-  /** Letters of reports and orders. The longest report fits in any case. */
+  /** Characters of problem reports and orders. `always` is enough for the longest report. */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
-  /** New characters of a day. */
+  /** New characters per day. */
   characters: { always: 3, each: 30, all: 100 },
 };
 
-/** Whether so much of a device finds room. What others have sent doesn't matter to whoever sits at the machine. */
+/**
+ * Whether a device may store something, where `own` and `together` are the new totals. The host isn't limited by what
+ * others have stored.
+ */
 export function fitsStorageLimit(
   { always, each, all }: StorageLimit,
   { isOnServerMachine }: Sender,

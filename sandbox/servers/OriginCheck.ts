@@ -3,26 +3,35 @@ import { isIP, type Socket } from "node:net";
 import { hostname } from "node:os";
 import { textResponse, type WebResponse } from "./http";
 
-/** What a browser says when the player has typed the address, or the sandbox's own page asks. */
+/**
+ * Values of the header `sec-fetch-site` for requests of the sandbox's own page, or for an address that the player
+ * typed.
+ */
 const OWN_DOING = [undefined, "none", "same-origin"];
 
-/** Without https, browsers say only to these addresses where a request comes from. */
+/** Addresses for which browsers send `sec-fetch-site` also without https. */
 const LOOPBACK = /^(localhost|127\.0\.0\.1|\[::1\])(:|$)/;
 const FROM_LOOPBACK = /^(::ffff:)?127\.|^::1$/;
 
-/** Who sends something. */
+/** The device and page from which a request comes. */
 export interface Sender {
-  /** Of the device; this process has none. */
+  /** IP address of the device; empty for a client in this process. */
   address: string;
-  /** The only ones who may change the world for everybody: they sit at the machine on which it runs. */
+  /**
+   * Whether the request comes from the machine on which the server runs. Only then may it change the world for
+   * everybody.
+   */
   isOnServerMachine: boolean;
-  /** The game's own page says that it asks. Pictures and links elsewhere name no page, or theirs. */
+  /**
+   * Whether the browser says that the game's own page sent the request. Links and images on other sites can't claim
+   * that.
+   */
   isSameOrigin: boolean;
 }
 
 export const LOCAL_SENDER: Sender = { address: "", isOnServerMachine: true, isSameOrigin: true };
 
-/** Tells who is asking, by where the connection comes from and what the browser says. */
+/** Finds out who sends a request, from the connection's address and the browser's headers. */
 export class OriginCheck {
   private readonly own: readonly string[];
   private readonly proxies: readonly string[];
@@ -35,8 +44,8 @@ export class OriginCheck {
   }
 
   /**
-   * Whether a page of another site has sent this through the player's browser: openly, or under a name of its own that it
-   * has pointed at this machine.
+   * Whether another site's page has sent this through the player's browser: with its own origin, or under a domain name
+   * that it has pointed at this machine (DNS rebinding).
    */
   isCrossSite({ headers: { host = "", origin } }: IncomingMessage) {
     const name = urlOf(`http://${host}`)?.hostname.replace(/^\[|\]$/g, "") ?? "";
@@ -44,24 +53,27 @@ export class OriginCheck {
     return !isThisMachine || (origin !== undefined && !this.isOwnPage(origin, host));
   }
 
-  /** Where the page that asks has found the servers. Many a proxy names its own target as the host. */
+  /**
+   * The server's address as the page uses it. Needed because many proxies replace the host header with their own
+   * target.
+   */
   originOf({ headers: { host, origin, referer = "" } }: IncomingMessage) {
     const page = urlOf(origin ?? referer);
     return page && this.proxies.includes(page.hostname) ? page.origin : `http://${host}`;
   }
 
-  /** Whether the connection brings what many devices ask. */
+  /** Whether the connection comes from a proxy, and so carries requests of many devices. */
   isProxy({ remoteAddress = "" }: Socket) {
     return this.proxies.length > 0 && FROM_LOOPBACK.test(remoteAddress);
   }
 
-  /** Behind a proxy every connection comes from this machine, so nobody is known to sit at it. */
+  /** Behind a proxy every connection comes from this machine, so no request counts as the host's. */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;
     const connected = request.socket.remoteAddress ?? "";
     const isBehindProxy = this.proxies.length > 0;
     const isLocal = FROM_LOOPBACK.test(connected);
-    // Each proxy adds who has asked it.
+    // Each proxy appends the address of its client, so only the last entry can be trusted.
     const asker = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
     const page = origin ?? referer;
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);
@@ -73,19 +85,23 @@ export class OriginCheck {
     };
   }
 
-  /** A proxy may give its own name only in the page's address. */
+  /** Accepts pages at a configured proxy name too, because the host header may not contain it. */
   private isOwnPage(address: string, host: string) {
     const page = urlOf(address);
     return page !== undefined && (page.host === host || this.proxies.includes(page.hostname));
   }
 }
 
-const REFUSAL = "not for other sites; another name under which players reach this goes into NAMES";
+const REFUSAL =
+  "Requests from other sites are refused. If players use this host name for the sandbox, add it to NAMES.";
 
-/** The client's own page would blame the browser if its script just didn't come. */
+/**
+ * For scripts the refusal is itself a script that shows the reason. Otherwise the client's page would only say that the
+ * browser is too old.
+ */
 export function crossSiteRefusal({ headers }: IncomingMessage): WebResponse {
   if (headers["sec-fetch-dest"] !== "script") return textResponse(403, REFUSAL);
-  const words = `沙盒不认识这个地址：启动时写进 NAMES\nThe sandbox doesn't know this address: start it with NAMES=…`;
+  const words = `沙盒不认识这个地址：启动时写进 NAMES\nThe sandbox doesn't know this host name. Add it to NAMES when you start the sandbox.`;
   const say = `const word = document.getElementById("word");
 if (word) Object.assign(word, { textContent: ${JSON.stringify(words)} }).style.animation = "none";`;
   return textResponse(200, say, "text/javascript");

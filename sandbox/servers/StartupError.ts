@@ -1,22 +1,22 @@
 import { mkdirSync, mkdtempSync, rmdirSync } from "node:fs";
 import { join } from "node:path";
 
-/** Why the sandbox can't start, in a sentence for whoever has started it. */
+/** The reason why the sandbox can't start, written for the person who started it. */
 export class StartupError extends Error {}
 
-/** Does something with the file that keeps the players. If the system refuses, nothing is touched and nothing starts. */
+/** Accesses the state file. If the system refuses that, throws a `StartupError`, so that the sandbox doesn't start. */
 export function withStateFile<Result>(file: string, callback: () => Result) {
   try {
     return callback();
   } catch (error) {
     if (error instanceof StartupError) throw error;
     throw new StartupError(
-      `The players' progress can't be kept in ${file}: ${(error as Error).message}. Mend that, or set STATE_FILE to another file.`,
+      `The players' progress can't be saved in ${file}: ${(error as Error).message}. Fix that, or set STATE_FILE to another file.`,
     );
   }
 }
 
-/** Throws what the system says if nothing can be written there. */
+/** Throws the system's error if the folder isn't writable. */
 export function checkWritable(folder: string) {
   mkdirSync(folder, { recursive: true });
   rmdirSync(mkdtempSync(join(folder, "trial-")));

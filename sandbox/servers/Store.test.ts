@@ -7,7 +7,7 @@ import { MINUTE_MS } from "./core";
 import { startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
 
-test("a large world is written while the game goes on: only what has changed is put into text, and it is one moment", async () => {
+test("a large world is saved while the game goes on: only changes are serialized, and the file is a consistent snapshot", async () => {
   const state = join(mkdtempSync(join(tmpdir(), "store-")), "state.json");
   const clock = new ManualClock();
   const small = await startSandbox({ schema, state, clock });
@@ -29,7 +29,7 @@ test("a large world is written while the game goes on: only what has changed is 
   const { store, game } = sandbox;
   await new GameClient(sandbox).enter("yun");
   const read = () => JSON.parse(readFileSync(state, "utf8"));
-  /** Letters that are put into text when a player has got a name. */
+  /** Returns how many characters are serialized after a player's name has changed. */
   const lettersFor = async (name: string) => {
     const [player] = game.allPlayers();
     player.inTransaction(() => {
@@ -47,7 +47,7 @@ test("a large world is written while the game goes on: only what has changed is 
   };
   expect(await lettersFor("阿青")).toBeGreaterThan(2_000_000);
   expect(await lettersFor("阿云")).toBeLessThan(500_000);
-  // Its hour comes while the last write is on its way.
+  // The next save becomes due while the last one is still running.
   store.scheduleSave();
   const closing = sandbox.close();
   await new Promise((resolve) => setImmediate(resolve));

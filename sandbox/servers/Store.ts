@@ -19,49 +19,49 @@ import { formatDateTime } from "./core/time";
 import { lockStateFile } from "./lockStateFile";
 import { StartupError, withStateFile } from "./StartupError";
 
-/** A player's character on one game server. */
+/** A player's character on one game server, as stored. */
 export interface PlayerRecord {
   id: number;
   account: string;
-  /** The server that hosts the character. */
+  /** Id of the server on which the character plays. */
   serverId: number;
-  /** The server it was created on, which may have moved in with the other since. */
+  /** Id of the server on which it was created, which may have been merged into the other. */
   homeId: number;
   name: string;
   createdAt: number;
-  /** The address of the device on which it was made, if that is another than this machine. */
+  /** Address of the device that created the character; missing if that was the server's own machine. */
   madeAt?: string;
   lastLogin: number;
-  /** A tester has put the character aside: its account doesn't see it. */
+  /** Deleted by a test command: the account no longer sees the character, but it can be restored. */
   isDeleted?: boolean;
-  /** Milliseconds in the game: in all, and on the day of the last stay. */
+  /** Playing time in milliseconds: in all, and on the day of the last session. `until`: end of that session. */
   online?: { total: number; today: number; until: number };
-  /** As the client last reported it, for the server list. */
+  /** Shown in the server list, as last reported by the client. */
   summary?: { combat: string; level: number; sex: number; photo: string };
-  /** What each feature remembers, by feature name. */
+  /** Each feature's stored state, by name. */
   features: Record<string, unknown>;
 }
 
-/** What the players of one server have in common. */
+/** State that all players of one server share. */
 export interface RealmRecord {
   id: number;
   features: Record<string, unknown>;
-  /** The players whom the computer runs. */
+  /** The server's bots. */
   fellows: PlayerRecord[];
 }
 
-/** What has come without a login. */
+/** Data that anybody can send without being logged in. */
 export interface Submission {
-  /** Older ones don't know. */
+  /** Missing in data of older versions. */
   createdAt?: number;
-  /** The address of the device. */
+  /** IP address of the device. */
   from?: string;
 }
 
-/** A problem report of a player, as the web backend hands it out. */
+/** A player's problem report. */
 export interface Feedback extends Submission {
   id: number;
-  /** An account, or the device of somebody who was not logged in. */
+  /** The account, or the device's id if nobody was logged in. */
   owner: string;
   title: string;
   content: string;
@@ -70,19 +70,22 @@ export interface Feedback extends Submission {
   hasPicture: boolean;
 }
 
-/** What survives a restart of the sandbox. */
+/** Everything that is saved when the sandbox restarts. */
 export interface WorldState {
-  /** Signs logins, so that nobody can make one up. */
+  /** Key that signs login tokens, so that they can't be forged. */
   secret: string;
-  /** When the world began. */
+  /** When the world opened. */
   openedAt: number;
-  /** Milliseconds by which testers have put its clock forward. */
+  /** Milliseconds by which test commands have moved the world's clock forward. */
   ahead: number;
-  /** By how much more it is ahead of the machine's since dates have gone back, and was before, least first. */
+  /**
+   * Leads of the world's clock over the machine's, in ms, smallest first. They come from corrected dates: see
+   * `WorldClock`.
+   */
   leads: number[];
-  /** The latest time that its clock has shown. */
+  /** The latest time that the world's clock has shown. */
   latest: number;
-  /** All dice come from it. */
+  /** Seed of all random numbers. */
   seed: string;
   players: PlayerRecord[];
   realms: RealmRecord[];
@@ -90,7 +93,7 @@ export interface WorldState {
   orders: Order[];
 }
 
-/** A purchase that a platform is to take the money for. `expand` names the offer; diamonds need none. */
+/** A purchase that a payment platform is to charge. `expand` names the offer; diamonds need none. */
 export interface Order extends Submission {
   id: string;
   playerId: number;
@@ -100,21 +103,21 @@ export interface Order extends Submission {
 }
 
 const SAVE_DELAY = 500;
-/** A large world is written less often, to spare the disk. */
+/** Extra milliseconds between saves per megabyte, so that a large world doesn't strain the disk. */
 const DELAY_PER_MEGABYTE = 700;
-/** Memory that each byte of the file takes while it is read. */
+/** Estimated bytes of memory needed per byte of the file when it is loaded. */
 const MEMORY_PER_BYTE = 6;
-/** Bytes that can be read again, and those from which on the log warns. */
+/** Largest file in bytes that could be loaded again, and the size from which the log warns. */
 const MOST = Math.min(constants.MAX_STRING_LENGTH, getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE);
 const LARGE = MOST / 2;
-/** Milliseconds of preparing the text between which everybody else has a turn. */
+/** Milliseconds of serializing after which other work gets a turn. */
 const AT_A_STRETCH = 10;
-/** Bytes that are written at a time. */
+/** Bytes per write. */
 const BLOCK = 1_000_000;
-/** Milliseconds until a file that couldn't be written is tried again. */
+/** Milliseconds until a failed save is tried again. */
 const RETRY = 10_000;
 
-/** The kind of a value, or the fields that a record must have. */
+/** The expected type of a value, or the fields that a record must have. */
 type Shape = "string" | "number" | "list" | { [field: string]: Shape };
 
 const PLAYER: Shape = {
@@ -141,7 +144,7 @@ const STATE: { [Field in keyof WorldState]: Shape } = {
   orders: "list",
 };
 
-/** What an entry of each list must have. */
+/** Required fields of the entries of each list. */
 const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
   players: PLAYER,
   realms: { id: "number", features: {}, fellows: "list" },
@@ -149,24 +152,24 @@ const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
   orders: { id: "string", playerId: "number" },
 };
 
-/** Keeps the world's state in one JSON file, or in memory alone. */
+/** Keeps the world's state in one JSON file, or only in memory. */
 export class Store {
   readonly state: WorldState;
-  /** Hears when progress is no longer kept, and when it is again. */
+  /** Called when saving begins to fail, and when it works again. */
   onSaveStatusChange?: (isKept: boolean) => void;
   private file?: string;
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
   private hasChanged = false;
   private bytes = 0;
-  /** The last write, once it has begun; one follows the other. */
+  /** The latest save; the next one waits for it. */
   private saving = Promise.resolve();
   private savedAt: number;
   private failure?: Error;
 
   constructor(
     private clock: ServerClock,
-    /** Its file, or what a world in memory begins with. */
+    /** The path of the state file, or the initial state of a world that is only in memory. */
     kept?: string | WorldState,
   ) {
     this.savedAt = clock.now();
@@ -196,7 +199,7 @@ export class Store {
       ahead: 0,
       leads: [],
       latest: 0,
-      // A world that is forgotten again is a test's, and has the same luck every time.
+      // Worlds without a file are for tests, which need the same random numbers each time.
       seed: file ? randomBytes(8).toString("hex") : "",
       players: [],
       realms: [],
@@ -209,21 +212,21 @@ export class Store {
     return this.failure === undefined;
   }
 
-  /** Call after a change; many changes make one write. */
+  /** Call this after each change. Changes within a short time are saved together. */
   scheduleSave() {
     this.hasChanged = true;
     this.saveIn(Math.max(SAVE_DELAY, (DELAY_PER_MEGABYTE * this.bytes) / 1e6));
   }
 
-  /** Writes once more, and leaves the file to the next sandbox. Rejected if something is lost. */
+  /** Saves a last time and unlocks the file. Rejects if progress is lost. */
   async close() {
     const { file } = this;
-    // Nothing else begins to write from now on.
+    // Stops all further saves.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;
     try {
-      // The last time takes nothing from memory.
+      // The final save doesn't use cached JSON.
       await this.save(file, (features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)
@@ -243,7 +246,7 @@ export class Store {
     });
   }
 
-  /** With a full disk the game goes on. */
+  /** Saves; an error, such as a full disk, is logged and reported to players, but the game goes on. */
   private async saveOrComplain() {
     try {
       await this.prepare();
@@ -257,12 +260,15 @@ export class Store {
   private complain(failure?: Error) {
     if (!failure === this.canSave) return;
     this.failure = failure;
-    if (failure) console.error(`Progress isn't kept: ${failure.message}. The game goes on, and tries again.`);
-    else console.error("Progress is kept again.");
+    if (failure)
+      console.error(
+        `Progress can't be saved: ${failure.message}. The game continues, and saving is tried again every 10 seconds.`,
+      );
+    else console.error("Progress is being saved again.");
     this.onSaveStatusChange?.(this.canSave);
   }
 
-  /** Puts into text what may have changed, while the game goes on. What changes meanwhile is little. */
+  /** Serializes changed parts beforehand, in small steps while the game goes on, so that the save itself is short. */
   private async prepare() {
     let begun = performance.now();
     for (const _part of partsOf(this.state)) {
@@ -274,7 +280,7 @@ export class Store {
 
   private async save(file = this.file, write = serializeRecord) {
     if (!file) return;
-    // All of one moment.
+    // All parts are taken at the same moment, so that they fit together.
     const parts = [...partsOf(this.state, write)];
     const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
     this.hasChanged = false;
@@ -289,16 +295,16 @@ export class Store {
     this.complain();
   }
 
-  /** Says in time what to do about a world that grows too large. */
+  /** Warns the host before the file becomes too large, and refuses to write one that couldn't be loaded. */
   private measure(file: string, parts: Uint8Array[]) {
     const before = this.bytes;
     this.bytes = parts.reduce((sum, { length }) => sum + length, 0);
     const [now, most] = [this.bytes, MOST].map((bytes) => `${Math.round(bytes / 1e6)} MB`);
     if (this.bytes > MOST)
-      throw new Error(`the world takes ${now}, and no more than ${most} could be read again`);
+      throw new Error(`the world needs ${now}, but a file larger than ${most} couldn't be loaded again`);
     if (this.bytes > LARGE && before <= LARGE)
       console.error(
-        `${file} has grown to ${now}. From ${most} on nothing more is kept. Before that, stop the sandbox and set STATE_FILE to a new file for a new world, or take characters whom nobody plays out of the list "players" in this one.`,
+        `${file} has grown to ${now}. Above ${most} progress can't be saved any more. Before that happens, stop the sandbox. Then either set STATE_FILE to a new file, which starts a new world, or delete unused characters from the list "players" in this file.`,
       );
   }
 
@@ -308,23 +314,23 @@ export class Store {
     const text = withStateFile(file, () => readFileSync(file, "utf8"));
     try {
       const stored = JSON.parse(text);
-      expectShape(stored, { secret: "string", players: "list", realms: "list" }, "it");
-      // An older version may have stored less.
+      expectShape(stored, { secret: "string", players: "list", realms: "list" }, "state");
+      // Fields that an older version didn't store get their defaults.
       const state: WorldState = { ...fresh, ...stored };
-      expectShape(state, STATE, "it");
+      expectShape(state, STATE, "state");
       return this.withoutBroken(file, state);
     } catch (error) {
       if (error instanceof StartupError) throw error;
       const aside = freeName(file);
       withStateFile(file, () => renameSync(file, aside));
       console.error(
-        `${file} can't be understood: ${(error as Error).message}. It is ${aside} now, and the world starts anew.`,
+        `${file} isn't a valid state file: ${(error as Error).message}. It was renamed to ${aside}, and a new world starts.`,
       );
       return fresh;
     }
   }
 
-  /** What one record lacks costs only that record. */
+  /** Drops only the broken records. */
   private withoutBroken(file: string, state: WorldState) {
     const faults: string[] = [];
     for (const [list, shape] of Object.entries(ENTRIES) as [keyof WorldState, Shape][]) {
@@ -342,13 +348,15 @@ export class Store {
     if (faults.length > 0) {
       const aside = freeName(file);
       withStateFile(file, () => copyFileSync(file, aside));
-      console.error(`${file} has incomplete records, which stay in ${aside}: ${faults.join(", ")}.`);
+      console.error(
+        `${file} has invalid records: ${faults.join(", ")}. They were removed; ${aside} is a copy of the file as it was.`,
+      );
     }
     return state;
   }
 }
 
-/** The state as JSON. What players and realms remember makes nearly all of it. */
+/** The state as JSON, in parts. Most of it is the stored state of players and realms. */
 function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRecord): Iterable<Uint8Array> {
   function* partsOfRecord({ features, ...fields }: Pick<PlayerRecord, "features">, end = "}") {
     yield Buffer.from(`${JSON.stringify(fields).slice(0, -1)},"features":`);
@@ -376,7 +384,9 @@ function* listed<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint
 
 const COMMA = Buffer.from(",");
 
-/** Written beside, and moved once it is on the disk: whatever stops in the middle, a whole file is left. */
+/**
+ * Writes to a temporary file and renames it when it is on the disk, so that an interruption never leaves half a file.
+ */
 async function replaceFile(file: string, parts: Uint8Array[]) {
   const next = `${file}.new`;
   try {
@@ -412,26 +422,26 @@ function* inBlocks(parts: Uint8Array[]) {
 function expectShape(value: unknown, shape: Shape, path: string) {
   const kindOf = (thing: unknown) => (Array.isArray(thing) ? "list" : thing === null ? "null" : typeof thing);
   const kind = typeof shape === "string" ? shape : "object";
-  if (kindOf(value) !== kind) throw new Error(`${path} is no ${kind}`);
+  if (kindOf(value) !== kind) throw new Error(`${path} isn't of type ${kind}`);
   if (typeof shape === "string") return;
   for (const [field, part] of Object.entries(shape))
     expectShape((value as Record<string, unknown>)[field], part, `${path}.${field}`);
 }
 
-/** The first of "state.json.broken", "state.json.broken2" and so on that nobody has. */
+/** The first unused name of "state.json.broken", "state.json.broken2" and so on. */
 function freeName(file: string) {
   let name = `${file}.broken`;
   for (let count = 2; existsSync(name); count++) name = `${file}.broken${count}`;
   return name;
 }
 
-/** The file that a link leads to, which need not be there yet. */
+/** Follows symbolic links to the real file, which need not exist yet. */
 export function withoutLinks(file: string): string {
   const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
   return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;
 }
 
-/** One start as root doesn't take the file away from the player. */
+/** When run as root, keeps the file's owner, so that the player can still open it later without root. */
 function keepOwner(file: string, next: string) {
   const old = statSync(file, { throwIfNoEntry: false });
   if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);

@@ -25,11 +25,11 @@ import { Refusal } from "./core/refusal";
 import { changedOutsideTransaction } from "./core/Transaction";
 import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
-/** Each request is sent once in a round. */
+/** Number of rounds. In each one every request is sent once. */
 const ROUNDS = 20;
-/** Nothing pays more often in a row for nothing. Fights take time, of which some passes between the rounds. */
+/** How often in a row a request may bring a gain without costs. Fights need time, and some passes between rounds. */
 const MOST_FREE = 12;
-/** What may change a new player's means. */
+/** Requests that can change what a new player owns. */
 const OPEN_AT_FIRST =
   /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster)|SmallGame_Pass)/;
 
@@ -48,7 +48,7 @@ const TEXTS = [
   "__proto__",
   "[b]名",
 ];
-/** The fields of records that fit a request's field of another name. */
+/** For a field of a request: the fields of records whose values fit it. */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
   itemId: ["id"],
@@ -65,16 +65,16 @@ const ALIKE: Record<string, string[]> = {
 
 type Thing = Record<string, unknown>;
 
-/** All records within a value, at any depth. */
+/** Returns all objects within a value, at any depth. */
 const thingsIn = (value: unknown): Thing[] =>
   typeof value === "object" && value ? [{ ...value }, ...Object.values(value).flatMap(thingsIn)] : [];
 
 const tables = allTables().map(([name, table]): [string, Thing[]] => [name, thingsIn(table)]);
 
-/** Makes up requests about what the player or a stranger has, or a table holds, and spoils some of their fields. */
+/** Generates requests from records that the player, a stranger or a table has, with some fields made invalid. */
 class Cheat {
   private owned: [shelf: string, Thing[]][] = [];
-  /** Each request has its own, so that a new one changes nothing about what the others are tried with. */
+  /** Each request has its own random numbers, so that a new request doesn't change the tests of the others. */
   private readonly lucks = new Map<string, Dice>();
   private luck = seededDice("");
 
@@ -112,7 +112,7 @@ class Cheat {
       const values = Array.from({ length: this.luck.int(0, 4) }, () =>
         this.value(field, this.luck.pick(shelf), shelf),
       );
-      // The same things named twice.
+      // Sometimes repeats all entries.
       return this.luck.happens(2000) ? [...values, ...values] : values;
     };
     return Object.fromEntries(
@@ -148,7 +148,7 @@ function wealthOf(player: Player) {
   return wealth;
 }
 
-/** Any error but a refusal is thrown. */
+/** Whether the request succeeded. Throws all errors other than refusals. */
 function isAnswered(hero: TestPlayer, name: string, body: Thing) {
   try {
     hero.ask(name as keyof Requests, body as never);
@@ -159,7 +159,7 @@ function isAnswered(hero: TestPlayer, name: string, body: Thing) {
   }
 }
 
-/** With the means for everything, a feature that is locked has only its lock. */
+/** Logs in a player who can afford everything, so that a locked feature is protected only by its lock. */
 function enterWithMeans(world: TestWorld, chapter: number) {
   world.enter("cheat").inTransaction((player) => {
     if (chapter > 0) fastForwardTo(player, chapter);
@@ -175,7 +175,7 @@ function enterWithMeans(world: TestWorld, chapter: number) {
 }
 
 test.each([0, 28, 140])(
-  "whatever a client of chapter %i sends, no rule breaks, pays for ever, or ignores its lock",
+  "invalid requests of a client in chapter %i cause no errors, no endless gains, and don't open locked features",
   (chapter) => {
     const world = new TestWorld();
     let hero = enterWithMeans(world, chapter);
@@ -186,7 +186,7 @@ test.each([0, 28, 140])(
     const faults: Record<string, string> = {};
     let wealth = wealthOf(hero.player);
 
-    /** Sends a request, and again for as long as it brings something for nothing. */
+    /** Sends a request repeatedly for as long as it brings a gain without costs. */
     function exploit(name: string, body: Thing) {
       for (let times = 0; isAnswered(hero, name, body); times++) {
         const before = wealth;
@@ -225,7 +225,7 @@ test.each([0, 28, 140])(
   },
 );
 
-test("details that make no sense are refused, and are no errors of the server", () => {
+test("requests with meaningless parameters are refused without an error in the server", () => {
   const world = new TestWorld();
   world.enter("everything");
   world.skip(10 * HOUR_MS);

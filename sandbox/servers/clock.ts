@@ -1,19 +1,22 @@
 import { uptime } from "node:os";
 
-/** The time that the servers live in: the machine's, or one that a test advances. */
+/** The time source of the servers: the machine's clock, or one that tests advance. */
 export interface ServerClock {
   /** Milliseconds since 1970. */
   now(): number;
-  /** Calls back once; the answer cancels it. */
+  /** Calls back once after a delay. Returns a function that cancels it. */
   after(milliseconds: number, callback: () => void): () => void;
 }
 
-/** In milliseconds: for so long a changed date must stand until it holds, and a change is larger than this. */
+/**
+ * Milliseconds: a changed date is only accepted after it has lasted for `stands`. Differences below `least` aren't
+ * changes.
+ */
 const CHANGE = { stands: 600_000, least: 500 };
 
 /**
- * The date, unless somebody changes it while the servers run: that is no time that has passed, and the new date holds only
- * once it has stood for a while. `passed` are the milliseconds since some moment, whatever becomes of the date.
+ * Returns a date that doesn't jump when somebody changes the machine's date. A new date is accepted only after some
+ * minutes. `passed` returns the milliseconds since any fixed moment, independent of the date.
  */
 export function steadyDate(date: () => number, passed: () => number) {
   let start = date() - passed();
@@ -28,11 +31,11 @@ export function steadyDate(date: () => number, passed: () => number) {
   };
 }
 
-/** What Node's own time lacks of the machine's: while that sleeps, it stands still. */
+/** Milliseconds that the machine has slept, during which Node's own timer stands still. */
 let asleep = 1000 * uptime() - performance.now();
 function timePassed() {
   const missing = 1000 * uptime() - performance.now();
-  // Some machines count whole seconds.
+  // Two seconds of tolerance, because some machines report their uptime in whole seconds.
   if (missing > asleep + 2000) asleep = missing;
   return performance.now() + asleep;
 }
@@ -40,7 +43,7 @@ function timePassed() {
 export const machineClock: ServerClock = {
   now: steadyDate(() => Date.now(), timePassed),
   after(milliseconds, callback) {
-    // Servers that only wait for something don't keep the process alive.
+    // A pending timer alone must not keep the process alive.
     const timer = setTimeout(callback, milliseconds).unref();
     return () => clearTimeout(timer);
   },
@@ -51,7 +54,7 @@ interface Timer {
   callback: () => void;
 }
 
-/** Stands still until somebody advances it. */
+/** A clock for tests that only moves when `advance` is called. */
 export class ManualClock implements ServerClock {
   private timers: Timer[] = [];
 

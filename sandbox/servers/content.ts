@@ -6,7 +6,7 @@ import type { WebResponse } from "./http";
 
 const FILE_LIST = "lists/server_res_list.bin";
 
-/** What the content build has made, read the way clients do. */
+/** The built game content, read in the same way as clients do. */
 export class Content {
   constructor(readonly folder: string) {}
 
@@ -14,13 +14,13 @@ export class Content {
     return fileResponse(this.folder, path);
   }
 
-  /** Changes with every build that changed something. */
+  /** Version of the content: changes with every build that changed something. */
   get version() {
     const list = join(this.folder, FILE_LIST);
     return existsSync(list) ? digestOf(readFileSync(list)) : "0";
   }
 
-  /** What the archives with matching paths hold. */
+  /** All files within the archives whose paths match, as pairs of name and bytes. */
   entries(path: RegExp) {
     return this.fileList()
       .filter(([key]) => path.test(key))
@@ -29,11 +29,11 @@ export class Content {
 
   get schema() {
     const [[, text] = []] = this.entries(/^bin_config\/sproto\.bin$/);
-    if (!text) throw new Error(`${this.folder} holds no protocol; build the content first`);
+    if (!text) throw new Error(`${this.folder} doesn't contain the protocol: build the content first`);
     return strFromU8(text);
   }
 
-  /** Each file's path as the game knows it, and the name under which it lies. */
+  /** Pairs of each file's path in the game and its name on the disk. */
   fileList() {
     const list = join(this.folder, FILE_LIST);
     if (!existsSync(list)) return [];

@@ -1,22 +1,22 @@
 import type { ServerClock } from "./clock";
 
-/** What can go wrong between client and servers, on request. */
+/** Network problems that can be simulated. */
 export interface Faults {
-  /** Milliseconds that every answer takes longer. */
+  /** Extra milliseconds for every response. */
   slow: number;
-  /** Every third HTTP request is answered with an error. */
+  /** Every third HTTP request fails with an error. */
   failing: boolean;
-  /** The web backend's answers can't be read. */
+  /** The web backend sends unreadable replies. */
   nonsense: boolean;
-  /** Nothing gets through, and open lines are cut. */
+  /** The servers can't be reached, and open connections are closed. */
   gone: boolean;
-  /** This many replies of the game server get lost, each with its line: no more is heard on it. */
+  /** Number of game server replies to lose. After each one the connection stays open but silent. */
   lostReplies: number;
 }
 
 const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
-/** The faults that hold now, and a way to let some hold for a while. */
+/** The simulated problems that are currently active. */
 export class FaultInjector {
   readonly active: Faults;
   private requests = 0;
@@ -28,7 +28,7 @@ export class FaultInjector {
     this.active = { ...NONE, ...faults };
   }
 
-  /** Without an end they hold until they are set anew. */
+  /** Sets faults for some milliseconds, or until they are changed. */
   set(faults: Partial<Faults>, milliseconds?: number) {
     Object.assign(this.active, faults);
     if (milliseconds === undefined) return;
@@ -36,7 +36,7 @@ export class FaultInjector {
     this.clock.after(milliseconds, () => Object.assign(this.active, Object.fromEntries(ended)));
   }
 
-  /** Whether it is this request's turn to fail. */
+  /** Whether this request is to fail. */
   fails() {
     return this.active.failing && ++this.requests % 3 === 0;
   }
@@ -51,7 +51,7 @@ export class FaultInjector {
   }
 }
 
-/** From the query of an address: "slow=2000&failing=1". */
+/** Reads faults from a query string such as "slow=2000&failing=1". */
 export function readFaults(query: URLSearchParams): Partial<Faults> {
   const faults: Record<string, number | boolean> = {};
   for (const [name, none] of Object.entries(NONE)) {

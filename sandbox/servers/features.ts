@@ -2,7 +2,7 @@ import { loadFeatureModules } from "../loadFeatureModules";
 import type { WebAction } from "./backend/web";
 import type { Rules } from "./core";
 
-/** The servers' side of a feature: its rules, and what it adds to the web backend. */
+/** A feature's server side: its rules, and its actions of the web backend. */
 interface Feature {
   default: Rules;
   web?: Record<string, WebAction>;
@@ -10,7 +10,7 @@ interface Feature {
 
 let loading: ReturnType<typeof readFeatures> | undefined;
 
-/** Every `rules.ts` of the features' folders: all rules by feature, and all that is added to the web backend. */
+/** Loads every feature's `rules.ts`. Returns the rules by feature, and all web actions together. */
 export const loadFeatures = () => (loading ??= readFeatures());
 
 async function readFeatures() {

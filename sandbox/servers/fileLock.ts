@@ -4,25 +4,27 @@ import { constants, copyFileSync, linkSync, mkdirSync, readFileSync, rmSync, wri
 import { dirname, resolve } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
-/** The locks of this process. One that an earlier process of the same number has left is not among them. */
+/**
+ * Lock files that this process holds. A file with our process id that isn't listed here was left by an earlier process.
+ */
 const held = new Set<string>();
 
-/** Milliseconds between two tries. */
+/** Milliseconds between two attempts to get a lock. */
 const PAUSE = 200;
 
-/** Comes back when nobody else holds the file, which this process then does until its end. */
+/** Resolves once this process has the lock on the file, which it keeps until it exits. */
 export async function waitForLock(file: string) {
   while (!tryLock(file)) await setTimeout(PAUSE);
 }
 
-/** Answers what gives the file free again, or nothing if another process holds it. */
+/** Locks a file. Returns a function that unlocks it, or undefined if another process has the lock. */
 export function tryLock(file: string) {
   const mark = lockFileOf(file);
   mkdirSync(dirname(mark), { recursive: true });
   if (!take(mark)) return;
   held.add(mark);
   return () => {
-    // One that stays costs nothing: the next start sees that its process is gone.
+    // Errors don't matter: the next process sees that this one no longer runs, and removes the lock.
     try {
       if (held.delete(mark)) rmSync(mark, { force: true });
     } catch {}
@@ -34,7 +36,7 @@ export const lockFileOf = (file: string) => resolve(`${file}.lock`);
 function take(mark: string): boolean {
   if (create(mark)) return true;
   if (!isLeftOver(mark)) return false;
-  // Only one start at a time may put it away, or a slower one would take the lock of a faster one for it.
+  // One process at a time may delete a stale lock, or it could delete a new one.
   const turn = `${mark}.lock`;
   if (!take(turn)) return false;
   try {
@@ -45,7 +47,7 @@ function take(mark: string): boolean {
   }
 }
 
-/** Written under another name first, so that nobody ever sees a lock without its holder. */
+/** Writes the lock under another name first and then links it, so that it never exists without its content. */
 function create(mark: string) {
   const draft = `${mark}.${randomUUID()}`;
   try {
@@ -65,7 +67,7 @@ function linkOrCopy(draft: string, mark: string) {
     linkSync(draft, mark);
   } catch (error) {
     if (codeOf(error) === "EEXIST") throw error;
-    // Some disks know no second names.
+    // Some disks don't support hard links.
     copyFileSync(draft, mark, constants.COPYFILE_EXCL);
   }
 }
@@ -88,7 +90,7 @@ export function holderOf(mark: string) {
 
 const codeOf = (error: unknown) => (error as NodeJS.ErrnoException).code;
 
-/** A process of that number may be another one by now. */
+/** The system may have given the process id to another process since: compare the start times. */
 function isRunning(pid: number, begun = "") {
   const now = beginningOf(pid);
   if (begun && now) return begun === now;
@@ -99,7 +101,7 @@ function isRunning(pid: number, begun = "") {
   }
 }
 
-/** Tells processes of one number apart, where the system tells when they began. */
+/** The start time of a process, which tells it from a later one with the same id. Empty if the system doesn't say. */
 function beginningOf(pid: number) {
   if (process.platform === "win32") return "";
   if (process.platform !== "linux") {
@@ -107,7 +109,7 @@ function beginningOf(pid: number) {
     return stdout?.trim().replace(/\s+/g, "-") ?? "";
   }
   try {
-    // Its name, in brackets, may hold spaces. The time since the machine's start is the twentieth entry after it.
+    // The process name, in brackets, may contain spaces, so fields are counted after it. The start time is the 20th.
     return readFileSync(`/proc/${pid}/stat`, "utf8").split(") ").at(-1)?.split(" ")[19] ?? "";
   } catch {
     return "";

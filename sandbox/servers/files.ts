@@ -17,15 +17,17 @@ const TYPES: Record<string, string> = {
   ".wav": "audio/wav",
 };
 
-/** Files in these folders carry a digest of their content in the name, but for those that are drawn while one plays. */
+/**
+ * Folders whose files have a hash of their content in the name. Exception: images that are drawn while the game runs.
+ */
 const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
 
-/** Short, to tell one version from another. */
+/** A short hash that tells versions of a file apart. */
 export const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
 /**
- * Answers with a file of the folder, never with one outside of it. It is read when somebody wants its bytes: at once for a
- * client in this process, which so gets it in the same frame on every machine.
+ * Returns a file of the folder, never one outside of it. Over the network its bytes are read later, when they are sent;
+ * for a client in this process at once, so that tests get them in the same frame on every machine.
  */
 export function fileResponse(folder: string, path: string): WebResponse {
   try {

@@ -3,7 +3,7 @@ import { TestType } from "#rules";
 import { payFor } from "../features/Recharge/testing";
 import { TestPlayer, TestWorld } from "./testWorld";
 
-test("a guest's test commands change nothing, but what costs nothing can be bought", () => {
+test("test commands of other devices than the host's change nothing, but buying still works", () => {
   const world = new TestWorld();
   const { player } = world.enter("everything1");
   const guest = new TestPlayer(player, false);
@@ -27,7 +27,7 @@ test("a guest's test commands change nothing, but what costs nothing can be boug
   expect(guest.ownedAmount("Diamond")).toBeGreaterThan(diamonds);
 });
 
-test("what a player has can't grow without an end", () => {
+test("a player's stored state can't grow without limit", () => {
   const hero = new TestWorld().enter("everything");
   hero.player.record.features.padding = "x".repeat(
     999_000 - JSON.stringify(hero.player.record.features).length,

@@ -1,12 +1,12 @@
 import type { Sender } from "./OriginCheck";
 
-/** A request as it reaches the servers, over the network or from the same process. */
+/** An HTTP request to the servers, from the network or from a client in the same process. */
 export interface WebRequest {
   method: string;
   url: URL;
-  /** Of a long one only the beginning. */
+  /** The request's body; of a long one only the beginning. */
   body: Uint8Array;
-  /** Bytes of all of it. */
+  /** Full size of the body in bytes. */
   size: number;
   sender: Sender;
 }
@@ -14,10 +14,10 @@ export interface WebRequest {
 export interface WebResponse {
   status: number;
   body: Uint8Array;
-  /** Where the body lies on the disk. */
+  /** Path of the file that holds the body, if it isn't in memory. */
   file?: string;
   type?: string;
-  /** The file never changes under this address. */
+  /** Whether browsers may cache the file for ever, because its content never changes. */
   isForever?: boolean;
 }
 

@@ -1,12 +1,14 @@
 import { holderOf, lockFileOf, tryLock } from "./fileLock";
 import { StartupError } from "./StartupError";
 
-/** Keeps other sandboxes off a file until the answer is called, or this process is gone. */
+/**
+ * Locks the state file against other sandboxes. Returns a function that unlocks it; the end of the process does so too.
+ */
 export function lockStateFile(file: string) {
   const free = tryLock(file);
   if (free) return free;
   const mark = lockFileOf(file);
   throw new StartupError(
-    `Another sandbox (process ${holderOf(mark)?.pid}) keeps its players in ${file}. Stop it, or set STATE_FILE. If none runs, delete ${mark}.`,
+    `Another sandbox (process ${holderOf(mark)?.pid}) is using ${file}. Stop it, or set STATE_FILE to another file. If no other sandbox is running, delete ${mark}.`,
   );
 }

@@ -16,41 +16,46 @@ import { crossSiteRefusal, OriginCheck } from "./OriginCheck";
 import { sendResponse } from "./sendResponse";
 
 const LARGEST_BODY = 8_000_000;
-/** A body may come in so many pieces, and in one more for so many bytes each. Nobody who is honest sends smaller ones. */
+/**
+ * Maximum number of chunks in which a request's body may arrive: `free`, plus one per `bytes`. Real browsers send
+ * larger chunks.
+ */
 const PIECES = { free: 100, bytes: 200 };
-/** All of any form; of an uploaded file only its kind and size matter. */
+/** Bytes of a body that are kept. That holds any form; of an uploaded file only type and size are needed. */
 const KEPT_OF_BODY = 64_000;
 const LARGEST_PACKET = 65_536;
-/** Bytes that wait for a line. Whoever reads so little of what comes, and asks on, has to go. */
+/** Maximum number of bytes queued for a client that doesn't read them. With more it is disconnected. */
 const MOST_UNREAD = 1_000_000;
-/** Requests that a connection may send before the first is answered. Browsers send none. */
+/**
+ * Maximum number of requests that a connection may send before the first is answered. Browsers wait for each response.
+ */
 const MOST_AHEAD = 20;
 
-/** What the servers answer, by the start of its path; the rest is the page's. */
+/** First path segments that the servers handle; all others belong to the client's page. */
 const SERVERS = ["v1", "v2", "content", "sandbox"];
 const PAGE = "index.html";
 const GAME = /^\/game\b/;
 
-/** A hidden page speaks once a minute; whoever says nothing for so long has gone without hanging up. */
+/** Milliseconds without a packet after which a client counts as gone. Even a hidden page sends one every minute. */
 const LONGEST_SILENCE = 3 * MINUTE_MS;
 
-/** Serves the client itself. */
+/** Serves the client's own files: page, scripts and styles. */
 export interface Page {
   (server: Server, doorkeeper: OriginCheck): RequestListener | Promise<RequestListener>;
-  /** Changes with the client's code. */
+  /** Version of the client's code. */
   version?(): string;
-  /** Ends the lines of its own. */
+  /** Closes the page's own connections. */
   close?(): Promise<void>;
 }
 
-/** The client as it was built into a folder. */
+/** Serves a client that was built into a folder. */
 export function builtClient(folder: string): Page {
   const page: Page = () => (request, response) => {
     const path = request.url!.split("?")[0];
     const found = fileResponse(folder, path === "/" ? PAGE : path);
     sendResponse(request, response, found).catch(() => response.destroy());
   };
-  // It names its scripts, whose names follow from what they hold.
+  // The page names its scripts, whose names contain hashes, so it changes with any of them.
   page.version = () => digestOf(fileResponse(folder, PAGE).body);
   return page;
 }
@@ -58,15 +63,15 @@ export function builtClient(folder: string): Page {
 export interface NetworkOptions {
   port: number;
   host: string;
-  /** Under which players reach it besides, as through a proxy. */
+  /** Further host names under which players reach the server, for example through a proxy. */
   names?: readonly string[];
   page?: Page;
-  /** Rejected when nobody answers. */
+  /** Handles a request. Rejects to simulate a server that can't be reached. */
   answer(ask: WebRequest): Promise<WebResponse>;
   game: GameServer;
 }
 
-/** Puts the servers on a port of this machine, or on the next free one when it is taken. */
+/** Starts the servers on a port, or on the next free one if it is taken. */
 export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
   const doorkeeper = new OriginCheck(host, names);
   const devices = new DeviceQuotas();
@@ -108,7 +113,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   };
 }
 
-/** Calls back once all that the connection has asked before is answered, and the answers are on their way. */
+/** Calls back once all earlier requests on the same connection have been answered (HTTP pipelining). */
 function whenFirst({ socket }: IncomingMessage, response: ServerResponse, answer: () => void) {
   if (response.socket) return answer();
   const count = (ahead.get(socket) ?? 0) + 1;
@@ -120,7 +125,7 @@ function whenFirst({ socket }: IncomingMessage, response: ServerResponse, answer
   });
 }
 
-/** How many requests of a connection wait for an earlier one. */
+/** Number of requests per connection that wait for an earlier one. */
 const ahead = new WeakMap<Socket, number>();
 
 function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuotas, game: GameServer) {
@@ -128,7 +133,7 @@ function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuo
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
-    // The page's tools have lines of their own.
+    // Other WebSockets belong to the page's development tools, which have a handler of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
     if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone)
       return void socket.destroy();
@@ -150,7 +155,7 @@ function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuo
         stopWaiting();
         stopWaiting = awaitWord();
         const packet = new Uint8Array(data as Buffer);
-        // What a closed line has left behind goes unheard.
+        // Packets of a closed connection are dropped.
         const hear = () => {
           if (line.bufferedAmount > MOST_UNREAD) line.terminate();
           else if (line.readyState !== line.CLOSED) connection.receive(packet);
@@ -167,7 +172,10 @@ function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuo
   return lines;
 }
 
-/** None if its body is too large. Each piece costs time, however small it is. */
+/**
+ * Reads a request; returns undefined if its body is too large. Disconnects clients that send it in tiny chunks, since
+ * each costs time.
+ */
 async function readAsk(request: IncomingMessage, doorkeeper: OriginCheck): Promise<WebRequest | undefined> {
   const parts: Buffer[] = [];
   let [size, pieces] = [0, 0];
@@ -186,7 +194,7 @@ async function readAsk(request: IncomingMessage, doorkeeper: OriginCheck): Promi
   };
 }
 
-/** As the servers read it, which is not always as it was written. */
+/** The request's address as a URL object, which normalizes it. */
 function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${headers.host}`) {
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }

@@ -16,7 +16,7 @@ let sandbox: Sandbox;
 let net: NetWork;
 let events: string[];
 let echoes: unknown[];
-/** What the server was asked to say, and has. */
+/** Requests that the server has handled. */
 let done: unknown[];
 
 beforeEach(async () => {
@@ -80,12 +80,16 @@ function echo(text: string) {
 }
 
 test.each([
-  ["the socket is cut", () => sandbox.game.disconnectAll(), ["session 1"]],
-  ["the server falls silent", () => sandbox.game.freeze(), ["session 1"]],
-  ["the servers are gone for 5 seconds", () => sandbox.setFaults({ gone: true }, 5000), ["session 1"]],
-  ["the servers are gone for 20 seconds", () => sandbox.setFaults({ gone: true }, 20_000), ["lost"]],
+  ["the socket is closed", () => sandbox.game.disconnectAll(), ["session 1"]],
+  ["the server becomes silent", () => sandbox.game.freeze(), ["session 1"]],
+  [
+    "the servers can't be reached for 5 seconds",
+    () => sandbox.setFaults({ gone: true }, 5000),
+    ["session 1"],
+  ],
+  ["the servers can't be reached for 20 seconds", () => sandbox.setFaults({ gone: true }, 20_000), ["lost"]],
   ["the servers were restarted", () => sandbox.close().then(openSandbox), ["lost"]],
-])("%s", async (_case, fail, outcome) => {
+])("the client copes when %s", async (_case, fail, outcome) => {
   events = [];
   await fail();
   await pass(30);
@@ -96,7 +100,7 @@ test.each([
   expect(echoes).toEqual(["still here"]);
 });
 
-test("a reply that got lost comes once, after the relink", async () => {
+test("a lost reply arrives once, after the reconnect", async () => {
   sandbox.setFaults({ lostReplies: 1 });
   echo("first");
   await pass(5);
@@ -106,7 +110,7 @@ test("a reply that got lost comes once, after the relink", async () => {
   expect(echoes).toEqual(["first"]);
 });
 
-test("news that come while the line is lost are heard after it, those from before not again", async () => {
+test("pushes sent while the connection is lost arrive after the reconnect; earlier ones aren't repeated", async () => {
   events = [];
   const [player] = sandbox.game.allPlayers();
   const tell = (text: string) => player.push("Test_News" as never, { text } as never);
@@ -118,10 +122,10 @@ test("news that come while the line is lost are heard after it, those from befor
   expect(events).toEqual(["before", "session 1", "meanwhile"]);
 });
 
-test("over two cuts in a row all is heard once, and the client has counted as the server", async () => {
+test("after two lost connections in a row every packet arrives once, and client and server have the same count", async () => {
   const { game } = sandbox;
   const accept = game.accept.bind(game);
-  // The server learns of what has arrived from the client alone.
+  // Hides the sockets' own acknowledgements, so that the server only knows what the client reports.
   vi.spyOn(game, "accept").mockImplementation((wire) =>
     accept({ ...wire, send: (packet) => wire.send(packet) }),
   );
@@ -158,7 +162,7 @@ test("over two cuts in a row all is heard once, and the client has counted as th
   ]);
 });
 
-test("what an old line delivers late, when the session has gone on over another, isn't done any more", async () => {
+test("requests that an old connection delivers after the session was resumed on another are ignored", async () => {
   const late: (() => void)[] = [];
   net.close();
   const openSocket = () => {

@@ -7,25 +7,25 @@ import { brotliCompress, constants, gzip } from "node:zlib";
 import { MINUTE_MS } from "./core/time";
 import type { WebResponse } from "./http";
 
-/** Bytes below which packing saves nothing worth the while. */
+/** Minimum size in bytes for compression; below it hardly saves anything. */
 const SMALL = 1000;
-/** Pictures and sounds are packed already. */
+/** File types that are already compressed. */
 const PACKED = /^(image\/(?!svg)|audio\/)/;
-/** Of 11; the last two take twenty times as long. */
+/** Brotli quality. The maximum is 11, but 10 and 11 take twenty times as long. */
 const EFFORT = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
-/** Who reads nothing of an answer for so long has gone. */
+/** Milliseconds after which a client that reads nothing of the response counts as gone. */
 const LONGEST_PAUSE = MINUTE_MS;
 
-/** The better one first. */
+/** Supported compressions, the best first. */
 const PACKERS = Object.entries({
   br: (bytes: Uint8Array) => promisify(brotliCompress)(bytes, EFFORT),
   gzip: (bytes: Uint8Array) => promisify(gzip)(bytes),
 });
 
-/** Each file is packed once, however many ask for it, until it changes. */
+/** Compressed files by path. Each is compressed once for all requests, until it changes. */
 const packedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Array> }>();
 
-/** Sends an answer as a web server would: packed if the asker can unpack it, and no file twice. */
+/** Sends a response: compressed if the client supports it, and without a body if the client's copy is still valid. */
 export async function sendResponse(request: IncomingMessage, response: ServerResponse, answer: WebResponse) {
   const { status, type = "application/octet-stream", file, isForever } = answer;
   response.setTimeout(LONGEST_PAUSE);
@@ -49,7 +49,7 @@ export async function sendResponse(request: IncomingMessage, response: ServerRes
   response.writeHead(status).end(packed);
 }
 
-/** Piece by piece, as fast as it is read: who asks for much and reads nothing fills no memory. */
+/** Streams the file at the client's pace, so that slow clients don't fill the memory. */
 function sendFile(response: ServerResponse, file: string) {
   response.writeHead(200, { "content-length": statSync(file).size });
   return pipeline(createReadStream(file), response);

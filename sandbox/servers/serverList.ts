@@ -1,11 +1,11 @@
 import { ServerStatus } from "../../src/LoginPackage/servers";
 
-/** A game server of the list. All of them run in the same process. */
+/** A game server in the server list. All of them run in the same process. */
 export interface ServerEntry {
   id: number;
   name: string;
   health: ServerStatus;
-  /** Servers that moved in here, with the unit they were founded on. */
+  /** Servers that were merged into this one, each with the number under which it was created. */
   merged?: { server_id: number; unit_server_id: number; name: string }[];
 }
 
@@ -21,7 +21,7 @@ const HEALTH: Record<number, ServerStatus> = {
   20: ServerStatus.OpeningSoon,
 };
 
-/** Three of the twenty share a host, as they do once a server has grown quiet. */
+/** Ids of servers that were merged into the first, as happens when servers have few players. */
 const MERGED = [2, 3];
 
 export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({
@@ -35,22 +35,22 @@ gameServers[0].merged = MERGED.map((id) => ({ server_id: id, unit_server_id: id,
 /** Servers per page of the list. */
 export const REGION_SIZE = 10;
 
-/** Goes up with every change of the list above; clients keep what they have until then. */
+/** Increase this with every change of the list above: clients keep their copy until then. */
 export const SERVER_LIST_VERSION = 2;
 
-/** What players are told when their progress can't be kept, and when it is again: rows of `t_TipsContent`. */
+/** Rows of `t_TipsContent` that tell players that their progress can't be saved, and later that it is saved again. */
 export enum SaveTip {
   Fails = 4,
   Works = 5,
 }
 
-/** Where a notice appears. */
+/** Value of a notice's `status`: on which screen it appears. */
 enum NoticeBoard {
   Login = 6,
   Game = 10,
 }
 
-/** Lines are separated by a backslash and an "n". */
+/** Joins lines as the client expects: separated by the two characters "\n". */
 const lines = (...all: string[]) => all.join("\\n");
 const heading = (words: string) => `[size=28][color=#B02C1C]${words}[/color][/size]`;
 

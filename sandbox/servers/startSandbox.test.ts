@@ -37,21 +37,21 @@ for (const name of ["1b2c3d4e.skel", "2c3d4e5f.png"]) writeFileSync(join(content
 
 afterEach(() => vi.restoreAllMocks());
 
-test("players survive a restart, and no second sandbox gets at them meanwhile", async () => {
+test("players are still there after a restart, and no second sandbox can use their file meanwhile", async () => {
   const state = join(folder, "players", "state.json");
   const clock = new ManualClock();
   const before = await startSandbox({ schema, state, clock });
   await new GameClient(before).enter("yun");
   clock.advance(1000);
   await vi.waitUntil(() => existsSync(state));
-  // What a sandbox that is killed now leaves behind.
+  // The file as a sandbox leaves it if it is killed now.
   const stored = JSON.parse(readFileSync(state, "utf8"));
   expect(stored.players).toHaveLength(1);
   await expect(startSandbox({ schema, state })).rejects.toThrow("Another sandbox");
   await before.close();
 
   writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // of a sandbox that was killed
-  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // by a version that knew none
+  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // by an older version without orders
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
   await after.close();
@@ -63,7 +63,7 @@ const ownPlace = () => {
 };
 
 test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"version":2,"world":{"players":[]}}', "null"])(
-  "the state %s is kept for a look, each time, and the world starts anew",
+  "a broken state file %s is kept under another name each time, and a new world starts",
   async (text) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const { place, state } = ownPlace();
@@ -77,7 +77,7 @@ test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"version":2,"worl
   },
 );
 
-test("an incomplete record costs one player, whose id nobody else gets", async () => {
+test("an incomplete record costs only that player, and its id isn't used again", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const { place, state } = ownPlace();
   const idOf = async (name: string, sandbox: Sandbox) => {
@@ -98,14 +98,14 @@ test("an incomplete record costs one player, whose id nobody else gets", async (
   expect(JSON.parse(readFileSync(join(place, "state.json.broken"), "utf8"))).toEqual(stored);
 });
 
-test("what the system refuses stops the start, and touches nothing", async () => {
+test("if the system refuses access to the state file, the sandbox doesn't start and changes nothing", async () => {
   const { place, state } = ownPlace();
-  mkdirSync(state); // can't be read, as the file of another user can't
+  mkdirSync(state); // a folder can't be read, like another user's file
   await expect(startSandbox({ schema, state })).rejects.toThrow(StartupError);
   expect(readdirSync(place)).toEqual(["state.json"]);
 });
 
-test("while progress can't be written, players are told once, and again when it can; else the end says what is lost", async () => {
+test("players are told once when progress can't be saved and once when it can again; otherwise the error at the end says what is lost", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const { state } = ownPlace();
   const clock = new ManualClock();
@@ -113,7 +113,7 @@ test("while progress can't be written, players are told once, and again when it 
   const client = await new GameClient(sandbox).enter("yun");
   const told = () =>
     client.pushes.filter(({ name }) => name === "Player_TipsNotify").map(({ body }) => body.code);
-  mkdirSync(`${state}.new`); // in the way, as a full disk is
+  mkdirSync(`${state}.new`); // makes saving fail, as a full disk would
   for (let second = 0; second < 60; second++) {
     sandbox.store.scheduleSave();
     clock.advance(1000);
@@ -131,14 +131,14 @@ test("while progress can't be written, players are told once, and again when it 
   await client.settle();
   expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);
 
-  // As in a folder that can't be written any more, where the lock has to stay too.
+  // Simulates a folder that has become read-only, so that the lock can't be deleted either.
   rmSync(`${state}.lock`);
   rmSync(`${state}.new`, { force: true });
   for (const file of [`${state}.new`, `${state}.lock`]) mkdirSync(file);
   await expect(sandbox.close()).rejects.toThrow("All progress since 2024-06-01 08:0");
 });
 
-test("a link in place of the file stays one, and a lock is left over when its number has gone to another process", async () => {
+test("a symbolic link to the state file is kept, and a lock whose process id now belongs to another process is ignored", async () => {
   const { place, state } = ownPlace();
   const real = join(place, "elsewhere.json");
   symlinkSync(real, state);
@@ -150,7 +150,7 @@ test("a link in place of the file stays one, and a lock is left over when its nu
   ]);
 });
 
-test("faults come and go", async () => {
+test("simulated faults can be set and end after their time", async () => {
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, clock, faults: { failing: true }, content });
   const address = `${sandbox.address}/content/lists/hello.txt`;
@@ -174,7 +174,7 @@ test("faults come and go", async () => {
   expect((await patient).status).toBe(200);
 });
 
-test("browsers reach it all on one port", async () => {
+test("browsers reach page, content, backend and game server on one port", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const page = () => (_request: unknown, response: { end(text: string): void }) => response.end("the client");
   const sandbox = await startSandbox({ schema, port: 0, content, page });
@@ -205,7 +205,7 @@ test("browsers reach it all on one port", async () => {
   await sandbox.close();
 });
 
-test("files travel packed, unless they are pictures, and only when the browser's copy is old", async () => {
+test("files are compressed, except images, and only sent if the browser's copy is outdated", async () => {
   const sandbox = await startSandbox({ schema, port: 0, content });
   const get = (path: string, headers = {}) => fetch(`${sandbox.address}/content/${path}`, { headers });
   for (const [known, used] of [
@@ -233,7 +233,7 @@ test("files travel packed, unless they are pictures, and only when the browser's
   await sandbox.close();
 });
 
-test("who asks for a file that isn't drawn yet gets it when it is, and keeps no copy under that name", async () => {
+test("a request for a file that isn't drawn yet waits for it, and the browser doesn't cache it", async () => {
   const draw = async (file: string) => {
     mkdirSync(join(content, "GameAssets/later"), { recursive: true });
     if (file.includes("later")) writeFileSync(join(content, file), "just drawn");
@@ -244,7 +244,7 @@ test("who asks for a file that isn't drawn yet gets it when it is, and keeps no 
   await sandbox.close();
 });
 
-test("behind a proxy it answers under the names that it was given, and tells a page of any other name why not", async () => {
+test("behind a proxy only the configured names work, and a page under any other name says why", async () => {
   const names = ["play.example"];
   const sandbox = await startSandbox({ schema, port: 0, content, names });
   const ask = (headers: Record<string, string>) =>
@@ -258,12 +258,12 @@ test("behind a proxy it answers under the names that it was given, and tells a p
     });
   expect(await ask({ host: "play.example", origin: "https://play.example" })).toBe("hello");
   expect(await ask({ origin: "https://play.example" })).toBe("hello");
-  expect(await ask({ host: "other.example" })).toContain("goes into NAMES");
+  expect(await ask({ host: "other.example" })).toContain("add it to NAMES");
   expect(await ask({ origin: "https://other.example", "sec-fetch-dest": "script" })).toContain("textContent");
   await sandbox.close();
 });
 
-test("behind a proxy that names its own target as the host, the page is told of addresses that lead to it", async () => {
+test("behind a proxy that replaces the host header, the page still gets addresses that lead to the proxy", async () => {
   const sandbox = await startSandbox({ schema, port: 0, names: ["play.example"] });
   const told = async (headers: Record<string, string>) => {
     const request: Sandbox["request"] = async ({ address, method, body }) => {
@@ -285,13 +285,13 @@ test("behind a proxy that names its own target as the host, the page is told of 
 });
 
 interface Way {
-  /** One of this machine's addresses. */
+  /** The address of this machine to connect to. */
   at?: string;
   method?: string;
   body?: Buffer;
 }
 
-/** Sends the path as it is written: as an address it would be put in order on its way. */
+/** Requests a path exactly as written; `fetch` would normalize it. Returns the status. */
 async function statusOf({ address }: Sandbox, path: string, headers = {}, { at, method, body }: Way = {}) {
   const { hostname, port } = new URL(address);
   const asked = request({ host: at ?? hostname, port, path, method, headers }).end(body);
@@ -306,7 +306,7 @@ const inside = "127.0.0.1";
 const FAULTS = "/sandbox/faults?slow=0";
 
 test.skipIf(!outside)(
-  "only this machine sets faults and changes the world, whatever others call it",
+  "only requests from this machine may set faults and change the world, whatever host name others use",
   async () => {
     const sandbox = await startSandbox({ schema, port: 0, host: "0.0.0.0" });
     for (const host of ["localhost", inside, "[::1]", outside])
@@ -323,7 +323,7 @@ test.skipIf(!outside)(
   },
 );
 
-test("behind a proxy nobody sits at this machine, and everybody has an address of their own", async () => {
+test("behind a proxy no request counts as the host's, and each device keeps its own address", async () => {
   const sandbox = await startSandbox({ schema, port: 0, names: ["play.example"] });
   expect(await statusOf(sandbox, FAULTS)).toBe(403);
   const senderOf = vi.spyOn(OriginCheck.prototype, "senderOf");
@@ -332,9 +332,9 @@ test("behind a proxy nobody sits at this machine, and everybody has an address o
   await sandbox.close();
 });
 
-test("what changes something comes by POST, or from the game's own page", async () => {
+test("actions that change something need POST, or a request from the game's own page", async () => {
   const sandbox = await startSandbox({ schema, port: 0 });
-  // There browsers don't say which site asks.
+  // For such an address browsers don't say which site sends the request.
   const host = "192.168.1.2:4080";
   const own = { host, referer: `http://${host}/` };
   const status = (action: string, headers: object, method?: string) =>
@@ -349,7 +349,7 @@ test("what changes something comes by POST, or from the game's own page", async 
   await sandbox.close();
 });
 
-test("other sites, floods and broken lines get nowhere, and the sandbox runs on", async () => {
+test("requests of other sites, oversized requests and broken connections are refused, and the sandbox keeps running", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const sandbox = await startSandbox({ schema, port: 0, content });
   const { port } = new URL(sandbox.address);
@@ -365,7 +365,7 @@ test("other sites, floods and broken lines get nowhere, and the sandbox runs on"
   for (const path of ["/sandbox/faults?gone=1", "/.\\sandbox/faults?gone=1", "/v1/client/feedBack?title=a"])
     for (const headers of fromElsewhere)
       expect(await status(path, headers), `${path} ${JSON.stringify(headers)}`).toBe(403);
-  // Other devices log in there, but set no faults.
+  // Other devices may log in there, but not set faults.
   expect(await status("/sandbox/faults?gone=1", { host: "192.168.1.2" })).toBe(403);
   expect(await status("/v1/client/get_version", { host: "192.168.1.2" })).toBe(200);
 
@@ -394,7 +394,7 @@ async function lineTo({ address }: Sandbox) {
   return socket;
 }
 
-test("who sends a thousand packets at once lets all others go before", async () => {
+test("a client that sends a thousand packets at once is served after all others", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const sandbox = await startSandbox({ schema, port: 0 });
   const [greedy, modest] = [await lineTo(sandbox), await lineTo(sandbox)];
@@ -405,7 +405,7 @@ test("who sends a thousand packets at once lets all others go before", async () 
   await sandbox.close();
 });
 
-test("a line on which nobody speaks is closed, and one that speaks once a minute stays", async () => {
+test("a silent connection is closed; one that sends a packet every minute stays open", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, port: 0, clock });

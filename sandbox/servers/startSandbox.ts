@@ -17,30 +17,32 @@ import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
 
 export interface SandboxOptions {
-  /** Where browsers reach it; 0 takes any free port. Without one only this process does. */
+  /** Port for browsers; 0 takes any free one. Without a port, only clients in this process can connect. */
   port?: number;
   host?: string;
-  /** Other names under which browsers reach it, as through a proxy. */
+  /** Further host names under which browsers reach the sandbox, for example through a proxy. */
   names?: readonly string[];
-  /** The file that keeps the players; without one they are forgotten. A world in memory may begin with what another had. */
+  /**
+   * Path of the state file, or the initial state of a world in memory. Without it the world starts new and isn't saved.
+   */
   state?: string | WorldState;
   clock?: ServerClock;
   faults?: Partial<Faults>;
-  /** What the content build has made. */
+  /** Folder of the built game content. */
   content?: string;
-  /** The game protocol, when it is not to come from the content. */
+  /** The protocol's definition; taken from the content by default. */
   schema?: string;
-  /** The key that the web backend shares with its clients. */
+  /** Key with which clients sign requests to the web backend. */
   signingKey?: string;
-  /** The only script version that game servers let in. */
+  /** The only client script version that may log in. */
   clientVersion?: number;
-  /** Lets only clients in that know the same messages, not a page that was open while these changed. */
+  /** Refuses clients whose protocol differs, such as a page that was open during an update. */
   checksProtocol?: boolean;
-  /** Lets clients send test commands, and accounts such as "oneHour" be born that far. */
+  /** Enables test commands, and accounts such as "oneHour" that start with progress. */
   commands?: boolean;
-  /** Further rules by feature, beside or in place of those in the features' folders. */
+  /** Additional rules by feature. They replace those of a feature with the same name. */
   rules?: Record<string, Rules>;
-  /** Comes back when a file of the content is there, if it is one that is drawn while somebody plays. */
+  /** Resolves once a content file exists. For images that are drawn while the game runs. */
   draw?: (file: string) => Promise<void>;
   /** Serves the client's own files. */
   page?: Page;
@@ -48,7 +50,7 @@ export interface SandboxOptions {
 
 export type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
 
-/** All that the client needs from outside, in this process: web backend, content server, game server. */
+/** Starts all servers that the client needs, in this process: web backend, content server and game server. */
 export async function startSandbox(options: SandboxOptions = {}) {
   const { clock = machineClock, host = "localhost", signingKey = "sandbox-key-1" } = options;
   const content = new Content(options.content ?? CONTENT_DIR);
@@ -80,17 +82,20 @@ export async function startSandbox(options: SandboxOptions = {}) {
     for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
 
-  /** What is still being drawn gets another name in the end. It is the same game all the same. */
+  /** Images that are still being drawn change the content's version, but clients needn't reload for them. */
   const firstVersion = options.draw && content.version;
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
-  /** Rejected when nobody answers. */
+  /** Handles an HTTP request. Rejects to simulate a server that can't be reached. */
   async function answer(ask: WebRequest): Promise<WebResponse> {
     const [, service, ...path] = ask.url.pathname.split("/");
     if (service === "sandbox")
       return ask.sender.isOnServerMachine
         ? control(ask.url.searchParams)
-        : textResponse(403, "only on the machine on which the sandbox runs, at localhost and without NAMES");
+        : textResponse(
+            403,
+            "Only allowed on the machine that runs the sandbox, at localhost, and if NAMES isn't set.",
+          );
     await faults.delay();
     if (faults.active.gone) throw new Error("the servers are gone");
     if (faults.fails()) return textResponse(503, "try again");
@@ -102,13 +107,15 @@ export async function startSandbox(options: SandboxOptions = {}) {
     return faults.active.nonsense ? textResponse(200, "nonsense") : backend.answer(ask);
   }
 
-  /** Without an end, the faults hold until they are set anew. */
+  /** Simulates network problems for some milliseconds, or until they are changed. */
   function setFaults(next: Partial<Faults>, milliseconds?: number) {
     faults.set(next, milliseconds);
     if (next.gone) game.disconnectAll();
   }
 
-  /** Lets whoever develops or plays see the faults: "/sandbox/faults?gone=1&for=20", in seconds. */
+  /**
+   * Lets developers simulate network problems by opening an address such as "/sandbox/faults?gone=1&for=20" (seconds).
+   */
   function control(query: URLSearchParams) {
     setFaults(readFaults(query), query.has("for") ? Number(query.get("for")) * 1000 : undefined);
     if (query.has("cut")) game.disconnectAll();
@@ -135,10 +142,10 @@ export async function startSandbox(options: SandboxOptions = {}) {
     setFaults,
     game,
     store,
-    /** What clients have asked of the web backend. */
+    /** The latest requests to the web backend. */
     calls: backend.calls,
 
-    /** A host's `request`, without a network. */
+    /** Replaces the `request` of `Host` for a client in this process. */
     async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
       const bytes = typeof body === "string" ? new TextEncoder().encode(body) : body;
       const answered = answer({
@@ -151,23 +158,25 @@ export async function startSandbox(options: SandboxOptions = {}) {
       return timeout ? within(timeout, answered) : answered;
     },
 
-    /** A host's `openSocket`, without a network. */
+    /** Replaces the `openSocket` of `Host` for a client in this process. */
     openSocket: (): Socket => new LocalSocket(game),
 
-    /** The proof of login that a platform's SDK would hand to the client as its session id. */
+    /** Creates the login token that a platform's SDK would give to the client. */
     platformLogin: (account: string) => issueToken("platform", account, store.state.secret, clock.now()),
 
-    /** A platform's word that an order is paid. It may come more than once, and while the player is away. */
+    /**
+     * Simulates a platform's message that an order is paid. It may come repeatedly, and while the player is offline.
+     */
     platformPaid(orderId: string) {
       const order = store.state.orders.find(({ id }) => id === orderId);
       const player = order && game.world.player(order.playerId);
-      if (!order || !player) throw new Error(`there is no order ${orderId}`);
+      if (!order || !player) throw new Error(`no order has the id ${orderId}`);
       player.inTransaction(() => {
         for (const hook of game.world.rules.hooks("orderPaid")) hook(player, order);
       });
     },
 
-    /** Rejected if some progress is lost. */
+    /** Stops the sandbox. Rejects if some progress couldn't be saved. */
     async close() {
       game.close();
       try {

@@ -7,7 +7,7 @@ import { packTables } from "../../tools/content/tables";
 import { Content } from "./content";
 import { tablesOf } from "./tables";
 
-test("rules see every table as rows by key, however it is stored", async () => {
+test("rules get every table as rows by key, in whichever form it is stored", async () => {
   const folder = mkdtempSync(join(tmpdir(), "tables-"));
   const output = new Output();
   const content = { 7: { id: 7, name: "剑" }, 8: { id: 8, price: [1, 2] } };

@@ -1,7 +1,7 @@
 import { decode } from "@msgpack/msgpack";
 import type { Content } from "./content";
 
-/** Walked, a table gives rows; looked up by a number, which may come from a client, perhaps nothing. */
+/** A table's rows by key. Looking up a number may return undefined, because it may come from a client. */
 type Rows<Row> = { [key: string]: Row } & { [key: number]: Row | undefined };
 
 /** All tables by name, their rows by key. */
@@ -9,7 +9,7 @@ export type GameTables = { [Name in keyof Tables]: Rows<Tables[Name]> };
 
 const ARCHIVES = /^bin_config\/(firstconfig|config\d+|fightconf\d+)\.bin$/;
 
-/** The game's tables as clients get them, each unpacked when a rule first asks for it. */
+/** The game's tables, read from the same files as clients use. Each is unpacked when a rule first uses it. */
 export function tablesOf(content: Content): GameTables {
   let files: [name: string, bytes: Uint8Array][] | undefined;
   const tables = new Map<string, object>();
@@ -18,7 +18,7 @@ export function tablesOf(content: Content): GameTables {
       const known = tables.get(name);
       if (known) return known;
       files ??= content.entries(ARCHIVES);
-      // The largest comes in pieces: t_fight_0.json, t_fight_1.json …
+      // The largest table is split into several files: t_fight_0.json, t_fight_1.json …
       const pieces = files.filter(([file]) => file.replace(/(_\d+)?\.json$/, "") === name).sort();
       if (pieces.length === 0) throw new Error(`there is no table ${name}`);
       const table = rowsOf(decode(Buffer.concat(pieces.map(([, bytes]) => bytes))) as object);
@@ -28,7 +28,7 @@ export function tablesOf(content: Content): GameTables {
   });
 }
 
-/** Tables stored by column keep the columns' names once, and bare values for each row. */
+/** Some tables are stored compactly: the column names once, and an array of values per row. */
 function rowsOf(table: { savekey?: string[] }) {
   const { savekey, ...lists } = table;
   if (!savekey) return table;

@@ -7,7 +7,7 @@ import type { Sandbox } from "./startSandbox";
 
 export const { schema } = new Content(CONTENT_DIR);
 
-/** Signs plain values as clients do and asks the web backend, maybe with a file beside them. */
+/** Sends a request to the web backend, signed as clients do. May include an uploaded file. */
 export async function askWeb(
   sandbox: Sandbox,
   action: string,
@@ -29,7 +29,7 @@ export async function askWeb(
   return JSON.parse(new TextDecoder().decode(unzlibSync(body)));
 }
 
-/** A client that speaks the game protocol and notes what it hears. */
+/** A test client that speaks the game protocol and records everything it receives. */
 export class GameClient {
   readonly pushes: { name: string; body: any }[] = [];
   readonly replies = new Map<number, { body: any; error?: number; detail?: string }>();
@@ -52,7 +52,7 @@ export class GameClient {
     };
   }
 
-  /** Everything that is on its way without waiting for a timer arrives. */
+  /** Waits until all packets have arrived that don't depend on a timer. */
   settle() {
     return new Promise((resolve) => setImmediate(resolve));
   }
@@ -63,7 +63,7 @@ export class GameClient {
     await this.settle();
   }
 
-  /** `word` is the number of what the player has earned. */
+  /** `word` is the report number, for requests that report something the player has earned. */
   async ask(name: string, body = {}, word?: number) {
     await this.settle();
     const session = ++this.session;

@@ -1,4 +1,4 @@
-/** Where a player's strength comes from, beside what the balance sheet plans for a chapter. */
+/** Compares where a player's power comes from with the plan in `sandbox/balance`. */
 import { attribute, FightAttrType, measure, type Player } from "#rules";
 import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
 import { holeAttributes } from "../features/Equip/holes";
@@ -6,7 +6,7 @@ import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type Giver = (player: Player) => { id: number; value: number | bigint }[];
 
-/** All that these features give. */
+/** Returns the attributes that these features give to a player. */
 const by =
   (...features: string[]): Giver =>
   (player) =>
@@ -46,7 +46,10 @@ const BONUSES: Record<BonusSystem, Giver> = {
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys(record) as Key[];
 
-/** For every open system its part of all planned points, or of the whole planned bonus: attack and life taken together. */
+/**
+ * For every open feature: the share of the planned attribute points or bonus that it really gives. Attack and hit
+ * points are combined.
+ */
 export function sharesOf(player: Player, chapter: number) {
   const given = (giver: Giver, id: FightAttrType) =>
     sum(giver(player).flatMap((one) => (one.id === id ? Number(one.value) : [])));
@@ -70,7 +73,7 @@ export function sharesOf(player: Player, chapter: number) {
   });
 }
 
-/** The final values as multiples of those of a player on time. */
+/** The player's final attributes as multiples of the planned ones for this chapter. */
 export const ratioToCurve = (player: Player, chapter: number) => ({
   attack: Number(attribute(player, "finalAttack")) / attackAt(chapter),
   hp: Number(attribute(player, "finalHp")) / hpAt(chapter),

@@ -25,7 +25,7 @@ codec.sizeLimit = Number.POSITIVE_INFINITY;
 const encode = codec.attach();
 const features = await loadFeatures();
 
-/** Every table that there is, by name: the client has names for those of later features too. */
+/** All tables that exist, by name. The client also has names for tables of features that aren't built yet. */
 export const allTables = () =>
   tableNames.flatMap((name): [string, unknown][] => {
     try {
@@ -36,22 +36,23 @@ export const allTables = () =>
   });
 
 /**
- * The game server's rules without client or line, at ten in the morning of a Wednesday. Everything happens at once.
+ * The game server's rules for tests, without client or connection. It starts on a Wednesday at 10 a.m., and everything
+ * happens synchronously.
  *
- *     const hero = new TestWorld().enter("oneHour");
- *     expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
+ *   const hero = new TestWorld().enter("oneHour");
+ *   expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
  */
 export class TestWorld {
   readonly clock = new ManualClock(Date.UTC(2024, 5, 5, 2));
   readonly store = new Store(this.clock);
   private world: World;
 
-  /** All features' rules, unless others are given. */
+  /** Uses the rules of all features by default. */
   constructor(private readonly rules: Record<string, Rules> = features.rules) {
     this.world = this.start();
   }
 
-  /** Logs an account in, for the first time or again. */
+  /** Logs in an account; creates its player the first time. */
   enter(account: ReadyMadePlayer | (string & {}) = "fresh", serverId = 1) {
     const { id } =
       this.store.state.players.find((one) => one.account === account) ??
@@ -63,7 +64,7 @@ export class TestWorld {
     this.clock.advance(milliseconds);
   }
 
-  /** Stops the server for a while. Everybody has to enter again. */
+  /** Restarts the server after some milliseconds. All players must log in again. */
   restart(milliseconds = 0) {
     for (const { id } of this.store.state.players) this.world.logOut(this.world.player(id)!);
     Object.assign(this.store.state, JSON.parse(JSON.stringify(this.store.state)));
@@ -84,10 +85,10 @@ export class TestWorld {
   }
 }
 
-/** A player who has logged in, and what their client has heard since the last request began. */
+/** A player who is logged in, and the packets that their client has received since the last request began. */
 export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
-  /** Both halves of the login data in one. */
+  /** Both parts of the login data, merged. */
   readonly baseData: Records["PlayerBaseData"];
 
   constructor(
@@ -107,7 +108,7 @@ export class TestPlayer {
     };
   }
 
-  /** The names of the pushes in their order, with "reply" where the reply came. */
+  /** Names of the received packets in order, with "reply" for the reply. */
   get heard() {
     return this.packets.map(({ name }) => name);
   }
@@ -120,7 +121,9 @@ export class TestPlayer {
     return this.all(push).at(-1);
   }
 
-  /** Gives the reply as a client would get it. A refusal is thrown, and its message is the error's name. */
+  /**
+   * Sends a request and returns the reply as a client would get it. Throws refusals; their message is the error's name.
+   */
   ask<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { result = {}, response } = codec.dispatchRequest(fitted(encode(name, body, 1)));
     let answer: unknown;
@@ -135,13 +138,13 @@ export class TestPlayer {
     return answer as Requests[Name]["reply"];
   }
 
-  /** Does what a rule could do, as an action: `hero.act((player) => grant(player, …))`. */
+  /** Runs server code as a transaction: `hero.inTransaction((player) => grant(player, …))`. */
   inTransaction<Result>(callback: (player: Player) => Result) {
     this.packets = [];
     return this.player.inTransaction(() => callback(this.player));
   }
 
-  /** How much there is of a money, of the item with a code, or of what a line names. */
+  /** How much the player owns of a currency, of an item (by its code), or of another resource. */
   ownedAmount(thing: keyof typeof MoneyType | number | ResourceAmount) {
     const line =
       typeof thing === "string" ? moneyAmount(thing) : typeof thing === "number" ? itemAmount(thing) : thing;
@@ -154,6 +157,6 @@ export class TestPlayer {
 }
 
 function fitted(packet?: Uint8Array) {
-  if (!packet) throw new Error("a message doesn't fit its type");
+  if (!packet) throw new Error("a message doesn't fit its type in the protocol");
   return packet;
 }

@@ -10,7 +10,7 @@ import { type TestPlayer, TestWorld } from "./testWorld";
 const [valley] = valleys;
 const [, beast] = valley.bosses;
 
-/** Sets the date of the host's machine, so far from the true one. Its timers run on. */
+/** Returns a function that sets the date of the host's machine wrong by some milliseconds. Timers aren't affected. */
 function dateOf({ clock }: TestWorld) {
   const now = clock.now.bind(clock);
   let wrongBy = 0;
@@ -18,7 +18,7 @@ function dateOf({ clock }: TestWorld) {
   return (by: number) => void (wrongBy = by);
 }
 
-/** Each begins to fight, and answers how a player wins. */
+/** Each starts a fight, and returns the function that reports the win. */
 const fights = {
   chapter(hero: TestPlayer) {
     const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;
@@ -41,7 +41,7 @@ const fights = {
 };
 
 test.each(Object.entries(fights))(
-  "a %s can be won at once after the host's clock was set back by three hours",
+  "a fight (%s) can be won at once after the host's clock was set back by three hours",
   (_fight, begin) => {
     const world = new TestWorld();
     const hero = world.enter("oneHour");

@@ -19,7 +19,7 @@ export function packRegions(pageName: string, regions: Region[]) {
     return { thing: region, width: width * density, height: height * density };
   });
   const [page, overflow] = layOnPages(sized, PAGE);
-  if (overflow) throw new Error(`the drawings of ${pageName} don't fit on one page`);
+  if (overflow) throw new Error(`the drawings of ${pageName} don't fit on one atlas page`);
 
   const lines = [pageName, `size: ${page.width}, ${page.height}`, "filter: Linear, Linear"];
   let drawing = "";

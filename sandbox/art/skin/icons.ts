@@ -286,5 +286,5 @@ export function cutOut(drawing: string, size: number, [top, bottom]: readonly [s
 }
 
 const missing = (drawing: string) => {
-  throw new Error(`game-icons has no "${drawing}"`);
+  throw new Error(`game-icons has no icon named "${drawing}"`);
 };

@@ -52,7 +52,7 @@ export function playScore(name: keyof typeof SCORES) {
       const bars = barsOf(line);
       const signs = bars.flat();
       if (signs.length !== lengthOf(strain))
-        throw new Error(`${name}: the ${player} don't keep up with the others`);
+        throw new Error(`${name}: the part "${player}" isn't as long as the others`);
       const places = bars.flatMap((bar) => [...bar.keys()]);
       signs.forEach((sign, i) => {
         if (sign === "-" || sign === ".") return;

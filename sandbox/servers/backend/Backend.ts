@@ -5,7 +5,7 @@ import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
 import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./web";
 
-/** One request, as the backend understood it. */
+/** A handled request, recorded for tests and for looking up what clients report. */
 export interface RecordedCall {
   action: string;
   params: Params;
@@ -14,17 +14,20 @@ export interface RecordedCall {
 
 const RECORDED = 200;
 
-/** Characters of a form, as it is sent. What actions store and what is recorded can't be more. */
+/** Maximum length of a form in characters. It also limits what actions store and what is recorded. */
 const LARGEST_FORM = 32_000;
 
-/** These change nothing, and come by GET. All else comes by POST alone, but for the next. */
+/** Actions that change nothing, so GET is allowed. All others need POST, except for the following. */
 const READ = ["get_version", "feedBackMy", "MakePlatSign"];
-/** By GET too, though pictures and links on any page could ask for them: so the game's own page has to say that it does. */
+/**
+ * Actions that change something but are sent by GET. Any site's links and images could do that, so the request must
+ * come from the game's own page.
+ */
 const SENT_BY_GET = ["feedBack", "feedBackUpdate", "mvOrder"];
 
-/** The web backend: signed form requests in, deflated JSON out. */
+/** The web backend. Requests are signed forms, replies are compressed JSON. */
 export class Backend {
-  /** The last requests, newest last: for tests, and for a look at what clients report. */
+  /** The latest requests, newest last. */
   readonly calls: RecordedCall[] = [];
   private actions: Map<string, WebAction>;
 
@@ -68,12 +71,12 @@ function mayAsk({ method, sender }: WebRequest, action: string) {
   return READ.includes(action) || (SENT_BY_GET.includes(action) && sender.isSameOrigin);
 }
 
-/** Callers show either field. */
+/** Some callers show `reason` to the player, others `data`. */
 function failure(code: WebCode, text: string) {
   return { code, reason: text, data: text };
 }
 
-/** The fields stand in the body or, for a GET or beside an upload, in the address. */
+/** Reads the form fields: from the body, or from the address for GET requests and uploads. */
 function read({ method, url, body, size }: WebRequest): { form: string } & Pick<WebContext, "upload"> {
   if (method === "GET") return { form: url.search.slice(1) };
   if (url.search !== "") return { form: url.search.slice(1), upload: { start: body, size } };

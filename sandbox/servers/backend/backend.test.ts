@@ -10,20 +10,20 @@ import { WebCode } from "./web";
 const md5 = (text: string) => createHash("md5").update(text).digest("hex");
 
 test.each([
-  ["before login: no blanks at all", "a=x%20y", "a=xykey"],
-  ["after login: blanks inside stay", "a=x%20y%20", "a=x ykey"],
-  ["before login: first ampersand escaped", "a=x%26y%26z", "a=x&amp;y&zkey"],
-  ["after login: and once more", "a=x%26y%26z", "a=x%26amp;y&zkey"],
+  ["before login all blanks are removed", "a=x%20y", "a=xykey"],
+  ["after login only blanks at the end are removed", "a=x%20y%20", "a=x ykey"],
+  ["before login the first ampersand is escaped", "a=x%26y%26z", "a=x&amp;y&zkey"],
+  ["after login it is escaped twice", "a=x%26y%26z", "a=x%26amp;y&zkey"],
   ["whole entries are sorted", "a_b=1&a=2&B=3", "B=3&a=2&a_b=1key"],
   ["a zero is sent but not signed", "a=0&b=1&0=2", "b=1key"],
-  ["without fields the key alone counts", "", "key"],
-])("signature %s", (_case, form, signed) => {
+  ["without fields only the key is signed", "", "key"],
+])("signature: %s", (_case, form, signed) => {
   const params = { ...parseForm(form), sign: md5(signed) };
   expect(isSigned(params, "key")).toBe(true);
   expect(isSigned({ ...params, more: "1" }, "key")).toBe(false);
 });
 
-test("the backend answers whom it knows", async () => {
+test("the backend answers signed requests only", async () => {
   const sandbox = await startSandbox({ schema });
   expect((await askWeb(sandbox, "get_version", { platform: "test" })).data).toMatchObject({
     platform: "test",
@@ -44,7 +44,7 @@ test("the backend answers whom it knows", async () => {
   );
 });
 
-test("the server list knows where an account has played, and leads to the last place", async () => {
+test("the server list shows where an account has characters, and recommends the server last played on", async () => {
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, clock });
   expect(
@@ -67,7 +67,7 @@ test("the server list knows where an account has played, and leads to the last p
   expect(known.data.serverList).toBeUndefined();
 });
 
-test("a problem report is listed, and answered after a while", async () => {
+test("a problem report is listed, and answered after a minute", async () => {
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, clock });
   await askWeb(sandbox, "feedBack", { username: "yun", title: "炉子", content: "不热" });
@@ -102,12 +102,12 @@ test("a problem report is listed, and answered after a while", async () => {
     expect((await askWeb(sandbox, "feedBackMy", other)).data).toEqual({ no_reply: {}, has_reply: {} });
 });
 
-/** Each letter takes six in the world's file. */
+/** Each of these characters takes six in the state file. */
 const LONG = "\u0001".repeat(10_000);
 
 test.each([
   [
-    "problem reports under invented names",
+    "problem reports under made-up names",
     "feedBack",
     (name: number) => ({ username: `${name}`, title: "t", content: LONG }),
   ],
@@ -124,7 +124,7 @@ test.each([
     }),
   ],
 ] as const)(
-  "however many %s come, the file stays small and keeps those of others, for a while",
+  "however many %s arrive, the state file stays small, and those of other players are kept for some time",
   async (_what, action, paramsOf) => {
     const clock = new ManualClock();
     const sandbox = await startSandbox({ schema, clock, commands: true });

@@ -45,7 +45,7 @@ export const feedbackActions: Record<string, WebAction> = {
   },
 };
 
-/** Before the login there is only the device to go by. */
+/** Before login only the device is known. */
 function ownerOf({ username, deviceId }: Params) {
   return username || deviceId || "";
 }

@@ -6,13 +6,13 @@ import { gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntr
 import { checkToken, issueToken } from "../tokens";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
-/** The agent code of builds whose players type their account's name. */
+/** Agent code of builds in which players type an account name instead of logging in through a platform. */
 const TYPED_ACCOUNTS = "test";
 
-/** Letters that a character's strength and picture may take in the server list. */
+/** Maximum number of characters for a character's power and picture in the server list. */
 const LONGEST_SUMMARY = 300;
 
-/** Reports that are only noted. */
+/** Accepts a client's report without doing anything; it is only recorded. */
 const noted: WebAction = () => ({});
 
 export const loginActions: Record<string, WebAction> = {
@@ -26,7 +26,7 @@ export const loginActions: Record<string, WebAction> = {
       extend: {
         userAgreement: "1",
         privacyAgreement: "1",
-        // New players are asked before they enter.
+        // New players must accept the agreements before they enter.
         agreementType: "2",
         customerQuestion: "1",
         activationCodeSwitch: "1",
@@ -37,7 +37,7 @@ export const loginActions: Record<string, WebAction> = {
     },
   }),
 
-  /** A platform's players show its proof of login; typed accounts have nothing but their name. */
+  /** Players of a platform need its login token. Typed accounts need only their name. */
   mvLogin({ platform, uid = "", session_id = "" }, { store, clock }) {
     const { secret } = store.state;
     const account =
@@ -67,7 +67,7 @@ export const loginActions: Record<string, WebAction> = {
     };
   },
 
-  /** The server last played on, else the newest that takes new players. */
+  /** Recommends the server on which the account last played, otherwise the newest that accepts new players. */
   get_recommend_server({ username = "" }, { store, origin }) {
     const [role] = store.state.players.filter(belongsTo(username)).sort((a, b) => b.lastLogin - a.lastLogin);
     const isOpen = ({ health }: ServerEntry) => health === ServerStatus.New || health === ServerStatus.Smooth;
@@ -124,7 +124,7 @@ function serverRecord({ id, name, health, merged = [] }: ServerEntry, origin: st
     server_id: id,
     unit_server: id,
     name,
-    // Clients add ":" and a port. All servers listen on this one, so that becomes part of the path.
+    // Clients append ":" and a port. All game servers share one port, so here that becomes part of the path.
     ip: `${new URL(origin).host}/game`,
     port: id,
     health,

@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import type { Params } from "./web";
 
-/** The fields of a form or a query; none when an escape in it is broken. */
+/** Parses a form or query string. Returns no fields if it contains an invalid escape sequence. */
 export function parseForm(text: string): Params {
   try {
     return Object.fromEntries(
@@ -15,7 +15,7 @@ export function parseForm(text: string): Params {
   }
 }
 
-/** Whether somebody who knows the key signed the fields. */
+/** Whether the fields were signed with this key. */
 export function isSigned({ sign, ...params }: Params, key: string) {
   return [bootText, loginText].some((textOf) => digest(params, textOf, key) === sign);
 }
@@ -30,7 +30,7 @@ function digest(params: Params, textOf: (value: string) => string, key: string) 
     .digest("hex");
 }
 
-/** Clients treat the values differently before and after their login code is loaded. */
+/** The client encodes values in two ways: one before and one after its login code is loaded. Both are accepted. */
 function bootText(value: string) {
   return escapeFirst(value.replace(/\s/g, ""));
 }
@@ -39,7 +39,7 @@ function loginText(value: string) {
   return escapeFirst(value.trim()).replace("&", "%26");
 }
 
-/** Only the first of each kind, as clients do. */
+/** Replaces only the first of each character, because clients do the same. */
 function escapeFirst(value: string) {
   return value.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
 }

@@ -3,14 +3,14 @@ import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import type { Submission, WorldState } from "../Store";
 import { refuseWeb, WebCode, type WebContext } from "./web";
 
-/** Milliseconds for which it lies there. None goes sooner, whatever else comes. */
+/** Milliseconds for which a submission is kept. None is deleted earlier to make room. */
 const KEPT = 90 * DAY_MS;
 
 type Kind = "feedback" | "orders";
 
 const sizes = new WeakMap<Submission, number>();
 
-/** Keeps what anybody can send under any name, while there is room for it. */
+/** Stores data that anybody can send without login, as long as the storage limits allow it. */
 export function storeSubmission<Of extends Kind>(
   kind: Of,
   content: Omit<WorldState[Of][number], keyof Submission>,

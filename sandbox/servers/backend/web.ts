@@ -5,21 +5,21 @@ import type { Store } from "../Store";
 
 export type Params = Record<string, string>;
 
-/** What an action may use besides its parameters. */
+/** What an action can use besides its parameters. */
 export interface WebContext {
   store: Store;
   clock: ServerClock;
   world: World;
-  /** Where the sandbox is reached, as the caller wrote it: "http://localhost:5173". */
+  /** The server's address as the caller uses it, such as "http://localhost:5173". */
   origin: string;
-  /** Changes with whatever clients download: the content and their own code. */
+  /** Version of the client's code and content; changes with either. */
   version(): string;
   sender: Sender;
-  /** An uploaded file: its first bytes, and how many it has. */
+  /** An uploaded file: its first bytes, and its size in bytes. */
   upload?: { start: Uint8Array; size: number };
 }
 
-/** Gives the fields of the reply: mostly `data`. */
+/** Handles a web request. Returns the fields of the reply, mostly `data`. */
 export type WebAction = (params: Params, call: WebContext) => Record<string, unknown>;
 
 export enum WebCode {
@@ -31,7 +31,7 @@ export enum WebCode {
   ServerError = 1005,
 }
 
-/** Says no to a request of the web backend, with a text for the player. */
+/** Refuses a web request with a text that the player reads. */
 export function refuseWeb(code: WebCode, text: string): never {
   throw new WebRefusal(code, text);
 }

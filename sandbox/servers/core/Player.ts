@@ -5,13 +5,13 @@ import type { RestorableRecord } from "./Transaction";
 import { SECOND_MS } from "./time";
 import type { World } from "./World";
 
-/** The id of the realm to which everybody also belongs. */
+/** Id of the league: the realm that the real players of all servers share. */
 export const LEAGUE = 0;
 
-/** Who has memories, alarms and dice: a player, or a realm. */
+/** Something that has stored state, alarms and dice: a player or a realm. */
 export abstract class Owner {
   abstract readonly record: PlayerRecord | RealmRecord;
-  /** Whether the player, or somebody of the realm, is there to hear what happens. */
+  /** Whether the player is logged in; for a realm, whether any of its players is. */
   abstract readonly hasSession: boolean;
 
   constructor(readonly world: World) {}
@@ -20,12 +20,12 @@ export abstract class Owner {
     return this.record.id;
   }
 
-  /** Milliseconds since 1970; while an alarm rings, the time it was set for. */
+  /** Milliseconds since 1970. While an alarm is handled: the time for which it was set. */
   now() {
     return this.world.now();
   }
 
-  /** `now()` in whole seconds, as most messages have it. */
+  /** `now()` in whole seconds, as most messages carry it. */
   nowInSeconds() {
     return Math.floor(this.now() / SECOND_MS);
   }
@@ -35,26 +35,26 @@ export abstract class Owner {
     return this.world.tables;
   }
 
-  /** Refuses the request if there is no such row. */
+  /** Returns a row of a design table. Refuses the request if there is none. */
   row<Name extends keyof Tables>(table: Name, key: number | string): Tables[Name] {
     const rows: Partial<Record<string, Tables[Name]>> = this.tables[table];
     return (Object.hasOwn(rows, key) && rows[key]) || refuse("ParamError");
   }
 
-  /** By rising key. */
+  /** All rows of a table, sorted by key. */
   rows<Name extends keyof Tables>(table: Name) {
     return this.world.rowsOf(table);
   }
 
-  /** Does something from outside the rules, as an action of its own. */
+  /** Runs `callback` as a transaction of its own. For code outside the rules, such as tests. */
   inTransaction<Result>(callback: () => Result) {
     return this.world.inTransaction(this, callback);
   }
 }
 
-/** One server of the list, or the league of all: the players who meet each other. */
+/** The players who can meet each other: those of one game server, or of all servers (the league). */
 export class Realm extends Owner {
-  /** Those who are away too, and the computer's fellows. In the league, the real players of all servers. */
+  /** Online and offline players, and bots. In the league: the real players of all servers, and its own bots. */
   readonly players: Player[] = [];
 
   constructor(
@@ -73,25 +73,25 @@ export class Realm extends Owner {
   }
 }
 
-/** The way to a client. */
+/** The server's connection to a client. */
 export interface ClientLink {
   send(packet: Uint8Array): void;
-  /** Whether it runs on the machine on which the world does, too. */
+  /** Whether the client runs on the same machine as the server. */
   readonly isOnServerMachine: boolean;
-  /** When its line was lost: it may come back for what it has missed, or never. */
+  /** When the connection was lost. The client may still reconnect and get the packets that it missed. */
   disconnectedAt?: number;
 }
 
-/** A player's visit: the way to the client, and what it has been told. */
+/** State of a player who is logged in: the connection, and the data that the client already has. */
 export interface LoginState {
   client: ClientLink;
   told: RestorableRecord;
 }
 
-/** A player as rules see them: who it is, the world around, and the way to the client. */
+/** A player as the rules see them: the stored record, the realm, and the connection to the client. */
 export class Player extends Owner {
   login?: LoginState;
-  /** Of a fellow, once somebody has asked for them: they hold until the fellow grows. */
+  /** Caches of a bot's attributes and power. Valid until the bot grows. */
   cachedAttributes?: AttributeValues;
   cachedStrength?: Pushes["Role_UpdateAttr"];
 
@@ -102,7 +102,7 @@ export class Player extends Owner {
     super(realm.world);
   }
 
-  /** Empty until the player has chosen one. */
+  /** The player's name; empty until they have chosen one. */
   get name() {
     return this.record.name;
   }
@@ -112,27 +112,32 @@ export class Player extends Owner {
     this.record.name = name;
   }
 
-  /** Whose line was lost hears it all when they come back within minutes, and else nothing: ask `isConnected`. */
+  /**
+   * Whether the player is logged in. If the connection is lost, pushes wait some minutes for the client to come back.
+   * See `isConnected`.
+   */
   get hasSession() {
     return this.login !== undefined;
   }
 
-  /** Hears for sure what is pushed now. */
+  /** Whether the client is connected, so that it gets a push at once. */
   get isConnected() {
     return this.login !== undefined && this.login.client.disconnectedAt === undefined;
   }
 
-  /** Whose world it is: they may change it for everybody. */
+  /**
+   * Whether the client runs on the server's own machine. Its player is the host, who may change the world for
+   * everybody.
+   */
   get isOnServerMachine() {
     return this.login?.client.isOnServerMachine === true;
   }
 
-  /** Run by the computer. */
   get isBot() {
     return this.record.account === "";
   }
 
-  /** Tells the client something it did not ask for. Players who are away miss it. */
+  /** Sends the client a message that it didn't request. Does nothing for players who aren't logged in. */
   push<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
     this.world.push(this, "pushes", name, body);
   }

@@ -3,7 +3,7 @@ import type { Player } from "./Player";
 
 type Rule = (player: Player, body: object) => object | undefined;
 
-/** Hooks whose every entry belongs to one feature. */
+/** Hooks in which each key may belong to only one feature. */
 const OWNED = [
   "alarms",
   "realmAlarms",
@@ -18,10 +18,10 @@ const OWNED = [
 ] as const;
 type Owned = (typeof OWNED)[number];
 
-/** Hooks begin with a small letter, but for those named after the login's pushes. */
+/** Requests begin with a capital letter. So do the hooks that are named after the login's pushes. */
 const isRequest = (key: string) => /^[A-Z]/.test(key) && !key.startsWith("Login_PlayerData");
 
-/** The rules of all features in one. What two of them claim stops the start. */
+/** The rules of all features together. Throws at the start if two features define the same request or exclusive key. */
 export class RuleRegistry {
   readonly exclusiveHooks: { [Hook in Owned]: NonNullable<Hooks[Hook]> } = {
     alarms: {},
@@ -42,7 +42,7 @@ export class RuleRegistry {
     const owners = new Map<string, string>();
     for (const [feature, rules] of Object.entries(features)) {
       const claim = (what: string) => {
-        if (owners.has(what)) throw new Error(`${owners.get(what)} and ${feature} both answer ${what}`);
+        if (owners.has(what)) throw new Error(`${owners.get(what)} and ${feature} both define ${what}`);
         owners.set(what, feature);
       };
       for (const [name, rule] of Object.entries(rules).filter(([key]) => isRequest(key))) {
@@ -60,7 +60,7 @@ export class RuleRegistry {
     return this.requests.get(request);
   }
 
-  /** The hook of every feature that has it. */
+  /** Returns this hook of every feature that defines it. */
   hooks<Name extends keyof Hooks>(hook: Name) {
     if (!this.lists.has(hook))
       this.lists.set(

@@ -1,34 +1,37 @@
 import type { Owner } from "./Player";
 import { refuse } from "./refusal";
 
-/** A record whose entries can be put back. */
+/** A stored record whose entries a transaction can restore. */
 export type RestorableRecord = Record<string, unknown>;
 
-/** An entry's text before the action, and whether the action itself has looked at it, not just a step that is over. */
+/**
+ * JSON of an entry before the transaction. `isOpen`: this transaction itself has read the entry, not only a nested one
+ * that is complete.
+ */
 interface Copy {
   text?: string;
   isOpen: boolean;
 }
 
-/** Letters that what a player has may take: some ten times the usual. */
+/** Maximum size of a player's stored state, in characters of JSON: about ten times the usual. */
 const MOST_REMEMBERED = 1_000_000;
 
-/** The text of each entry since an action has last closed it. */
+/** JSON of each entry, as of the last transaction that used it. */
 const texts = new WeakMap<object, Map<string, string | undefined>>();
-/** All of a record as it was last stored, until an entry may have changed. */
+/** JSON of a whole record as last saved. Removed as soon as an entry may have changed. */
 const stored = new WeakMap<object, Uint8Array>();
 
-/** Made anew only if the entry may have changed since. */
+/** JSON of an entry. Uses the cached text unless the entry may have changed since. */
 const textOf = (shelf: RestorableRecord, key: string, mayHaveChanged?: boolean) =>
   (mayHaveChanged ? undefined : texts.get(shelf)?.get(key)) ?? JSON.stringify(shelf[key]);
 
-/** Call before an entry may change outside of an action. */
+/** Call this before an entry changes outside of a transaction. */
 export function invalidateText(shelf: object, key: string) {
   texts.get(shelf)?.delete(key);
   stored.delete(shelf);
 }
 
-/** A record in JSON, as it is stored. Only what may have changed is put into text anew. */
+/** The record as JSON, as it is stored. Only entries that may have changed are serialized again. */
 export function serializeRecord(shelf: RestorableRecord) {
   const entries = () =>
     Object.keys(shelf).map((key) => `${JSON.stringify(key)}:${textOf(shelf, key) ?? null}`);
@@ -38,35 +41,38 @@ export function serializeRecord(shelf: RestorableRecord) {
 }
 
 /**
- * The entries that have changed since an action has last closed them, or while it was only reading: a refusal wouldn't put
- * them back. There must be none; tests look.
+ * Keys of entries that were changed outside of a transaction, or while one was read-only. Such changes can't be rolled
+ * back, so there must be none: tests check this.
  */
 export const changedOutsideTransaction = (shelf: RestorableRecord) =>
   [...(texts.get(shelf) ?? [])]
     .filter(([key, text]) => JSON.stringify(shelf[key]) !== text)
     .map(([key]) => key);
 
-/** Something that happens wholly or not at all: it notes what it may change, and holds what it would send. */
+/**
+ * A change that happens as a whole or is rolled back. It keeps copies of what it may change, and sends its packets only
+ * at the end.
+ */
 export class Transaction {
-  /** Whose memories it has touched. */
+  /** The players and realms whose stored state was used. */
   readonly owners = new Set<Owner>();
-  /** Each of these sends a packet. */
+  /** Functions that each send one packet, in the order in which the groups are sent. */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],
     reply: [] as (() => void)[],
     after: [] as (() => void)[],
   };
   private readonly copies = new Map<RestorableRecord, Map<string, Copy>>();
-  /** The number of the word that is being told, if it has one. */
+  /** Number of the client's report that is being handled, if it is one. */
   reportNumber?: number;
   isReading = false;
-  /** The memories of the player who has asked for it. They can't grow without an end. */
+  /** Stored state of the player who sent the request. Its size is limited, so that a client can't fill the disk. */
   asker?: RestorableRecord;
 
   constructor(
-    /** Stands still while the action lasts. */
+    /** The time for all code in the transaction: it stands still meanwhile. */
     readonly time: number,
-    /** The action that this one is a step of. */
+    /** The transaction in which this one is nested. */
     readonly outer?: Transaction,
   ) {
     this.reportNumber = outer?.reportNumber;
@@ -76,10 +82,10 @@ export class Transaction {
     return this.owners.has(owner) || this.outer?.isEnlisted(owner) === true;
   }
 
-  /** Nothing changes meanwhile, so that no copies are needed. */
+  /** Runs a callback that changes nothing, so that no copies are needed. */
   reading = <Result>(question: () => Result) => this.during(true, question);
 
-  /** In the midst of reading, something changes after all. */
+  /** Allows changes again, within a callback that is otherwise read-only. */
   writing = <Result>(callback: () => Result) => this.during(false, callback);
 
   private during<Result>(isReading: boolean, callback: () => Result) {
@@ -92,7 +98,7 @@ export class Transaction {
     }
   }
 
-  /** Call before an entry may change. */
+  /** Copies an entry for a rollback. Call this before the entry may change. */
   snapshot(record: object, key: string) {
     if (this.isReading) return;
     const shelf = record as RestorableRecord;
@@ -103,7 +109,7 @@ export class Transaction {
     else copies.set(key, { text: textOf(shelf, key, this.outer?.hasOpen(shelf, key)), isOpen: true });
   }
 
-  /** Such an entry may have changed since its text was made. */
+  /** Whether a running transaction has read this entry. If so, its cached JSON may be outdated. */
   private hasOpen(shelf: RestorableRecord, key: string): boolean {
     return this.copies.get(shelf)?.get(key)?.isOpen || this.outer?.hasOpen(shelf, key) === true;
   }
@@ -117,7 +123,7 @@ export class Transaction {
       }
   }
 
-  /** Throws if something was left in a memory that wouldn't survive a restart. */
+  /** Whether any stored state has changed. Throws if it holds a value that JSON can't store. */
   hasChanged() {
     let hasChanged = false;
     for (const [shelf, copies] of this.copies) {
@@ -137,7 +143,7 @@ export class Transaction {
     return hasChanged;
   }
 
-  /** A step that went well stands or falls with the action around it. */
+  /** Adds a successful nested transaction to the outer one, which may still roll it back. */
   mergeInto(outer: Transaction) {
     for (const owner of this.owners) outer.owners.add(owner);
     outer.queuedPackets.pushes.push(...this.queuedPackets.pushes);
@@ -164,14 +170,14 @@ function refuseIfFull(shelf: RestorableRecord) {
   if (size > MOST_REMEMBERED) refuse("NotEnoughSpace");
 }
 
-/** A memory stays the same object: the action around a failed step may hold it. */
+/** Restores an object in place, because code of the outer transaction may hold a reference to it. */
 function refill(memory: unknown, copy: unknown) {
   if (typeof memory !== "object" || memory === null) return copy;
   for (const key of Object.keys(memory)) Reflect.deleteProperty(memory, key);
   return Object.assign(memory, copy);
 }
 
-/** What JSON makes of a value that it can't hold. */
+/** Finds JSON that may come from values which JSON can't store, such as NaN, Map or typed arrays. */
 const LOSSES = /null|\{\}|\{"0":/;
 
 function plain(value: unknown, where: string) {
@@ -179,6 +185,6 @@ function plain(value: unknown, where: string) {
     typeof value === "number"
       ? !Number.isFinite(value)
       : value instanceof Map || value instanceof Set || ArrayBuffer.isView(value);
-  if (isLost) throw new Error(`the memory ${where} holds ${value}, which can't be stored`);
+  if (isLost) throw new Error(`the stored state ${where} contains ${value}, which can't be stored as JSON`);
   return value;
 }

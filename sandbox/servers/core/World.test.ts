@@ -41,7 +41,7 @@ const greet = onlineJob("greet", (realm: Realm) => {
 const fail = onlineJob("fail", (_realm: Realm) => refuse("DataError"));
 const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
 
-/** A world in which the rule of a request is what the test gives. */
+/** Creates a world in which `rule` handles the request "Heartbeat". */
 function answering(rule: (player: Player) => unknown, more: Rules = {}) {
   const world = new TestWorld({ Feature: { Heartbeat: rule as Rules["Heartbeat"], ...more } });
   const hero = world.enter();
@@ -51,8 +51,8 @@ function answering(rule: (player: Player) => unknown, more: Rules = {}) {
 const silenced = () => vi.spyOn(console, "error").mockImplementation(() => {});
 afterEach(() => vi.restoreAllMocks());
 
-describe("an action", () => {
-  test("sends the rule's pushes, then what has changed, the reply, and what was held", () => {
+describe("a transaction", () => {
+  test("sends the rule's pushes first, then changed values, the reply, and the pushes that were queued for after it", () => {
     const { hero, ask } = answering((player) => {
       showReward(
         player,
@@ -82,15 +82,15 @@ describe("an action", () => {
       (player) => pay(player, [itemAmount(PILL, 3)], "Test_Panel"),
       "ItemNotEnough",
     ],
-    ["a reply that doesn't fit", () => ({ sendId: "seven" }), "doesn't fit"],
+    ["a reply that doesn't fit the protocol", () => ({ sendId: "seven" }), "doesn't fit"],
     [
-      "a push that doesn't fit",
+      "a push that doesn't fit the protocol",
       (player) => player.push("CloseClient", { reason: Number.NaN }),
       "doesn't fit",
     ],
-    ["a rule that waits", async () => ({}), "can't wait"],
+    ["an asynchronous rule", async () => ({}), "can't wait"],
     [
-      "a refusal that follows a step of its own",
+      "a refusal that follows a nested transaction",
       (player) => {
         note("before")(player);
         player.inTransaction(() => note("within")(player));
@@ -98,9 +98,9 @@ describe("an action", () => {
       },
       "ParamError",
     ],
-    ["a big number in a memory", note(5n), "BigInt"],
-    ["a broken number in a memory", note(Number.NaN), "can't be stored"],
-  ])("leaves no trace after %s, on anybody", (_case, end, error) => {
+    ["a bigint in stored state", note(5n), "BigInt"],
+    ["NaN in stored state", note(Number.NaN), "can't be stored"],
+  ])("changes nothing for any player after %s", (_case, end, error) => {
     silenced();
     const { world, hero, ask } = answering((player) => {
       for (const somebody of [player, other.player])
@@ -117,7 +117,7 @@ describe("an action", () => {
     expect([...hero.heard, ...other.heard]).toEqual([]);
   });
 
-  test("puts back whom somebody's attributes have led to, and who has caught up for it", () => {
+  test("is also rolled back for players who were only involved through somebody's attributes, and for what they caught up with", () => {
     const { world, hero, ask } = answering((player) => power(player) && refuse("ParamError"), {
       alarms: { tea: note("tea") },
       attributes: ({ realm }) => realm.players.flatMap((one) => (one.isBot ? [] : diary(one).lines && [])),
@@ -132,7 +132,7 @@ describe("an action", () => {
     expect(JSON.stringify(friend.player.record)).toBe(before);
   });
 
-  test("finds the fields that an older version didn't store, also after a refusal", () => {
+  test("adds fields that an older version didn't store, also after a refused request", () => {
     const { hero, ask } = answering((player) => diary(player).lines.push("x") && refuse("ParamError"));
     hero.player.record.features.diary = {};
     expect(ask).toThrow("ParamError");
@@ -140,7 +140,7 @@ describe("an action", () => {
   });
 });
 
-test("a feature that fails at the login costs its own part, never the login", () => {
+test("a feature that fails at login only loses its own data; the login succeeds", () => {
   const errors = silenced();
   const fails = (player: Player): never => {
     diary(player).lines.push("half");
@@ -155,7 +155,7 @@ test("a feature that fails at the login costs its own part, never the login", ()
   expect(errors).toHaveBeenCalledTimes(3);
 });
 
-test("a memory in parts is put back part by part, also what was removed", () => {
+test("a keyed memory is rolled back entry by entry, including removed entries", () => {
   const { hero, ask } = answering((player) => {
     guilds(player.realm, 2).members.push(player.id);
     guilds.remove(player.realm, 1);
@@ -171,16 +171,16 @@ test("a memory in parts is put back part by part, also what was removed", () => 
   expect([guilds.has(realm, 1), all()]).toEqual([false, { 2: [2] }]);
 });
 
-describe("features side by side", () => {
+describe("several features", () => {
   test.each<[string, Rules]>([
     ["Heartbeat", { Heartbeat: () => undefined }],
     ["alarms.tea", { alarms: { tea() {} } }],
     ["goals.Task", { goals: { Task: () => [] } }],
-  ])("two that answer %s stop the start", (what, rules) => {
-    expect(() => new TestWorld({ Mill: rules, Forge: rules })).toThrow(`Mill and Forge both answer ${what}`);
+  ])("the start fails if two features define %s", (what, rules) => {
+    expect(() => new TestWorld({ Mill: rules, Forge: rules })).toThrow(`Mill and Forge both define ${what}`);
   });
 
-  test("their login data are merged by key; they may overrule the core, but not each other", () => {
+  test("their login data is merged by key; features may override the core, but not each other", () => {
     const owning = (id: number): Rules => ({
       Login_PlayerData: () => ({ role: { id: 2, roleData: { [id]: { id, level: 1, exp: 0 } } } }),
     });
@@ -190,7 +190,7 @@ describe("features side by side", () => {
     const naming = (name: string): Rules => ({ Login_PlayerData: () => ({ name }) });
     const errors = silenced();
     expect(new TestWorld({ Mill: naming("甲"), Forge: naming("乙") }).enter().baseData.name).toBe("甲");
-    expect(String(errors.mock.lastCall?.at(-1))).toContain("Forge gives another");
+    expect(String(errors.mock.lastCall?.at(-1))).toContain("Forge returns another value");
   });
 });
 
@@ -209,10 +209,10 @@ describe("time", () => {
     },
   };
 
-  test("for who is there, alarms ring on time and the day turns at midnight in China", () => {
+  test("for a player who is online, alarms run on time and the day changes at midnight in China", () => {
     const world = new TestWorld({ clockwork });
     world.enter();
-    const hero = world.enter(); // a second visit on the same day
+    const hero = world.enter(); // a second login on the same day
     const tea = hero.player.now() + MINUTE_MS;
     hero.inTransaction((player) => setAlarm(player, "tea", tea));
     world.skip(MINUTE_MS - 1);
@@ -228,7 +228,7 @@ describe("time", () => {
     expect(measure(hero.player, "DayLogin")).toBe(6);
   });
 
-  test("after a stop of weeks the alarms ring at their own time, then one day begins, all before the login", () => {
+  test("after weeks without a running server, alarms run with their own times, then one new day begins, all before the login", () => {
     const log = silenced();
     const world = new TestWorld({ Faulty: { newDay: () => refuse("DataError") }, clockwork });
     const tea = world.enter().inTransaction((player) => {
@@ -248,7 +248,7 @@ describe("time", () => {
     expect(log).toHaveBeenCalledTimes(3);
   });
 
-  test("a realm's alarm reaches those who are away, who catch up first but have not visited", () => {
+  test("a realm's alarm also reaches offline players; they catch up first, and it doesn't count as a login", () => {
     const world = new TestWorld({
       clockwork,
       Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
@@ -261,7 +261,7 @@ describe("time", () => {
     expect(measure(away.player, "DayLogin")).toBe(1);
   });
 
-  test("whom somebody on another server touches has the alarms of their own realm behind them", () => {
+  test("a player involved from another server first gets the due alarms of their own realm", () => {
     const world = new TestWorld({
       clockwork,
       Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
@@ -276,7 +276,7 @@ describe("time", () => {
   });
 });
 
-test("a late alarm rings once after an absence, at the present, and the others before it", () => {
+test("after an absence a `late` alarm runs once, with the present time; other alarms run once for each time they were due", () => {
   const ring = (name: string) => (player: Player) => {
     diary(player).lines.push([name, player.now()]);
     setAlarm(player, name, player.now() + DAY_MS, { late: name === "beat" });
@@ -302,7 +302,7 @@ test("a late alarm rings once after an absence, at the present, and the others b
   ).toEqual(["tea", "beat"]);
 });
 
-test("once a machine that was a year ahead is set right, days and alarms go on, and a Monday is a Monday again", () => {
+test("when a clock that was a year ahead is corrected, days and alarms continue, and weeks still begin on Monday", () => {
   const world = new TestWorld({ Mill: { alarms: { tea: note("tea") }, newDay: note("day") } });
   world.enter();
   world.restart(365 * DAY_MS);
@@ -316,7 +316,7 @@ test("once a machine that was a year ahead is set right, days and alarms go on, 
   expect(world.enter().player.now() - world.clock.now()).toBe(52 * 7 * DAY_MS);
 });
 
-test("an agenda is worked off while somebody is there to see it", () => {
+test("online jobs only run while somebody is online", () => {
   const log = silenced();
   const world = new TestWorld({});
   const hero = world.enter("one");
@@ -324,7 +324,7 @@ test("an agenda is worked off while somebody is there to see it", () => {
     const now = player.now();
     tell.plan(player, now + 2 * MINUTE_MS, "second");
     tell.plan(player, now + HOUR_MS, "first");
-    tell.plan(player, now + MINUTE_MS, "first"); // sooner than was planned
+    tell.plan(player, now + MINUTE_MS, "first"); // earlier than first planned
     tell.plan(player, now + MINUTE_MS, "not at all");
     tell.cancel(player, "not at all");
     fail.plan(player.realm, now + MINUTE_MS);
@@ -345,7 +345,7 @@ test("an agenda is worked off while somebody is there to see it", () => {
   expect([diary(back.player).lines, back.heard.at(-1)]).toEqual([["first", "second"], "CloseClient"]);
 });
 
-test("a module's opening is told once, before the reply, of ready-made players too, but not of fellows", () => {
+test("a module's opening is announced once, before the reply, also for ready-made players, but not for bots", () => {
   const opened = (player: Player) => {
     note("opened")(player);
     grant(player, [moneyAmount("Gold")], "Test_Panel");
@@ -367,7 +367,7 @@ test("a module's opening is told once, before the reply, of ready-made players t
   expect(player.realm.players.filter((other) => diary(other).lines.length > 0).length).toBe(2);
 });
 
-test("dice are fair, go on after a restart, and don't depend on other features' throws", () => {
+test("dice are fair, continue after a restart, and don't depend on other features' dice", () => {
   const throws = (player: Player, count: number) =>
     Array.from({ length: count }, () => dice(player, "Mill").int(1, 6));
   const straight = new TestWorld({}).enter().inTransaction((player) => throws(player, 6000));
@@ -386,7 +386,7 @@ test("dice are fair, go on after a restart, and don't depend on other features' 
   expect(throws(world.enter("other").player, 20)).not.toEqual(straight.slice(0, 20));
 });
 
-test("a ready-made player is born that far, once; a fresh one is not prepared", () => {
+test("a ready-made player starts at their chapter, and is set up only once; a new player isn't fast-forwarded", () => {
   const world = new TestWorld({ Mill: { fastForward: (player, progress) => note(progress)(player) } });
   world.enter("oneHour7");
   const { player } = world.enter("oneHour7");
@@ -395,7 +395,7 @@ test("a ready-made player is born that far, once; a fresh one is not prepared", 
   expect(diary(world.enter("fresh").player).lines).toEqual([]);
 });
 
-test("fellows have names and looks of their own, grow with the days, and somebody is always just ahead", () => {
+test("bots have their own names and looks, grow every day, and one of them is always just ahead of the player", () => {
   const world = new TestWorld({
     Chapter: {
       fastForward: (player, progress) => Object.assign(won(player), progress),

@@ -21,37 +21,37 @@ import { countReport, mayCountReport } from "./reports";
 import { invalidateText, Transaction } from "./Transaction";
 import { WorldClock } from "./WorldClock";
 
-/** The id of a player tells the server it was created on. */
+/** A player's id is the number of their first server times this, plus a running number. */
 const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_FELLOW = 900_000;
 const FIRST_OF_LEAGUE = 950_000;
 
-/** Servers on which the league's fellows may live. */
+/** Status of the servers on which the league's bots may live. */
 const INHABITED = [ServerStatus.Full, ServerStatus.Smooth];
 
-/** Milliseconds until a day change that has failed is tried again. */
+/** Milliseconds until alarms and day changes that failed are tried again. */
 const RETRY = 1000;
-/** Milliseconds between two fellows who are looked after. */
+/** Milliseconds between the updates of two bots. */
 const TENDING = 200;
 
 export interface WorldOptions {
   store: Store;
   clock: ServerClock;
   tables: GameTables;
-  /** By feature. */
+  /** Each feature's rules, by the feature's name. */
   rules: Record<string, Rules>;
-  /** Throws if the body doesn't fit. */
+  /** Encodes a push. Throws if the body doesn't fit the protocol. */
   encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;
-  /** Test commands and ready-made players. */
+  /** Whether test commands and ready-made players are available. */
   commands?: boolean;
 }
 
-/** All players and realms, and the one way in which anything happens to them: as an action, wholly or not at all. */
+/** All players and realms. Everything that changes them runs as a transaction. */
 export class World {
   readonly rules: RuleRegistry;
   readonly tables: GameTables;
   readonly allowsTestCommands: boolean;
-  /** Counts the actions that have changed something. */
+  /** Number of transactions that have changed something. */
   changes = 0;
   private readonly clock: WorldClock;
   private readonly realms = new Map<number, Realm>();
@@ -89,7 +89,7 @@ export class World {
     return this.action?.time ?? this.clock.now(this.online.size > 0);
   }
 
-  /** A tester moves the world's clock, or the day on which it began. */
+  /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
   setTime(which: "ahead" | "openedAt", milliseconds: number) {
     const { state } = this.options.store;
     this.action?.snapshot(state, which);
@@ -106,24 +106,24 @@ export class World {
   }
 
   /**
-   * One more realm, to which everybody also belongs: here lies what the players of different servers share. It begins when
-   * it is first asked for, with fellows who are as old as the world and live on servers that nobody else has played on.
+   * The league: a realm for what players of different servers share. It is created when it is first needed. Its bots
+   * are as old as the world, and live on servers on which nobody has played.
    */
   get league() {
     return this.realms.get(LEAGUE) ?? this.openRealm(LEAGUE);
   }
 
-  /** The realms of the servers on which somebody has played. */
+  /** The realms of all servers on which somebody has played. */
   get servers() {
     return [...this.realms.values()].filter(({ isLeague }) => !isLeague);
   }
 
-  /** The player's server, and the league if it has begun. */
+  /** The realm of the player's server, and the league if it exists. */
   realmsOf({ realm }: Player) {
     return [...new Set([realm, this.realms.get(LEAGUE) ?? realm])];
   }
 
-  /** A new character of an account. */
+  /** Creates a character for an account. */
   create(account: string, serverId: number, homeId: number) {
     const { store } = this.options;
     const now = this.now();
@@ -135,7 +135,7 @@ export class World {
     return this.add(record);
   }
 
-  /** Chooses which of an account's characters on a server it plays; without one its next login makes a new one. */
+  /** Chooses which character an account plays on a server. Without `kept`, the next login creates a new one. */
   selectCharacter({ account, homeId }: PlayerRecord, kept?: PlayerRecord) {
     const { store } = this.options;
     for (const record of store.state.players)
@@ -143,12 +143,12 @@ export class World {
     store.scheduleSave();
   }
 
-  /** The number of the word that is being told; none for what is no word. */
+  /** Number of the report that is being handled; undefined for other requests. */
   get word() {
     return this.action?.reportNumber;
   }
 
-  /** What has happened while the player was away comes first, and pushes nothing. */
+  /** Logs a player in. First runs everything that was due while they were away; that sends no pushes. */
   logIn(player: Player, client: ClientLink) {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
@@ -165,7 +165,10 @@ export class World {
     this.scheduleWakeUp();
   }
 
-  /** Runs the rule of a request. `encode` turns the reply into what sends it when its turn has come. A `word` counts once. */
+  /**
+   * Runs a request's rule. `encode` turns the reply into a function that sends it. A request with a report number,
+   * `word`, counts only once.
+   */
   handleRequest(
     player: Player,
     request: string,
@@ -186,23 +189,26 @@ export class World {
     });
   }
 
-  /** An action of its own, or a step of the running one that can fail by itself. */
+  /** Runs a transaction. Within another one it is nested: it can fail and be rolled back on its own. */
   inTransaction<Result>(owner: Owner, callback: () => Result) {
     if (!this.action) this.catchUp(owner);
     else this.enlist(owner);
     return this.run(owner, callback);
   }
 
-  /** An action that nobody waits for: if it fails, it costs a line in the log. */
+  /** Runs a transaction for which no client waits: an error is only logged. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number) {
     try {
       this.run(owner, callback, time);
     } catch (error) {
-      console.error(`${what} failed for ${owner.id}`, error);
+      console.error(
+        `${what} failed for the ${owner instanceof Player ? "player" : "realm"} ${owner.id}:`,
+        error,
+      );
     }
   }
 
-  /** Lets one fellow after the other grow while somebody is there, so that who looks at all of them needn't wait for it. */
+  /** Updates the bots one by one while anybody is online, so that a request that reads all of them needn't do it. */
   startBotUpdates(turn = 0) {
     this.cancelTending = this.options.clock.after(TENDING, () => {
       const bots = [...this.players.values()].filter(({ isBot }) => isBot);
@@ -216,26 +222,26 @@ export class World {
     this.cancelTending?.();
   }
 
-  /** Whom an action touches catches up first, as a part of it. */
+  /** Adds a player or realm to the running transaction, and first brings them up to date. */
   enlist(owner: Owner) {
     if (!this.action || this.action.isEnlisted(owner)) return;
     this.action.owners.add(owner);
     this.action.writing(() => this.catchUp(owner));
   }
 
-  /** An entry of the owner's is about to be read, and maybe changed. */
+  /** Call this before reading or changing an entry of the owner's stored state. */
   touch(owner: Owner, shelf: object, key: string) {
     this.enlist(owner);
     if (this.action) this.action.snapshot(shelf, key);
     else invalidateText(shelf, key);
   }
 
-  /** What is looked at meanwhile doesn't change, so that the action needs no copies of it. */
+  /** Runs a callback that changes nothing, so that the transaction needs no copies. */
   read<Result>(question: () => Result) {
     return this.action ? this.action.reading(question) : question();
   }
 
-  /** Nothing may be remembered meanwhile. */
+  /** Whether the running code must not change any stored state. */
   get isReading() {
     return this.action?.isReading ?? false;
   }
@@ -256,7 +262,10 @@ export class World {
     return player;
   }
 
-  /** Others meet a player from the first login on. Before it nothing is remembered of them: whoever looked would have them born. */
+  /**
+   * Makes a player visible to others. Real players only join at their first login: looking at them earlier would
+   * initialize them.
+   */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);
   }
@@ -319,7 +328,7 @@ export class World {
 
   private catchUp(owner: Owner) {
     if (!(owner instanceof Player)) return ringAlarms(owner);
-    // Within an action only the realms of whoever acts have had their turn.
+    // Within a transaction only the realms of the player who started it are up to date.
     for (const realm of this.realmsOf(owner))
       if (this.action) this.enlist(realm);
       else ringAlarms(realm);
@@ -329,7 +338,10 @@ export class World {
     startDayIfDue(owner);
   }
 
-  /** Until something is due for somebody who is there; `overdue` is the pause before what is due already. */
+  /**
+   * Sets a timer for the next alarm or midnight of anybody who is online. `overdue`: milliseconds to wait if something
+   * is already due.
+   */
   private scheduleWakeUp(overdue = 0) {
     this.cancelWaking?.();
     if (this.online.size === 0) return;
@@ -344,7 +356,10 @@ export class World {
   }
 }
 
-/** Nobody announces these: features hear of new modules, then clients of what differs from what they know. */
+/**
+ * Called after every transaction: tells features which modules have opened, then sends clients the values that have
+ * changed.
+ */
 function tellChanges(owners: Set<Owner>) {
   for (const owner of owners) if (owner instanceof Player && !owner.isBot) announceOpenedModules(owner);
   for (const player of owners) {
@@ -357,6 +372,6 @@ function tellChanges(owners: Set<Owner>) {
 
 function synchronous<Result>(result: Result) {
   if (!(result instanceof Promise)) return result;
-  result.catch((error) => console.error("a rule failed after its action was over", error));
-  throw new Error("a rule can't wait for anything: set an alarm");
+  result.catch((error) => console.error("an asynchronous rule failed", error));
+  throw new Error("a rule can't wait for a promise: use setAlarm to do something later");
 }

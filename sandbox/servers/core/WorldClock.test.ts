@@ -8,12 +8,12 @@ const WEEK = 7 * DAY_MS;
 
 const start = Date.UTC(2024, 5, 5);
 
-/** A world on a machine whose date can leap. */
+/** Creates a world clock on a machine whose date can jump. */
 function begin(kept: Partial<WorldState> = {}) {
   const machine = new ManualClock(start);
   const { state } = new Store(machine);
   const clock = new WorldClock(machine, Object.assign(state, kept));
-  /** So much time goes by, and the clock is looked at now and then. Answers what it has shown since the beginning. */
+  /** Lets time pass and reads the clock ten times meanwhile. Returns the world's time since the beginning. */
   const pass = (time: number, isSomebodyThere = true) => {
     for (let look = 0; look < 10; look++) {
       machine.advance(time / 10);
@@ -29,9 +29,9 @@ function begin(kept: Partial<WorldState> = {}) {
 }
 
 test.each([50 * SECOND_MS, 3 * HOUR_MS, 2 * DAY_MS, 20_000 * DAY_MS])(
-  "a date that is %i milliseconds behind for a minute, again and again, costs no time and brings none",
+  "a date that is repeatedly %i ms behind for a minute neither stops the world's clock nor moves it forward",
   (behind) => {
-    // A year ahead once, and put right.
+    // With and without a date that was once a year ahead and then corrected.
     for (const lead of [0, 365 * DAY_MS]) {
       const { leap, pass } = begin();
       leap(lead);
@@ -47,7 +47,7 @@ test.each([50 * SECOND_MS, 3 * HOUR_MS, 2 * DAY_MS, 20_000 * DAY_MS])(
   },
 );
 
-test("whoever puts the date right by hand may miss it by minutes", () => {
+test("a date that is corrected by hand may be some minutes off", () => {
   const { leap, pass } = begin();
   pass(HOUR_MS);
   leap(-DAY_MS);
@@ -56,7 +56,7 @@ test("whoever puts the date right by hand may miss it by minutes", () => {
   expect(pass(MINUTE_MS)).toBe(HOUR_MS + 2 * MINUTE_MS);
 });
 
-test("an hour too much stays while somebody is there, and is gone after the next night", () => {
+test("an hour too much stays while somebody is online, and is gone after the next night", () => {
   const { leap, pass } = begin();
   leap(HOUR_MS);
   pass(MINUTE_MS);
@@ -69,16 +69,19 @@ test.each([
   [28, 4],
   [31, 4],
   [365, 52],
-])("of %i days too many %i weeks stay, and nobody finds the world standing still", (days, weeks) => {
-  const { leap, pass } = begin();
-  leap(days * DAY_MS);
-  const before = pass(MINUTE_MS);
-  leap(-days * DAY_MS - SECOND_MS);
-  expect(pass(20 * HOUR_MS, false) - before).toBeGreaterThanOrEqual(10 * HOUR_MS);
-  expect(pass(9 * DAY_MS, false)).toBe(weeks * WEEK + 9 * DAY_MS + 20 * HOUR_MS + MINUTE_MS - SECOND_MS);
-});
+])(
+  "of a date that was %i days ahead, %i weeks remain; the world's clock never stands still",
+  (days, weeks) => {
+    const { leap, pass } = begin();
+    leap(days * DAY_MS);
+    const before = pass(MINUTE_MS);
+    leap(-days * DAY_MS - SECOND_MS);
+    expect(pass(20 * HOUR_MS, false) - before).toBeGreaterThanOrEqual(10 * HOUR_MS);
+    expect(pass(9 * DAY_MS, false)).toBe(weeks * WEEK + 9 * DAY_MS + 20 * HOUR_MS + MINUTE_MS - SECOND_MS);
+  },
+);
 
-test("the testers' shift stays, but of what an older version has leapt by only whole weeks", () => {
+test("a time shift by test commands is kept, but a jump that an older version stored is cut to whole weeks", () => {
   const shifted = begin({ leads: [0], ahead: 3 * DAY_MS });
   expect(shifted.pass(2 * DAY_MS, false)).toBe(5 * DAY_MS);
   const leapt = begin({ leads: [], ahead: 300 * DAY_MS, latest: start + 300 * DAY_MS });

@@ -3,18 +3,21 @@ import type { WorldState } from "../Store";
 import { DAY_MS, HOUR_MS } from "./time";
 
 const WEEK = 7 * DAY_MS;
-/** Whoever puts a date right by hand may miss it by such a part of what it was wrong by, and by so much at most. */
+/** Tolerance for a date that was corrected by hand: this part of the correction, but at most `most`. */
 const BY_HAND = { part: 1 / 100, most: DAY_MS };
 
-/** With these a Monday stays a Monday. A date that is hardly short of them was wrong by as much. */
+/**
+ * Rounds a lead down to whole weeks, so that Mondays stay Mondays. Up to an hour short of a week counts as a full one.
+ */
 const wholeWeeks = (lead: number) => WEEK * Math.floor((lead + HOUR_MS) / WEEK);
 
 /**
- * The time that the world lives by: the machine's and the testers' shift. Whatever becomes of the machine's date, it never
- * runs back, so that no rule ever finds a time of its own still to come.
+ * The world's clock: the machine's time plus the shift by test commands. It never runs backwards, whatever happens to
+ * the machine's date, so no stored time ever lies in the future by mistake.
  *
- * Once a date has gone back, the world goes on from where it was, with a lead. It loses that as soon as the machine has
- * caught up. Until then it goes at half its pace while nobody is there, and keeps whole weeks.
+ * When the machine's date is set back, the world continues from its latest time, ahead of the machine by a "lead". The
+ * lead ends as soon as the machine has caught up. Until then the clock runs at half speed while nobody is online, until
+ * only whole weeks of lead are left.
  */
 export class WorldClock {
   constructor(
@@ -22,12 +25,12 @@ export class WorldClock {
     private readonly state: WorldState,
   ) {
     const { players, ahead } = state;
-    // Older versions have only kept when their players came, and told no leads from the testers' shift.
+    // Older versions stored only the players' login times, and didn't separate leads from the testers' shift.
     state.latest ||= Math.max(0, ...players.map(({ lastLogin }) => lastLogin + ahead));
     if (state.leads.length === 0) Object.assign(state, { leads: [0, ahead], ahead: 0 });
   }
 
-  /** It must be asked whenever somebody comes or goes. */
+  /** Returns the world's time. Call this whenever somebody logs in or out, too. */
   now(isSomebodyThere: boolean) {
     const { state } = this;
     const time = this.machine.now() + state.ahead;

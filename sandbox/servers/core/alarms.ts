@@ -1,17 +1,18 @@
 import { memory } from "./memory";
 import { type Owner, Player } from "./Player";
 
-/** When an alarm rings; of a late one, no sooner than that. */
+/** When an alarm runs, in ms since 1970. `late`: it runs at that time or later, see `setAlarm`. */
 type Time = number | { late: number };
 
 const times = memory<Record<string, Time>, Owner>("core.alarms", () => ({}));
 
 /**
- * Has the hook of that name called at a time: of `alarms` for a player, of `realmAlarms` for a realm. One that sets
- * itself again rings for all of an absence, each time at its own hour; a `late` one once, at the present.
+ * Calls the hook of this name at a time: one of `alarms` for a player, one of `realmAlarms` for a realm. Alarms that
+ * were due during an absence run afterwards, each with its own time; one that sets itself again runs for each time. A
+ * `late` alarm runs only once, with the present time.
  */
 export function setAlarm(owner: Owner, name: string, at: number, { late = false } = {}) {
-  if (!bellOf(owner, name)) throw new Error(`no feature answers the alarm ${name}`);
+  if (!bellOf(owner, name)) throw new Error(`no feature defines a hook for the alarm ${name}`);
   times(owner)[name] = late ? { late: at } : at;
 }
 
@@ -24,7 +25,7 @@ export function alarmAt(owner: Owner, name: string): number | undefined {
   return typeof time === "object" ? time.late : time;
 }
 
-/** A late one that is due rings now. */
+/** Returns the alarm that is due first. An overdue `late` alarm counts as due now. */
 export function nextAlarm(owner: Owner) {
   const now = owner.world.now();
   const alarms = Object.entries(times(owner)).map(([name, time]) => ({
@@ -34,7 +35,7 @@ export function nextAlarm(owner: Owner) {
   return alarms.sort((a, b) => a.at - b.at).at(0);
 }
 
-/** Rings what is due, in order, each as an action at its own time. One that fails is gone all the same. */
+/** Runs all due alarms in order, each as a transaction at its own time. A failed alarm isn't repeated. */
 export function ringAlarms(owner: Owner) {
   const { world } = owner;
   for (let next = nextAlarm(owner); next && next.at <= world.now(); next = nextAlarm(owner)) {
@@ -42,7 +43,8 @@ export function ringAlarms(owner: Owner) {
     clearAlarm(owner, name);
     const ring = () => {
       bellOf(owner, name)?.();
-      if ((alarmAt(owner, name) ?? Number.POSITIVE_INFINITY) <= at) throw new Error("it would ring for ever");
+      if ((alarmAt(owner, name) ?? Number.POSITIVE_INFINITY) <= at)
+        throw new Error("it sets itself again for the same or an earlier time, and so would never end");
     };
     world.tryOrLog(owner, `the alarm ${name}`, ring, at);
   }

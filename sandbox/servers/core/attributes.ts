@@ -7,10 +7,10 @@ import type { Player } from "./Player";
 type Name = keyof typeof FightAttrType;
 export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 
-/** Shares and factors count in ten-thousandths. */
+/** Percentages and factors are stored in units of 1/10,000. */
 const ONE = 10_000n;
 
-/** What everybody has before any feature adds to it. */
+/** Attributes that every player has, without any feature. */
 const INBORN: { [Attribute in Name]?: number } = {
   attack: heroAttack(1),
   hp: heroHp(1),
@@ -25,15 +25,15 @@ const INBORN: { [Attribute in Name]?: number } = {
   beaBackInterval: 1000,
 };
 
-/** The attributes whose worth grows with the attack speed: by 1 for each `SPEED_SCALE` above `PLAIN_SPEED`. */
+/** Attributes whose contribution to power grows with attack speed: by 1 for each `SPEED_SCALE` above `PLAIN_SPEED`. */
 const MAIN = [FightAttrType.finalAttack, FightAttrType.finalHp, FightAttrType.finalDefense];
 const PLAIN_SPEED = 9000n;
 const SPEED_SCALE = 100_000n;
 
-/** `t_AttEnum` gives the worth of a point in millionths. */
+/** `t_AttEnum` gives the power per attribute point, in millionths. */
 const WORTH_SCALE = 1_000_000n;
 
-/** What doesn't come from any feature, by id: a tester's additions. */
+/** Attributes that a tester has added by command, by attribute id. */
 const gifts = memory("core.gifts", (): Partial<Record<number, number>> => ({}));
 const heard = sessionMemory("attributes", () => ({ last: "" }));
 
@@ -49,7 +49,7 @@ export function giveAttribute(player: Player, id: FightAttrType, value: number) 
   gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
 }
 
-/** Attributes and power as messages carry them. */
+/** The player's attributes and power, in the form of a message. */
 export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
   const values = valuesOf(player);
   const attrs = [...values]
@@ -94,7 +94,7 @@ function sumOf(player: Player) {
   add(finalHp, raised(raised(of("hp"), "hpPercent") + of("hpEx"), "finalHpAdd"));
   add(finalDefense, raised(of("defense"), "defenseAcc", "finalDefenseAdd"));
   add(finalAttackSpeed, raised(of("attackSpeed"), "attackSpeedPercent", "finalAttackSpeedAdd"));
-  // Points a second become a share of the hit points.
+  // Converts recovered hit points per second into a share of all hit points.
   add(finalHpRecover, raised(ONE * of("hpRecover"), "finalHpRecoverAdd") / (of("finalHp") || 1n));
   return values;
 }

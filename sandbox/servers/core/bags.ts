@@ -6,23 +6,23 @@ import type { Player } from "./Player";
 import { refuse } from "./refusal";
 import { parseAmount, type Reason } from "./resourceAmounts";
 
-/** A stack of like things, or a single piece. */
+/** An entry of a bag: a stack of equal items, or a single item that can't be stacked. */
 export type Item = Records["PItem_Item"];
 
-/** By name, or by the number that a request or a table gives. */
+/** A bag's name, or its number as requests and tables give it. */
 export type Bag = keyof typeof BagType | BagType;
 
 type Change = Records["PItem_ItemOper"];
 
-/** Items that one push of the login carries. */
+/** Maximum number of items in one message of the login data. */
 const PAGE = 200;
 
-/** Bags are never full, but each piece is a record of its own. */
+/** Maximum number of unstackable items per grant. Bags are never full, but each of these items is stored separately. */
 const MOST_PIECES_AT_ONCE = 1000;
 
 export const ALL_BAGS = Object.values(BagType).filter((type) => typeof type === "number");
 
-/** Each bag is a memory of its own, so that an action copies only those it opens. */
+/** Each bag is stored separately, so that a transaction copies only the bags it uses. */
 const bags = new Map(
   ALL_BAGS.map((type) => [type, memory(`core.bag${type}`, () => ({ items: [] as Item[] }))]),
 );
@@ -31,7 +31,7 @@ export function itemsIn(player: Player, bag: Bag): readonly Item[] {
   return contents(player, bag);
 }
 
-/** Takes a piece or a stack out of a bag, or so many of a stack. */
+/** Takes an item out of a bag; of a stack, all or `amount`. */
 export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason, amount?: number): Item {
   const item = find(player, bag, id);
   const taken = { ...item, amount: amount ?? item.amount };
@@ -40,7 +40,7 @@ export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason
   return taken;
 }
 
-/** Puts back what was taken, into any bag. It gets another id there. */
+/** Puts an item that was taken out back into any bag. It gets a new id there. */
 export function putInBag(player: Player, bag: Bag, item: Item, reason: Reason): Item {
   const change = store(player, typeOf(bag), item);
   pushItemChanges(player, [change], reason);
@@ -55,12 +55,12 @@ export function itemTypeRules(player: Player, { type }: Tables["t_item"]): ItemT
   return player.world.rules.exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
 }
 
-/** What lies of an item in its own bag. */
+/** The stacks of an item in the bag in which its type belongs. */
 export function stacksOf(player: Player, code: number) {
   return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
 }
 
-/** Whether each one is a piece by itself. */
+/** Whether items of this kind can't be stacked. */
 export const isUnstackable = (player: Player, row: Tables["t_item"]) =>
   itemTypeRules(player, row).roll !== undefined;
 
@@ -100,7 +100,7 @@ export function pushItemChanges(player: Player, itemOpers: Change[], reason: Rea
   if (itemOpers.length > 0) player.push("Bag_ItemOpers", { reasonType: UpdateCode[reason], itemOpers });
 }
 
-/** All bags, the empty ones too: they replace what a client has from an earlier login. */
+/** Sends all bags, also empty ones: they replace what the client has from an earlier login. */
 export function sendBags(player: Player) {
   for (const type of ALL_BAGS) {
     const left = [...contents(player, type)];

@@ -16,19 +16,22 @@ import type { Player, Realm } from "./Player";
 import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
 import { MINUTE_MS } from "./time";
 
-/** Chapters by which the keenest fellow passes the realm's best player overnight. */
+/** Number of chapters by which the best bot passes the best player of the realm overnight. */
 const LEAD = 3;
 
-/** The built-in heads. */
+/** Ids of the built-in profile pictures. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
-/** The furthest that a real player had come by play when one of their days began. */
+/** The highest chapter that a real player had reached by playing, as of the start of one of their days. */
 const rivalry = realmMemory("core.rivals", () => ({ chapter: 0 }));
-/** What an older version went by: there ready-made players took all fellows along. */
+/** An older version's record of this. It also counted ready-made test players, so it is recounted. */
 const OLD_RIVALRY = "core.rivalry";
 const growth = memory("core.fellow", () => ({ chapter: 0 }));
 
-/** The computer's players of a new realm, from the idlest to the keenest. `idAt` numbers those of a home server. */
+/**
+ * Creates the bots of a new realm, from the weakest to the strongest. `idAt` returns the id of a bot on its home
+ * server.
+ */
 export function createBots(
   { serverId, homes, createdAt }: { serverId: number; homes: readonly number[]; createdAt: number },
   seed: string,
@@ -56,24 +59,27 @@ export function createBots(
   });
 }
 
-/** From 1, the idlest. */
+/** A bot's rank in its realm: 1 is the weakest. */
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
-/** A player who has outrun the fellows finds them close again; not one who was born there, or all others would lose them. */
+/**
+ * Bots catch up with a player who has overtaken them. A ready-made test player counts only after winning a chapter of
+ * their own.
+ */
 export function letBotsCatchUp(player: Player) {
   const chapter = measure(player, "ChapterPass");
   if (player.isBot || chapter <= startingChapter(player)) return;
   if (chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
 }
 
-/** Once, in a world that is older than this way of counting. */
+/** Recounts the best player once, for worlds stored by an older version. */
 export function recountRivals({ record, players }: Realm) {
   if (!(OLD_RIVALRY in record.features)) return;
   delete record.features[OLD_RIVALRY];
   players.forEach(letBotsCatchUp);
 }
 
-/** The chapter that a fellow has won by now. It can be asked without making them grow first. */
+/** The chapter that a bot has won by now. Works without updating the bot. */
 export const chapterOfBot = (bot: Player) => chapterOfBotAt(bot, bot.now());
 
 export const chapterOfBotAt = (bot: Player, time: number) =>
@@ -85,14 +91,20 @@ function keenestAt({ realm, world, record }: Player, time: number) {
   return Math.max(bestBotChapter((time - record.createdAt) / MINUTE_MS), best + LEAD);
 }
 
-/** The chapter at whose strength a fellow meets this player in a contest: who was born beyond them all finds equals too. */
+/**
+ * The chapter that sets a bot's strength in a contest against this player. Test players who start ahead of all bots get
+ * equal opponents, too.
+ */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");
   const isBeyond = own <= startingChapter(player) && own > keenestAt(bot, bot.now());
   return isBeyond ? matchedBotChapter(botPlace(bot), own) : chapterOfBot(bot);
 }
 
-/** Fellows grow when somebody looks at them: each feature's `prepare` takes them as far as the days have. */
+/**
+ * Brings a bot to the chapter that it should have reached by now, through each feature's `fastForward`. Called when
+ * somebody looks at it.
+ */
 export function growBot(bot: Player) {
   const chapter = chapterOfBot(bot);
   const { chapter: reached } = growth(bot);
@@ -104,7 +116,10 @@ export function growBot(bot: Player) {
   });
 }
 
-/** Who has come further than the days allow begins anew. What lies between them and others stays: growth alone makes none of it. */
+/**
+ * Rebuilds a bot that is further ahead than its schedule allows. State that growing doesn't create, such as what it
+ * shares with other players, is kept.
+ */
 function beginAnew(bot: Player, reached: number) {
   const { features } = bot.record;
   const put = (key: string, value?: unknown) => {
@@ -122,10 +137,10 @@ function beginAnew(bot: Player, reached: number) {
   initializeOnce(bot);
 }
 
-/** What the core knows of a fellow's face: their level, their sex, and the career that they follow. */
+/** The core's part of a bot's short profile: level, sex and career. */
 export function botShortProfile(bot: Player) {
   const level = levelAt(chapterOfBot(bot));
-  // Neighbours on a board take different ways.
+  // Bots next to each other on a leaderboard choose different careers.
   let way = botPlace(bot);
   let [career] = bot.rows("t_Career");
   while (career.next.length > 0) {
@@ -142,24 +157,24 @@ export function botShortProfile(bot: Player) {
     sex,
     head: HEADS[sex],
     career: career.id,
-    // Women have a body of their own in each career.
+    // Female characters have their own body for each career.
     useAppearance: { ...worn(Career), ...(sex === SexType.Female && worn(Sex)) },
   };
 }
 
 const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Male);
 
-/** Dice that throw the same whenever this fellow is asked about this matter. */
+/** Dice that always give the same results for this bot and this subject. */
 export const repeatableDice = ({ world, id }: Player, what: string) =>
   seededDice(`${world.seed} ${id} ${what}`);
 
-/** Ids in the order in which a fellow likes them; a new one among them changes nothing about the others. */
+/** Sorts ids by a bot's fixed preference. A new id doesn't change the order of the others. */
 export function sortByBotPreference(bot: Player, what: string, ids: readonly number[]) {
   const liking = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
   return ids.toSorted((a, b) => (liking.get(b) ?? 0) - (liking.get(a) ?? 0));
 }
 
-/** Most have a name of the rivers and lakes, some a nickname. */
+/** Three of five names are a family name and a first name, the others a nickname. */
 export function randomPlayerName(sex: SexType, luck: Dice) {
   const { name, male, female, adjective, verb, noun } = NickNameLib;
   const proper = [name, sex === SexType.Male ? male : female];

@@ -2,14 +2,14 @@ import type { CounterName, Measure } from "./hooks";
 import { memory } from "./memory";
 import type { Player } from "./Player";
 
-/** How often each deed was done, in all and with each parameter. */
+/** How often a player has done each counted thing: in all, and for each parameter. */
 export type Counters = Partial<Record<string, number>>;
 
 export const counters = memory("core.deeds", (): Counters => ({}));
 
 export const counterKey = (name: Measure, p1?: number) => (p1 ? `${name} ${p1}` : name);
 
-/** Reports what has happened, where it happens. `p1` says to what: a kind of summon, a copy, an item. */
+/** Counts something that a player has done. `p1` is its subject: a kind of summon, a dungeon, an item. */
 export function increaseCounter(player: Player, deed: CounterName, amount = 1, p1?: number) {
   if (amount === 0) return;
   const counts = counters(player);
@@ -17,12 +17,12 @@ export function increaseCounter(player: Player, deed: CounterName, amount = 1, p
   for (const deeds of player.world.rules.hooks("counterIncreased")) deeds[deed]?.(player, amount, p1);
 }
 
-/** For `prepare`, which may run again and again: reports what is missing to so many in all. */
+/** Raises a counter to `total`. For the hook `fastForward`, which may run repeatedly. */
 export function raiseCounterTo(player: Player, deed: CounterName, total: number, p1?: number) {
   increaseCounter(player, deed, Math.max(0, total - measure(player, deed, p1)), p1);
 }
 
-/** The lifetime tally and what all features answer; 0 if nobody knows. */
+/** The player's lifetime counter plus the values that features measure; 0 if there are none. */
 export function measure(player: Player, name: Measure, p1?: number) {
   let sum = counters(player)[counterKey(name, p1)] ?? 0;
   for (const measures of player.world.rules.hooks("measures"))

@@ -3,10 +3,10 @@ import { memory } from "./memory";
 import type { Player } from "./Player";
 import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 
-/** The last day and week that have begun for the player, and the last day on which they were there. */
+/** The last day and week that have begun for the player, and the last day on which they logged in. */
 const calendar = memory("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
 
-/** Begins a new day and week if it is time. A feature that fails at it keeps no other from it. */
+/** Begins a new day, and a new week, if one is due. If one feature fails, the others still get it. */
 export function startDayIfDue(player: Player) {
   const { world } = player;
   const [day, week] = [dayNumber(player.now()), weekNumber(player.now())];
@@ -22,7 +22,7 @@ export function startDayIfDue(player: Player) {
   });
 }
 
-/** When the day that has last begun for the player is over. */
+/** When the player's current day ends, in ms since 1970. */
 export function endOfDay(player: Player) {
   return (calendar(player).day + 1) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;
 }
@@ -34,7 +34,7 @@ export function countDailyLogin(player: Player) {
   increaseCounter(player, "DayLogin");
 }
 
-/** 1 on the day on which the world began. */
+/** Day of the server's life: 1 on the day it opened. */
 export function serverDay(player: Player) {
   return dayNumber(player.now()) - dayNumber(player.world.openedAt) + 1;
 }

@@ -2,11 +2,14 @@ import { createHash } from "node:crypto";
 import { memory } from "./memory";
 import type { Owner } from "./Player";
 
-/** How often each feature has thrown. */
+/** Number of dice throws of each feature, from which the next result follows. */
 const throws = memory<Record<string, number>, Owner>("core.dice", () => ({}));
 const ids = memory<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
-/** The feature's own luck for this player: what others throw doesn't change it, nor does a refused request. */
+/**
+ * A feature's random numbers for this player or realm. Other features' throws don't change them, and a refused request
+ * doesn't use any up.
+ */
 export function dice(owner: Owner, feature: string) {
   const seed = seedOf(`${owner.world.seed} ${owner.id} ${feature}`);
   return new Dice(() => {
@@ -16,23 +19,23 @@ export function dice(owner: Owner, feature: string) {
   });
 }
 
-/** Dice that nobody remembers: the same text gives the same throws again. */
+/** Dice without stored state: the same text always gives the same sequence. */
 export function seededDice(text: string) {
   const seed = seedOf(text);
   let step = 0;
   return new Dice(() => chanceAt(seed, ++step));
 }
 
-/** A number that this player has never had. */
+/** Returns an id that this player or realm hasn't used yet. */
 export function newId(owner: Owner) {
   return ++ids(owner).last;
 }
 
 export class Dice {
-  /** `next` gives 0 up to, but not, 1. */
+  /** `next` returns a number from 0 to below 1. */
   constructor(readonly next: () => number) {}
 
-  /** Both ends may come. */
+  /** Returns an integer from `min` to `max`, both included. */
   int(min: number, max: number) {
     return min + Math.floor(this.next() * (max - min + 1));
   }
@@ -45,7 +48,7 @@ export class Dice {
     const weights = rows.map(weightOf);
     let left = this.next() * weights.reduce((sum, weight) => sum + weight, 0);
     const place = weights.findIndex((weight) => (left -= weight) < 0);
-    if (place < 0) throw new Error("there is nothing to pick");
+    if (place < 0) throw new Error("there is nothing to choose from");
     return rows[place];
   }
 }
@@ -54,7 +57,7 @@ function seedOf(text: string) {
   return createHash("sha256").update(text).digest().readInt32LE();
 }
 
-/** Any step of a stream without those before it (Mulberry32). */
+/** Returns the random number at any position of a sequence, without computing those before it (Mulberry32). */
 function chanceAt(seed: number, step: number) {
   let bits = (seed + Math.imul(step, 0x6d2b79f5)) | 0;
   bits = Math.imul(bits ^ (bits >>> 15), bits | 1);

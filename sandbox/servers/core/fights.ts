@@ -7,22 +7,28 @@ import { refuse } from "./refusal";
 import { parseAmount } from "./resourceAmounts";
 import { MINUTE_MS, SECOND_MS } from "./time";
 
-/** With all luck, nobody deals more over a whole fight than so many times what a player on time does to one foe. */
+/** Upper limit for a player's average damage, as a multiple of what a normal player does to one enemy. */
 const BEST = 10;
-/** Seconds of that which may fall at a stroke, when every skill is ready. */
+/** Seconds' worth of damage that a player can deal at once, when all skills are ready. */
 export const BURST_SECONDS = 10;
-/** The march to a fight and back takes so long at any speed. */
+/** Walking to a fight and back takes this long at any battle speed. */
 const MARCH = 3 * SECOND_MS;
-/** No fight lasts longer on the battle's clock, also one without a limit, and no report waits longer for a lost line. */
+/**
+ * Maximum length of a fight in battle time, also for fights without a limit. A report after a lost connection is
+ * accepted this late.
+ */
 export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 
-/** How far the player's time is used up by the fights that were reported. At first it begins with their life. */
+/**
+ * Up to which time the player's past is used up by reported fights, in ms since 1970. At first: when the player was
+ * created.
+ */
 const fought = memory("core.fights", (): { until?: number } => ({}));
 
-/** How fast the battle's clock runs beside the world's. */
+/** How many times faster than the world's clock the player's battles run. */
 export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player, "BattleClock"));
 
-/** The most that a player can deal in a second of the battle's clock. */
+/** Maximum damage that a player can deal per second of battle time. */
 export function maxDamagePerSecond(player: Player) {
   const won = Math.max(1, measure(player, "ChapterPass"));
   const blows = Math.ceil((BEST * damageAt(won)) / attackAt(won));
@@ -30,9 +36,9 @@ export function maxDamagePerSecond(player: Player) {
 }
 
 /**
- * Refuses a fight that no honest player could have had: more damage than its time allows, or more time than has passed
- * since the fights before. A win's damage is the monsters' hit points. The time is what the client reports, in
- * milliseconds, and never more than the fight's limit. `most` is what the player can deal in a second of this fight.
+ * Refuses a fight that is impossible without cheating: too much damage for its time, or more time than has passed since
+ * the last fights. `damage` is the enemies' total HP after a win. `battleTime` is the duration that the client reports,
+ * in milliseconds; the fight's own limit caps it. `most` is the maximum damage per second in this fight.
  */
 export function checkFight(
   player: Player,
@@ -52,7 +58,7 @@ export function checkFight(
   state.until = until;
 }
 
-/** Whoever is born far into the game has been fighting for a while. */
+/** Gives a test player who starts in a late chapter time for reporting fights at once. */
 export function restFromFights(player: Player) {
   fought(player).until = player.now() - MAX_FIGHT_MS;
 }

@@ -7,11 +7,11 @@ import { refuse } from "./refusal";
 
 type ProgressRecord = Required<Records["PRecord_Info"]>;
 
-/** A family's time since its last restart. */
+/** Progress of a group of goals since its last restart. */
 interface Round {
-  /** Deeds from before, which don't count. */
+  /** Counters at the restart: they are subtracted. */
   before: Counters;
-  /** When goals were reached, in seconds, by record id. What was reached stays so. */
+  /** When goals were reached, in seconds since 1970, by record id. A reached goal stays reached. */
   reached: Partial<Record<number, number>>;
   claimed: number[];
 }
@@ -19,18 +19,18 @@ interface Round {
 const rounds = memory("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
 const heard = sessionMemory("goals", (): Partial<Record<string, string>> => ({}));
 
-/** The progress records of the family's goals, by record id. */
+/** Progress records of a group's goals, by record id. */
 export function goalRecords(player: Player, family: GoalGroup): Record<number, ProgressRecord> {
   return Object.fromEntries(recordsOf(player, family).map((record) => [record.recordId, record]));
 }
 
-/** The record ids of the goals that are reached and not claimed yet. */
+/** Record ids of the goals that are reached but not claimed. */
 export function claimable(player: Player, family: GoalGroup) {
   const waiting = recordsOf(player, family).filter(({ finish, got }) => finish[0] && !got[0]);
   return waiting.map(({ recordId }) => recordId);
 }
 
-/** Marks a goal's reward as taken; the feature grants it. */
+/** Marks a goal's reward as claimed. The feature itself grants the reward. */
 export function markClaimed(player: Player, family: GoalGroup, recordId: number) {
   const record: ProgressRecord | undefined = goalRecords(player, family)[recordId];
   if (!record?.finish[0]) refuse("Record_NoReward");
@@ -43,8 +43,8 @@ export function markClaimed(player: Player, family: GoalGroup, recordId: number)
 }
 
 /**
- * Clears the family's claims, and counts its deeds from now. The client hears of each record anew. What is measured, such
- * as levels, counts in all, unless it is named in `growing`.
+ * Restarts a group of goals: nothing is claimed, and counters count from now. The client gets each record again.
+ * Measured values, such as levels, still count in full unless they are listed in `growing`.
  */
 export function restartGoals(
   player: Player,
@@ -61,7 +61,7 @@ export function restartGoals(
   for (const { recordId } of recordsOf(player, family)) delete known[heardKey(family, recordId)];
 }
 
-/** How much has been done since the family's last restart. */
+/** How much of something was done since the group's last restart. */
 export const progressSinceRestart = (
   player: Player,
   family: GoalGroup,
@@ -73,7 +73,7 @@ function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal
   return measure(player, deed, p1) - (before[counterKey(deed, p1)] ?? 0);
 }
 
-/** The records that differ from what the client knows; from now on it knows them. */
+/** Progress records that have changed since the client last got them. Marks them as sent. */
 export function changedRecords(player: Player) {
   return (Object.keys(player.world.rules.exclusiveHooks.goals) as GoalGroup[]).flatMap((family) =>
     recordsOf(player, family)

@@ -17,154 +17,166 @@ import type {
 import type { Player, Realm } from "./Player";
 import type { ResourceAmount } from "./resourceAmounts";
 
-/** What happens, and is counted. */
+/** Things that are counted when they happen. */
 export type CounterName = keyof typeof RecordType;
 
-/** What can be asked about a player without knowing the feature that answers. */
+/** Values that can be asked about a player without knowing which feature supplies them. */
 export type Measure =
   | CounterName
   | keyof typeof ModuleOpenConditionType
   | keyof typeof PrivilegeAddType
   | keyof typeof ResearchEffectType
-  /** Floors of the spirits' trial. */
+  /** Highest floor won in the spirits' trial. */
   | "SpiritTrial"
-  /** So many times as fast as the world's the clock of the player's battles may run. */
+  /** How many times faster than the world's clock the player's battles run. */
   | "BattleClock";
 
-/** Goals that belong together: the main tasks, the daily ones, those of an event. */
+/** A group of goals: the main tasks, the daily tasks, or those of an event. */
 export type GoalGroup = keyof typeof GamePlayType;
 
-/** The rows of task tables are goals as they stand. Within its family a `recordId` names one goal. */
+/** A goal. Rows of task tables can be used directly. `recordId` is unique within the group. */
 export interface Goal {
   recordId: number;
   recordType: RecordType;
-  /** Counts only what was done with this parameter; 0 is none. */
+  /** Counts only actions with this parameter; 0 means any. */
   p1?: number;
   count: number;
 }
 
-/** What items of one type do. */
+/** Rules for items of one type. */
 export interface ItemTypeRules {
-  /** Makes each one a single piece, with a `uuid` and what is rolled here. */
+  /** Makes the items unstackable. Returns the random data of a new item, which also gets a `uuid`. */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
-  /** Some were granted, and the client knows. `item` is the stack or piece as it lies in the bag. */
+  /** Called after items were granted and the client knows them. `item` is the stack or item in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Item): void;
-  /** What so many boxes hold; `choice` is the option that the player took, where there are any. */
+  /** Returns the contents of `amount` boxes. `choice` is the option that the player chose, if the box has any. */
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
 }
 
-/** Something that an activity sells to a player now. */
+/** Something that an activity currently sells to a player. */
 export interface Offer {
-  /** In yuan; 0 for what is free, or has a `cost` in moneys and items. */
+  /** Price in yuan. 0 if it is free, or has a `cost` in game money and items instead. */
   price: number;
-  /** Of one; or of so many, where the price rises. */
+  /** Price of one; a function of the number to buy if the price rises. */
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more the player may buy. */
   left: number;
-  /** So many are paid for. */
+  /** Delivers `count` paid purchases. */
   deliver(count: number): void;
 }
 
-/** Players who hear each other in the chat. */
+/** The players who read the same chat. */
 export interface ChatRoom {
-  /** Where the last lines are kept: under `id`, if several rooms of a channel lie there. */
+  /** The realm that stores the latest messages; under `id`, if a channel has several rooms there. */
   realm: Realm;
   id?: number;
   members: readonly Player[];
-  /** What the computer's fellows have said there, for those who come later. */
+  /** Earlier messages of the bots, for players who join later. */
   spokenBefore?(): Records["ChatMessage"][];
 }
 
-/** What a type of timed event does in its life. Its days stand in the calendar of features/Activity. */
+/** Callbacks for a type of timed event. The dates are set in the calendar of features/Activity. */
 export interface EventLifecycle {
-  /** It begins, maybe again: clears what the last time has left. */
+  /** Called when the event begins, possibly again: clears the data of the last time. */
   begin?(player: Player): void;
-  /** Another of its days begins. */
+  /** Called when another day of the event begins. */
   newDay?(player: Player): void;
-  /** What `Activity_UpdateData` tells the client: at the login, at its beginning and at each midnight. */
+  /**
+   * The event's data for the client, sent in `Activity_UpdateData` at login, when the event begins, and at midnight.
+   */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
-  /** The player has had all of it: it ends at the next midnight, and never comes again. */
+  /** Whether the player has completed the event. If so, it ends for them at the next midnight and doesn't come back. */
   isDone?(player: Player): boolean;
-  /** It is over, for some time maybe. What it still owes the player comes by mail. */
+  /** Called when the event ends, possibly only for now. Returns unclaimed rewards, which are sent by mail. */
   end?(player: Player): readonly ResourceAmount[];
 }
 
-/** How far a player has come: the last chapter won, and the level. */
+/** A player's progress: the last chapter won, and the level. */
 export interface PlayerProgress {
   chapter: number;
   level: number;
 }
 
-/** A profile without the player's strength. */
+/** A profile without attributes and power, for lists. */
 export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 
-/** A test command. A text that it gives is shown to the tester. */
+/** A test command. If it returns a text, the tester sees it. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
-/** What the core asks of every feature, and tells it. */
+/** Callbacks through which the core asks and informs features. */
 export interface Hooks {
-  /** The feature's part of `baseData`; records that several features fill are merged by key. */
+  /** The feature's part of the login's `baseData`. Records to which several features contribute are merged by key. */
   Login_PlayerData?(player: Player): Partial<Records["PlayerBaseData"]>;
   Login_PlayerDataEx?(player: Player): Partial<Records["PlayerBaseData"]>;
-  /** The client has all of the login data. */
+  /** Called when the client has all login data. */
   Login_PlayerDataFinished?(player: Player): void;
 
-  /** Once, before anything else happens to a player. */
+  /** Called once, before anything else happens to a player. */
   newPlayer?(player: Player): void;
-  /** Sets the feature's memory to that of a player who has come this far. Fellows get it again as they grow. */
+  /** Sets the feature's state to that of a player with this progress. Called again for bots as they grow. */
   fastForward?(player: Player, progress: PlayerProgress): void;
-  /** Once however long the absence, and for a new player too. */
+  /** Called when a new day begins for the player; only once after a longer absence. Also called for new players. */
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
   /**
-   * A module has opened, in the action that is under way: the time to found what it needs, and to push it. Once for each
-   * player, also for one who had it before the feature came. Not for fellows.
+   * Called when a module opens for a player, within the running transaction: create and push what the module needs.
+   * Once per player, also if the module was open before the feature existed. Not called for bots.
    */
   opened?: { [Name in ModuleName]?: (player: Player) => void };
-  /** The client is being told of a new level or experience: the time to push what carries them. Changes nothing. */
+  /**
+   * Called before a new level or experience is sent to the client. Push data that depends on it here, but change
+   * nothing.
+   */
   experienceChanged?(player: Player): void;
-  /** By the name given to `setAlarm`. What several plans may wait for goes on the agenda instead: `onlineJob`. */
+  /** Called at the time given to `setAlarm`, by the alarm's name. Use `onlineJob` for several planned times. */
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
-  /** What the feature adds to the player's attributes now; `id` is a `FightAttrType`. */
+  /** Attributes that the feature currently adds to the player; `id` is a `FightAttrType`. */
   attributes?(player: Player): Iterable<{ id: number; value: number | bigint }>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
-  /** Hears what any feature reports with `did`. */
+  /** Called when any feature increases a counter with `increaseCounter`. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
-  /** The goals that count now. */
+  /** The goals that are currently active. */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
-  /** What an activity sells under an id, if anything. The till (features/Recharge) takes the payment. */
+  /** What an activity sells under an id, if anything. features/Recharge handles the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
-  /** A player's score on a leaderboard; with 0 they aren't on it. */
+  /** A player's score on a leaderboard; players with 0 aren't listed. */
   scoreLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
-  /** A leaderboard that isn't one of all players by score: as this player sees it, the first place first. */
+  /** A leaderboard that doesn't simply rank all players by score, as this player sees it. First place first. */
   customLeaderboards?: {
     [Name in keyof typeof RankType]?: (player: Player) => Requests["Rank_GetRankData"]["reply"];
   };
-  /** Where a player speaks in a channel of the chat; nowhere, if they have no part in it. */
+  /** The room in which a player reads and writes in a chat channel; undefined if they have no access. */
   chatChannels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
-  /** One player writes to another for the first time or again. With `false` the letter vanishes without a word. */
+  /**
+   * Called when a player writes a private message to another. If it returns `false`, the message is silently dropped.
+   */
   privateMessage?(from: Player, to: Player): boolean | undefined;
-  /** What a player shares in the chat, built from the feature's own records. The request only says which. */
+  /**
+   * Content that a player shares in the chat, built from the feature's own data. The request only says what to share.
+   */
   chatShares?: {
     [Name in keyof typeof ChatShareType]?: (
       player: Player,
       asked: Requests["Chat_SendMessage"]["request"],
     ) => Partial<Pick<Records["ChatMessage"], "content" | "shareParams" | "exInfo">>;
   };
-  /** A platform has taken the money of an order; it may say so more than once. */
+  /** Called when a platform has received the money for an order. May be called more than once per order. */
   orderPaid?(player: Player, order: Order): void;
-  /** The feature's part of what lists show. Of a fellow it follows from `chapterOf` and `repeatableDice`, not from a memory. */
+  /**
+   * The feature's part of the short profile for lists. For bots, compute it from `chapterOfBot` and `repeatableDice`,
+   * not from stored state.
+   */
   shortProfile?(player: Player): Partial<ShortProfile>;
-  /** Its part of what else others see of a player, and fight against. */
+  /** The feature's part of the full profile, which others see and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };
 }
 
-/** What the game server does for a feature: its hooks, and for each of its requests a rule that gives the reply. */
+/** A feature's server side: its hooks, and for each of its requests a function that returns the reply. */
 export type Rules = Hooks & {
   [Name in Exclude<keyof Requests, keyof Hooks>]?: (
     player: Player,
@@ -172,7 +184,7 @@ export type Rules = Hooks & {
   ) => Requests[Name]["reply"] | undefined;
 };
 
-/** The default export of a feature's `rules.ts`. */
+/** Types the default export of a feature's `rules.ts`. */
 export function rules(rules: Rules) {
   return rules;
 }

@@ -1,4 +1,4 @@
-/** All that a feature's rules stand on: `import { pay, rules } from "#rules"`. */
+/** Everything that features' rules may import from the core: `import { pay, rules } from "#rules"`. */
 
 export { byId } from "../../table";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";

@@ -8,13 +8,13 @@ import { parseAmount } from "./resourceAmounts";
 const growth = memory("core.level", () => ({ level: 1, exp: 0 }));
 const heard = sessionMemory("level", () => ({ level: 0, exp: 0 }));
 
-/** There is one level: every hero's record carries it. */
+/** The player's level. All heroes share it. */
 export const levelOf = (player: Player) => growth(player).level;
 
-/** The part within the level. */
+/** Experience within the current level. */
 export const experienceOf = (player: Player) => growth(player).exp;
 
-/** At the last level the bar fills and stays full. */
+/** Adds experience and raises the level. At the maximum level the experience bar stays full. */
 export function gainExp(player: Player, amount: number) {
   const state = growth(player);
   const before = state.level;
@@ -28,7 +28,7 @@ export function gainExp(player: Player, amount: number) {
   increaseCounter(player, "RoleLevelUp", state.level - before);
 }
 
-/** To the start of a level, or of the nearest there is. */
+/** Sets the player to the start of a level, within the levels that exist. */
 export function setLevel(player: Player, wanted: number) {
   const before = levelOf(player);
   const level = clamp(wanted, 1, player.rows("t_HeroLevel").length);
@@ -36,7 +36,7 @@ export function setLevel(player: Player, wanted: number) {
   increaseCounter(player, "RoleLevelUp", Math.max(0, level - before));
 }
 
-/** The level as the login data carry it: with the hero that everybody has. */
+/** The record of the first hero, which carries the player's level in the login data. */
 export function firstRole(player: Player): Records["RoleInfo"] {
   const [{ id }] = player.rows("t_Hero");
   Object.assign(heard(player), growth(player));

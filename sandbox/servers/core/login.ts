@@ -10,16 +10,19 @@ import { allMoneys } from "./moneys";
 import type { Player } from "./Player";
 import { SECOND_MS, UTC_OFFSET_HOURS } from "./time";
 
-/** Tells a client all about its player, in the order that it relies on. A feature that fails at it keeps nobody out. */
+/**
+ * Sends a client all data of its player, in the order in which it expects them. If a feature fails, the login still
+ * succeeds.
+ */
 export function sendLoginData(player: Player) {
   const { world, record } = player;
   const now = player.now();
-  world.tryOrLog(player, "counting the visit", () => countDailyLogin(player));
+  world.tryOrLog(player, "counting the daily login", () => countDailyLogin(player));
   player.push("Login_PlayerData", {
     baseData: mergeHooks(player, "Login_PlayerData", { d_money: allMoneys(player), role: firstRole(player) }),
     serverMs: now,
     openDateMs: world.openedAt,
-    // The protocol counts hours the other way round.
+    // The protocol's time zone has the opposite sign.
     timeZone: -UTC_OFFSET_HOURS,
     serverName: gameServers.find(({ id }) => id === record.serverId)?.name ?? "",
     clientOpenCorssTime: 0,
@@ -29,9 +32,9 @@ export function sendLoginData(player: Player) {
   pushAttributes(player);
   sendBags(player);
   player.push("Login_PlayerDataEx", { baseData: mergeHooks(player, "Login_PlayerDataEx", {}) });
-  // The features have sent these with their own data.
+  // Marks all goals as sent: the features have included them in their own data.
   changedRecords(player);
   player.push("Login_PlayerDataFinished", {});
   for (const hook of world.rules.hooks("Login_PlayerDataFinished"))
-    world.tryOrLog(player, "a feature's welcome", () => hook(player));
+    world.tryOrLog(player, "Login_PlayerDataFinished", () => hook(player));
 }

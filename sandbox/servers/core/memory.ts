@@ -2,35 +2,36 @@ import type { Owner, Player, Realm } from "./Player";
 import type { RestorableRecord } from "./Transaction";
 
 /**
- * A feature's memory of each player: plain JSON that survives a restart. Ask for it anew in every action.
+ * Defines a feature's stored state per player: plain JSON that survives a restart. Call the returned function again in
+ * every transaction.
  *
- *     const tower = memory("Pata", () => ({ level: 1 }));
- *     tower(player).level++;
+ *   const tower = memory("Pata", () => ({ level: 1 }));
+ *   tower(player).level++;
  */
 export function memory<State extends object, Of extends Owner = Player>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   return (owner: Of) => open(owner, owner.record.features);
 }
 
-/** A memory that all players of a realm have in common. */
+/** Defines stored state that all players of a realm share. */
 export function realmMemory<State extends object>(name: string, defaults: () => State) {
   const ofRealm = memory<State, Realm>(name, defaults);
   return (who: Player | Realm) => ofRealm("realm" in who ? who.realm : who);
 }
 
 /**
- * A memory in parts, such as one for each guild, channel or replay: an action copies only those that it looks at. A
- * part begins when it is first asked for, so ask `has` before you go by an id that a client has sent.
+ * Defines stored state with an entry per id, such as one for each guild, channel or replay. A transaction copies only
+ * the entries it uses. Reading an entry creates it, so check `has` before using an id from a client.
  *
- *     const guilds = entries("Guild", () => ({ name: "", members: [] as number[] }));
- *     guilds(player.realm, 7).members.push(player.id);
+ *   const guilds = keyedMemory("Guild", () => ({ name: "", members: [] as number[] }));
+ *   guilds(player.realm, 7).members.push(player.id);
  */
 export function keyedMemory<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
   return Object.assign((who: Owner, id: number | string) => open(who, who.record.features, keyOf(id)), {
-    /** The oldest first. */
+    /** Ids of all entries, oldest first. */
     ids(who: Owner) {
       who.world.enlist(who);
       const keys = Object.keys(who.record.features);
@@ -47,7 +48,7 @@ export function keyedMemory<State extends object>(name: string, defaults: () => 
   });
 }
 
-/** What the client has been told since its login. */
+/** Defines state that lasts until the next login, mostly to remember what the client already knows. */
 export function sessionMemory<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   return (player: Player) => (player.login ? open(player, player.login.told) : defaults());
@@ -56,12 +57,12 @@ export function sessionMemory<State extends object>(name: string, defaults: () =
 const names = new Set<string>();
 
 function opener<State extends object>(name: string, defaults: () => State) {
-  if (names.has(name)) throw new Error(`there are two memories named ${name}`);
+  if (names.has(name)) throw new Error(`stored state named ${name} is defined twice`);
   names.add(name);
   const complete = new WeakSet<object>();
   return (owner: Owner, shelf: RestorableRecord, key = name): State => {
     const stored = shelf[key] as State | undefined;
-    // What an older version of the feature has stored may lack a field.
+    // State stored by an older version may lack fields.
     if (stored && !complete.has(stored)) Object.assign(stored, { ...defaults(), ...stored });
     owner.world.touch(owner, shelf, key);
     const state = (shelf[key] ??= defaults()) as State;

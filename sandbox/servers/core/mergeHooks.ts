@@ -2,10 +2,7 @@ import type { Player } from "./Player";
 
 type Tree = Record<string, unknown>;
 
-/**
- * The parts that all features give for a hook, merged by key. They may overrule the core's own part, but not each
- * other.
- */
+/** Merges by key what all features return for a hook. They may override the core's own part, but not each other's. */
 export function mergeHooks<Whole extends object>(
   player: Player,
   hook: "Login_PlayerData" | "Login_PlayerDataEx" | "shortProfile" | "profile",
@@ -17,10 +14,10 @@ export function mergeHooks<Whole extends object>(
     if (!rules[hook]) continue;
     const add = () => {
       parts = merge(parts, rules[hook]?.(player), hook, (path) => {
-        throw new Error(`${feature} gives another ${path} than a feature before it`);
+        throw new Error(`${feature} returns another value for ${path} than an earlier feature`);
       });
     };
-    // At a login a feature that fails only misses its own part.
+    // If a feature fails at login, only its own part is missing.
     if (hook.startsWith("Login")) world.tryOrLog(player, `${hook} of ${feature}`, add);
     else add();
   }

@@ -6,10 +6,10 @@ import { type ErrorName, refuse } from "./refusal";
 
 type Kind = keyof typeof ModuleOpenConditionType;
 
-/** A row of any table with a list of conditions. */
+/** Conditions as they appear in rows of several tables. */
 export interface Conditions {
   condition?: readonly { type: number; val?: number; value?: number }[];
-  /** 2, 0 or none: one met condition is enough. */
+  /** 2, 0 or undefined: one fulfilled condition is enough. Otherwise all are required. */
   openType?: number;
 }
 
@@ -17,10 +17,13 @@ const NEVER = -1;
 const ANY = 2;
 const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 
-/** `told`: of these the features know. */
+/** Ids of open modules, and of those whose opening features already know (`told`). */
 const gates = memory("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
-/** Gate what pays or grants; never what only reads, or what the client sends by itself at login. */
+/**
+ * Refuses the request if the module isn't open yet. Use it where players pay or receive something, not in requests that
+ * only read or that the client sends automatically at login.
+ */
 export function requireOpen(
   player: Player,
   module: ModuleName | number,
@@ -29,7 +32,9 @@ export function requireOpen(
   if (!isOpen(player, module)) refuse(ground);
 }
 
-/** What has opened stays open. A module without a row is. */
+/**
+ * Whether a module is open for the player. Open modules never close again. A module without a table row is always open.
+ */
 export function isOpen(player: Player, module: ModuleName | number) {
   const id = typeof module === "number" ? module : ModuleId[module].id;
   const row = player.tables.t_module[id];
@@ -44,7 +49,7 @@ export function meetsConditions(player: Player, row: Conditions) {
   return holds(row, (kind) => measure(player, kind));
 }
 
-/** Tells the features what has opened. Nobody announces it: the core asks after every action. */
+/** Tells features which modules have just opened. The core calls this after every transaction. */
 export function announceOpenedModules(player: Player) {
   const { world } = player;
   const hooks = world.rules.hooks("opened");
@@ -56,7 +61,7 @@ export function announceOpenedModules(player: Player) {
   }
 }
 
-/** Opens the modules that are open to somebody of these measures. */
+/** Opens the modules whose conditions these values fulfil. */
 export function openModulesFor(player: Player, measures: { [Name in Kind]?: number }) {
   const rows = player.rows("t_module").filter((row) => holds(row, (kind) => measures[kind] ?? 0));
   gates(player).opened = rows.map(({ id }) => id);
@@ -68,9 +73,9 @@ function holds({ condition = [], openType }: Conditions, standing: (kind: Kind) 
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
     const threshold = val || value;
-    // The measure is the floors that are won; the condition names the one that is reached.
+    // The measured value is the number of floors won; the condition names the floor reached.
     if (kind === "Tower") return standing(kind) + 1 >= threshold;
-    // The measure is the chapter that is reached; the condition names the one to be won.
+    // The measured value is the chapter reached; the condition names the chapter to win.
     return kind === "Chapter" ? threshold === 0 || standing(kind) > threshold : standing(kind) >= threshold;
   });
   return !verdicts.includes(false) || ((openType || ANY) === ANY && verdicts.includes(true));

@@ -4,14 +4,14 @@ import type { Player } from "./Player";
 import { refuse } from "./refusal";
 import type { Reason } from "./resourceAmounts";
 
-/** Decimal texts by `MoneyType`. */
+/** Amounts of each currency as decimal text, by `MoneyType`. */
 const purse = memory("core.moneys", (): Record<number, string> => ({}));
 
 export function moneyOf(player: Player, type: MoneyType) {
   return BigInt(purse(player)[type] ?? 0);
 }
 
-/** Adds to moneys, or takes from them, and tells the client the new totals. */
+/** Adds or subtracts amounts of currencies, and sends the client the new totals. */
 export function changeMoneys(player: Player, changes: { code: number; amount: bigint }[], reason: Reason) {
   if (changes.length === 0) return;
   const moneyUpdateInfo = changes.map(({ code: type, amount }) => {

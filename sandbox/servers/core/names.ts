@@ -1,7 +1,10 @@
 import { foldLookalikes, isTypableLine } from "../../../src/GamePackage/Game/Utils/chatText";
 import { type ErrorName, refuse } from "./refusal";
 
-/** A name that a player has typed, for themselves or for something of theirs. `grounds` say why it can't be one. */
+/**
+ * Returns a name that a player has typed, for themselves or for something they own. Refuses invalid names, with the
+ * given errors.
+ */
 export function requireValidName(
   name: unknown,
   longest: number,
@@ -13,5 +16,5 @@ export function requireValidName(
   return name;
 }
 
-/** Whether nobody could tell one name from the other. */
+/** Whether two names look the same to players. */
 export const looksIdentical = (name: string, other: string) => foldLookalikes(name) === foldLookalikes(other);

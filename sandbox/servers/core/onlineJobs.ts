@@ -15,18 +15,18 @@ const agenda = memory<{ plans: Plan[] }, Owner>("core.agenda", () => ({ plans: [
 const deeds = new Map<string, (owner: never, ...about: never) => void>();
 
 /**
- * Something that a player, or somebody of a realm, is to see happen: it waits on their agenda. What comes due while
- * nobody is there is done when somebody is, once and in order. What it is about is plain JSON; planned again about the
- * same, it moves.
+ * Defines a job that must run while the player, or somebody of the realm, is online. Jobs that become due while nobody
+ * is online run at the next login, once and in order. The arguments must be plain JSON. Planning a job again with the
+ * same arguments moves it.
  *
- *     const answer = onlineJob("Chat.answer", (player, from: number) => player.push(…));
- *     answer.plan(player, player.now() + 5 * SECOND, fellow.id);
+ *   const answer = onlineJob("Chat.answer", (player, from: number) => player.push(…));
+ *   answer.plan(player, player.now() + 5 * SECOND_MS, bot.id);
  */
 export function onlineJob<About extends unknown[], Of extends Owner = Player>(
   name: string,
   callback: (owner: Of, ...about: About) => void,
 ) {
-  if (deeds.has(name)) throw new Error(`there are two deeds named ${name}`);
+  if (deeds.has(name)) throw new Error(`two online jobs are named ${name}`);
   deeds.set(name, callback);
   const isOther = (about: unknown[]) => (plan: Plan) =>
     plan.deed !== name || JSON.stringify(plan.about) !== JSON.stringify(about);
@@ -36,7 +36,7 @@ export function onlineJob<About extends unknown[], Of extends Owner = Player>(
       state.plans = [...state.plans.filter(isOther(about)), { at, deed: name, about }];
       scheduleNextJob(owner);
     },
-    /** Without what it is about, all of that name. */
+    /** Cancels the job with these arguments; without arguments, all jobs of this name. */
     cancel(owner: Of, ...about: About | []) {
       const state = agenda(owner);
       state.plans = state.plans.filter(about.length > 0 ? isOther(about) : ({ deed }) => deed !== name);
@@ -44,16 +44,16 @@ export function onlineJob<About extends unknown[], Of extends Owner = Player>(
   };
 }
 
-/** Sets the one alarm behind the agenda, if anybody is there to see what happens. */
+/** Sets the one alarm that runs the next job, if anybody is online. */
 export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;
   const next = Math.min(...plans.map(({ at }) => at));
-  // What plans itself again for now gives the others a turn.
+  // At least a second from now, so that a job that plans itself again at once doesn't block the others.
   setAlarm(owner, ALARM, Math.max(next, owner.now() + SECOND_MS), { late: true });
 }
 
-/** Does what is due. What fails keeps nothing else from its turn. */
+/** Runs all due jobs. If one fails, the others still run. */
 function workOff(owner: Owner) {
   if (!owner.hasSession) return;
   const state = agenda(owner);

@@ -22,7 +22,7 @@ import {
 
 const cups = memory("cups", () => ({ won: 0 }));
 
-test("a list shows of everybody what their profile says, also days later", () => {
+test("lists show the same data of each player as their profile, also days later", () => {
   const world = new TestWorld();
   for (const days of [0, 9]) {
     world.restart(days * DAY_MS);
@@ -34,7 +34,7 @@ test("a list shows of everybody what their profile says, also days later", () =>
   }
 });
 
-test("fellows are as strong after days of play as servers find them that start anew", () => {
+test("bots are as strong after days of play as after a restart of the server", () => {
   const world = new TestWorld();
   const powers = () => {
     const { player } = world.enter("oneHour");
@@ -50,7 +50,7 @@ test("fellows are as strong after days of play as servers find them that start a
   expect(powers()).toEqual(before);
 });
 
-test("no feature changes a memory when it is asked what it adds to somebody's attributes", () => {
+test("no feature changes stored state when asked for a player's attributes", () => {
   const world = new TestWorld();
   const { player } = world.enter("everything");
   world.enter("oneHour");
@@ -66,14 +66,14 @@ test("no feature changes a memory when it is asked what it adds to somebody's at
     }
 });
 
-test("the nearest in strength come first, also of a few", () => {
+test("the nearest in power come first, also within a given list", () => {
   const { player } = new TestWorld().enter("oneHour");
   const [nearest, second, third] = player.inTransaction(() => nearestInPower(player, 3));
   expect(Number(power(nearest)) / Number(power(player))).toBeCloseTo(1, 0.5);
   expect(nearestInPower(player, 3, [third, player, second])).toEqual([second, third]);
 });
 
-test("fellows keep people's hours on every server: one or two at night, three to ten by day, most after supper", () => {
+test("on every server one or two bots are online at night, three to ten by day, and most after supper", () => {
   const world = new TestWorld();
   for (const server of [1, 2, 7]) {
     const { player } = world.enter(`one${server}`, server);
@@ -96,7 +96,7 @@ test("fellows keep people's hours on every server: one or two at night, three to
   }
 });
 
-test("a fellow sits down to play thrice a day, and does what there is to do then", () => {
+test("a bot plays three times a day, and does the day's actions then", () => {
   const { player } = new TestWorld().enter();
   const midnight = startOfDay(player.now());
   const [bot] = player.realm.players.filter(({ isBot }) => isBot);
@@ -114,7 +114,7 @@ test("a fellow sits down to play thrice a day, and does what there is to do then
     }
 });
 
-test("in the league players of all servers meet, beside strangers who suit the best of them", () => {
+test("in the league, players of all servers meet each other and bots that match the best of them", () => {
   const world = new TestWorld({
     Cup: {
       realmAlarms: { cup: ({ players }) => players.forEach((player) => void cups(player).won++) },

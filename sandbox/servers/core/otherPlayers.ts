@@ -1,4 +1,4 @@
-/** The others around a player: who is near in strength, and who is in the game. */
+/** Finds other players: those with similar power, those who are online, and real ones. */
 import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balance";
 import { power } from "./attributes";
 import { botPlace } from "./bots";
@@ -6,12 +6,15 @@ import type { Player } from "./Player";
 import { isUnacknowledged } from "./reports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
-/** Fellows come one after another at even distances, those of like strength hours apart, and each day at other hours. */
+/**
+ * How far bots' playing times are shifted, as a share of the day. Bots of similar strength play hours apart, and each
+ * bot at other hours each day.
+ */
 const TURN = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
-/** Who hasn't come for so long has probably left for good. */
+/** A player who hasn't logged in for this long has probably stopped playing. */
 const GIVEN_UP = 3 * DAY_MS;
 
-/** The nearest first. */
+/** The other players whose power is nearest to this player's, nearest first. */
 export function nearestInPower(
   player: Player,
   count: number,
@@ -27,10 +30,10 @@ export function nearestInPower(
     .map(({ other }) => other);
 }
 
-/** Whether a player is in the game: of a fellow at any time, of real ones now. */
+/** Whether a player is online. For bots this works for any time, for real players only for now. */
 export const isOnline = (player: Player, time = player.now()) => offlineSince(player, time) === 0;
 
-/** When a player has last left the game; 0 while they are there. */
+/** When a player last went offline; 0 while they are online. */
 export function offlineSince(player: Player, time = player.now()) {
   if (!player.isBot) return hasLeft(player);
   const days = [startOfDay(time) - DAY_MS, startOfDay(time)];
@@ -39,34 +42,37 @@ export function offlineSince(player: Player, time = player.now()) {
   return left > time ? 0 : left;
 }
 
-/** Whose line was lost a while ago may take the game up again, but isn't there. */
+/** A player whose connection was lost over a minute ago is offline, though the client may still resume the session. */
 function hasLeft({ login, record, world }: Player) {
   const lostAt = login?.client.disconnectedAt;
   if (lostAt !== undefined && world.now() - lostAt > MINUTE_MS) return lostAt;
   return login ? 0 : lastLogoutAt({ record });
 }
 
-/** When a real player has last left the game, also if they are back by now. */
+/** When a real player last went offline, also if they are online again. */
 export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
-/** When what a player tells happened at the latest: who tells it before the login has done nothing since the line died. */
+/**
+ * The latest time at which a reported action can have happened. If the report is resent before login, that is when the
+ * connection was lost.
+ */
 export function happenedBy(player: Player) {
   const { word } = player.world;
   const wasAway = word !== undefined && isUnacknowledged(player, word);
   return wasAway ? (player.login?.client.disconnectedAt ?? lastLogoutAt(player)) : player.now();
 }
 
-/** So many of a list, and with each turn the next ones. */
+/** Returns `count` elements of a list; each `turn` gives the next ones. */
 export function pickInRotation<One>(all: readonly One[], count: number, turn: number) {
   const from = (turn * count) % Math.max(1, all.length);
   return [...all.slice(from), ...all.slice(0, from)].slice(0, count);
 }
 
-/** Whether a player comes now and then, and hasn't given the game up. */
+/** Whether a player has been online recently, so hasn't stopped playing. */
 export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < GIVEN_UP;
 
-/** So many of the real players among others: by turns, and whoever has given the game up after those who play. */
+/** Returns up to `count` real players, no bots. Each `turn` gives others; inactive players come last. */
 export function pickRealPlayers(players: readonly Player[], count: number, turn: number) {
   const real = players.filter(({ isBot }) => !isBot);
   const playing = pickInRotation(real.filter(isActivePlayer), count, turn);
@@ -74,7 +80,10 @@ export function pickRealPlayers(players: readonly Player[], count: number, turn:
   return [...playing, ...pickInRotation(others, count - playing.length, turn)];
 }
 
-/** A moment of the day in which a time lies at which a fellow plays: from 0, as they first come, to 1. */
+/**
+ * Returns a time at which a bot is online, on the day of `time`. `share` selects it: 0 is the beginning of the bot's
+ * first session that day, 1 the end of the last.
+ */
 export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
   const midnight = startOfDay(time);
   const length = BOT_SESSIONS.minutes * MINUTE_MS;

@@ -12,35 +12,38 @@ import { Refusal, refuse } from "./refusal";
 import { itemAmount, parseAmount } from "./resourceAmounts";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
 
-/** The `ret` of a test command. The client shows `msg` for all but `Done`. */
+/** Values of `ret` in the reply to a test command. The client shows `msg` for all but `Done`. */
 enum Outcome {
   Done = 0,
   Failed = 1,
   Printed = 2,
 }
 
-/** What the command `Bag` clears. */
+/** Parameter of the test command `Bag`: what to clear. */
 enum Clear {
   Bags = 1,
   Money = 4,
   Item = 5,
 }
 
-/** What the command `DeletePlayer` does. */
+/** Parameter of the test command `DeletePlayer`: delete or restore a character. */
 enum Character {
   Delete = 1,
   Restore = 2,
 }
 
-/** The command `BatchAddItem` gives these, or else those of one type. */
+/** Parameter of the test command `BatchAddItem` that gives all items; other values give those of one type. */
 const ALL_ITEMS = 2;
 
-/** Of the money that the command `AddRas` gives: more than a hero who has won everything earns in a year. */
+/**
+ * Maximum number of digits for the test command `AddRas`, which adds money. That is more than a player who has won
+ * everything earns in a year.
+ */
 const MOST_DIGITS = 30;
 
 const LONGEST_JUMP = 366 * DAY_MS;
 
-/** What the core answers as if it were a feature. */
+/** The core's own rules, in the same form as a feature's. */
 export const ownRules = rules({
   ...jobAlarms,
 
@@ -111,7 +114,7 @@ export const ownRules = rules({
     TaskAssistant: (player, { value2: code, value3: amount }) =>
       pay(player, [itemAmount(code, amount)], "Test_Panel"),
 
-    /** Only the account's own characters on this server. */
+    /** Only characters of the same account on this server. */
     DeletePlayer({ world, record: own }, { value1: what, value2: id }) {
       const record = world.player(id || own.id)?.record;
       if (record?.account !== own.account || record.homeId !== own.homeId) refuse("PlayerNotExistInAccount");
@@ -131,7 +134,7 @@ export const ownRules = rules({
         nextMidnight(now) - MINUTE_MS,
       ];
       const time = times[unit - 1];
-      // Days that have begun and alarms that have rung can't be taken back.
+      // The clock can't go back: days that have begun and alarms that have run can't be undone.
       if (!(time > now && time - now <= LONGEST_JUMP)) refuse("ParamError");
       player.world.setTime("ahead", player.world.ahead + Math.round(time - now));
       return "时间已拨快";
@@ -147,10 +150,10 @@ export const ownRules = rules({
   },
 });
 
-/** The client says nothing of a refused command, so the reply words the refusal. */
+/** Runs test commands. The client doesn't show why a command was refused, so the reply's text does. */
 function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
-    // Whoever plays without a platform buys by a command too.
+    // Buying is allowed for everybody: players without a payment platform buy through this test command.
     if (!player.isOnServerMachine && values.type !== TestType.Recharge)
       refuse("CommonErrorStr", "测试命令只在运行沙盒的机器上有效（localhost）");
     const answers = player.inTransaction(() => commands.map((command) => command(player, values)));

@@ -24,7 +24,7 @@ const enter = (rules: Rules = {}) => new TestWorld({ Feature: rules }).enter();
 const { player: anybody } = enter();
 const rowOf = (type: ItemType) => anybody.rows("t_item").find((row) => row.type === type)!;
 
-test("moneys are exact however large, and what is spent is counted", () => {
+test("amounts of money are exact, however large, and spending is counted", () => {
   const hero = enter();
   const huge = 10n ** 30n;
   const [line] = hero.inTransaction((player) =>
@@ -41,16 +41,16 @@ test("moneys are exact however large, and what is spent is counted", () => {
 });
 
 test.each<[string, ResourceAmount[], number, string]>([
-  ["more than there is", [moneyAmount("Diamond", 11)], 1, "Money_NotEnough"],
-  ["two lines that are too much together", [itemAmount(PILL, 6), itemAmount(PILL, 6)], 1, "ItemNotEnough"],
+  ["more than they have", [moneyAmount("Diamond", 11)], 1, "Money_NotEnough"],
+  ["two amounts that are too much together", [itemAmount(PILL, 6), itemAmount(PILL, 6)], 1, "ItemNotEnough"],
   ["a negative count", [moneyAmount("Diamond", 1)], -1, "ParamError"],
   ["a negative amount, a negative number of times", [moneyAmount("Diamond", -1)], -1, "ParamError"],
-  ["half of it", [itemAmount(PILL, 2)], 0.5, "ParamError"],
+  ["half a price", [itemAmount(PILL, 2)], 0.5, "ParamError"],
   ["an item that doesn't exist", [itemAmount(987_654_321)], 1, "ItemConfigNotExist"],
-  ["a money that doesn't exist", [{ type: 2, code: 999, amount: 1 }], 1, "ParamError"],
+  ["a currency that doesn't exist", [{ type: 2, code: 999, amount: 1 }], 1, "ParamError"],
   ["with experience", [{ type: 1, code: 1, amount: 1 }], 1, "ParamError"],
-  ["a kind that doesn't exist", [{ type: 9, code: 1, amount: 1 }], 1, "ParamError"],
-])("nobody pays %s", (_case, price, times, error) => {
+  ["an unknown type of resource", [{ type: 9, code: 1, amount: 1 }], 1, "ParamError"],
+])("no player can pay %s", (_case, price, times, error) => {
   const hero = enter();
   hero.inTransaction((player) =>
     grant(player, [moneyAmount("Diamond", 10), itemAmount(PILL, 10)], "Test_Panel"),
@@ -59,16 +59,16 @@ test.each<[string, ResourceAmount[], number, string]>([
 });
 
 test.each([
-  ["a stack that can't be counted", PILL, 2 ** 53],
-  ["thousands of pieces at once", rowOf(ItemType.GodEquip).code, 1001],
-])("nobody is granted %s", (_case, code, amount) => {
+  ["a stack too large to count exactly", PILL, 2 ** 53],
+  ["thousands of unstackable items at once", rowOf(ItemType.GodEquip).code, 1001],
+])("%s can't be granted", (_case, code, amount) => {
   const hero = enter({ items: { GodEquip: { roll: () => ({}) } } });
   expect(() =>
     hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel")),
   ).toThrow("NotEnoughSpace");
 });
 
-test("a stack is added, updated and deleted; what is used up on receipt is seen to arrive first", () => {
+test("the client is told of added, updated and deleted stacks; items that are used up on receipt are added first", () => {
   const skill = rowOf(ItemType.Skill);
   const hero = enter({
     items: { Skill: { received: (player, { code }) => pay(player, [itemAmount(code)], "Skill_Activate") } },
@@ -84,7 +84,7 @@ test("a stack is added, updated and deleted; what is used up on receipt is seen 
   expect(steps([itemAmount(skill.code)])).toEqual(["Add 1", "Del 1"]);
 });
 
-test("pieces are rolled one by one, stay themselves in another bag, and come in pages at the login", () => {
+test("each unstackable item gets its own random values, keeps them in another bag, and is sent in pages at login", () => {
   let value = 0;
   const roll = () => ({ baseAttr: { 1: { id: 1, value: ++value } } });
   const world = new TestWorld({ Feature: { items: { GodEquip: { roll } } } });
@@ -119,7 +119,7 @@ test("pieces are rolled one by one, stay themselves in another bag, and come in 
   expect(new Set(pages.flatMap(({ bags = [] }) => bags.map(({ uuid }) => uuid))).size).toBe(400);
 });
 
-test("test commands give, clear, clamp, and say what went wrong", () => {
+test("test commands add and clear items, limit values, and report errors", () => {
   const hero = enter({ commands: { Tower: (_player, { value1 }) => `floor ${value1}` } });
   const send = (name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, msg = "0") =>
     hero.ask("Test_Cmd", { type: TestType[name], value1, value2, value3, msg });
@@ -141,7 +141,7 @@ test("test commands give, clear, clamp, and say what went wrong", () => {
   });
 });
 
-test("a tester puts the clock forward, for good, and the day turns", () => {
+test("a tester can move the clock forward permanently, and new days begin", () => {
   let days = 0;
   const world = new TestWorld({ Feature: { newDay: () => void days++ } });
   const speedUp = (msg: string) =>
@@ -154,7 +154,7 @@ test("a tester puts the clock forward, for good, and the day turns", () => {
   expect(measure(world.enter().player, "ServerOpenDays")).toBe(3);
 });
 
-test("with the rules of all features, every item there is can be granted", () => {
+test("with the rules of all features, every item can be granted", () => {
   const hero = new TestWorld().enter();
   expect(hero.ask("Test_Cmd", { type: TestType.BatchAddItem, value1: 2 })).toEqual({ ret: 0, msg: "" });
 });

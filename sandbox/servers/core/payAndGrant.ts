@@ -15,10 +15,10 @@ import {
   resEntries,
 } from "./resourceAmounts";
 
-/** The `useType` of items that never reach a bag. */
+/** Value of an item's `useType` if it is opened on receipt and never reaches a bag. */
 const OPENS_ON_RECEIPT = 3;
 
-/** The `show` of a reward that opens a popup. */
+/** Value of `show` for rewards that open a popup. */
 const POPUP = 1;
 
 export function ownedAmount(player: Player, { type, code }: Pick<ResourceAmount, "type" | "code">): bigint {
@@ -32,7 +32,7 @@ export function canPay(player: Player, lines: readonly ResourceAmount[], times =
   );
 }
 
-/** Takes a price, or refuses the request. */
+/** Takes a price from the player. Refuses the request if they can't pay. */
 export function pay(player: Player, lines: readonly ResourceAmount[], reason: Reason, times = 1) {
   const { moneys, items, experience } = sorted(multiplyAmounts(lines, times));
   if (experience.length > 0) refuse("ParamError");
@@ -49,7 +49,9 @@ export function pay(player: Player, lines: readonly ResourceAmount[], reason: Re
   );
 }
 
-/** Gives a reward, without a popup. The answer is what really arrived, line by line, ready for a reply. */
+/**
+ * Gives the player a reward, without a popup. Returns what they really received, with boxes opened, ready for a reply.
+ */
 export function grant(player: Player, lines: readonly ResourceAmount[], reason: Reason) {
   const arrived = unpacked(player, lines);
   const { moneys, items, experience } = sorted(arrived);
@@ -67,7 +69,7 @@ export function grant(player: Player, lines: readonly ResourceAmount[], reason: 
   return resEntries(arrived);
 }
 
-/** Opens the reward popup after the reply. Leave it out where the client shows the gain itself. */
+/** Opens the reward popup after the reply. Not needed where the client shows the reward itself. */
 export function showReward(player: Player, lines: readonly ResourceAmount[], from?: GoalGroup) {
   const reward = resEntries(mergeAmounts(lines));
   if (reward.length > 0)
@@ -78,7 +80,7 @@ export function showReward(player: Player, lines: readonly ResourceAmount[], fro
     });
 }
 
-/** What so many boxes hold. Refuses an item that is none. */
+/** Returns the contents of `amount` boxes. Refuses items that aren't boxes. */
 export function boxContents(player: Player, code: number, amount: number, choice?: number) {
   const row = itemRow(player, code);
   return (itemTypeRules(player, row).open ?? refuse("ItemUseError"))(player, row, amount, choice);

@@ -20,25 +20,28 @@ import { multiplyAmounts, type ResourceAmount } from "./resourceAmounts";
 
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
 
-/** Who has won all chapters has the savings of so many days, and diamonds for whatever a tester wants to try. */
+/** A test player who has won all chapters gets the savings of this many days, and diamonds for trying things out. */
 const RICH = { days: 10, diamonds: 500_000 };
 
 const life = memory("core.birth", () => ({ isBorn: false }));
 
-/** The chapter that a ready-made player has won at birth: where test commands are on, the account's name says it. */
+/**
+ * The chapter that a ready-made test player has already won when created; 0 for others. The account's name selects it,
+ * if test commands are enabled.
+ */
 export function startingChapter({ world, record }: Player) {
   const [, start] =
     Object.entries(READY_MADE_PLAYERS).find(([name]) => record.account.startsWith(name)) ?? [];
   return (world.allowsTestCommands && start?.chapter) || 0;
 }
 
-/** The first thing that happens to a player. */
+/** Sets up a new player, before anything else happens to them. */
 export function initializeOnce(player: Player) {
   const { world } = player;
   if (life(player).isBorn) return;
   life(player).isBorn = true;
   const chapter = startingChapter(player);
-  world.tryOrLog(player, "the birth", () => {
+  world.tryOrLog(player, "the setup", () => {
     grant(
       player,
       [amountOf("gold", STARTING_RESOURCES.gold), amountOf("stamina", STARTING_RESOURCES.stamina)],
@@ -50,7 +53,8 @@ export function initializeOnce(player: Player) {
     fastForwardTo(player, chapter);
     restFromFights(player);
     const riches = [...multiplyAmounts(savings(chapter), RICH.days), amountOf("diamonds", RICH.diamonds)];
-    // Gems would have been merged at once, and light a dot on every piece until they are.
+    // No gems: players of this chapter would already have merged them, and each piece of equipment would show a red
+    // dot.
     const isGem = ({ code }: ResourceAmount) => player.tables.t_item[code]?.type === ItemType.EquipGem;
     grant(
       player,
@@ -60,7 +64,9 @@ export function initializeOnce(player: Player) {
   });
 }
 
-/** Makes a player what somebody on time is who has won this chapter. All their strength is that of the features. */
+/**
+ * Brings a player to the normal strength of somebody who has just won this chapter. All of it comes from the features.
+ */
 export function fastForwardTo(player: Player, chapter: number) {
   const { world } = player;
   setLevel(player, levelAt(chapter));
@@ -72,7 +78,7 @@ export function fastForwardTo(player: Player, chapter: number) {
   player.cachedAttributes = player.cachedStrength = undefined;
 }
 
-/** Enough to try all that is open: the gold of ten minutes, and the materials of a day. */
+/** Resources for trying everything that is open: ten minutes' worth of gold, and a day's worth of materials. */
 function savings(chapter: number) {
   const sources = Object.keys(opensAt) as Unlockable[];
   return [

@@ -6,12 +6,12 @@ import { merge, mergeHooks } from "./mergeHooks";
 import type { Player } from "./Player";
 
 /**
- * What lists and letters show of a player. It takes a twentieth of the time of a profile, since a fellow's follows from
- * the day alone.
+ * What lists and mail show of a player. 20 times faster than the full profile, because a bot's is computed from the
+ * date alone.
  */
 export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
-  // Whoever has no name yet goes by the one that all begin with.
+  // Players without a name are shown with the default name.
   const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
   const own = player.isBot ? botShortProfile(player) : { level: levelOf(player) };
   return mergeHooks(player, "shortProfile", {
@@ -22,12 +22,12 @@ export function shortProfileOf(player: Player): ShortProfile {
   });
 }
 
-/** All that others see of a player, and fight against. */
+/** Everything that others see of a player, and fight against. */
 export function profileOf(player: Player): Records["PlayerProfile"] {
   return player.world.read(() => merge(shortProfileOf(player), bodyOf(player), "profile"));
 }
 
-/** What a profile shows beside the face. */
+/** The part of the full profile that the short profile doesn't have. */
 function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
   const anew = () => mergeHooks(player, "profile", attributesAndPower(player));
   if (!player.isBot) return anew();

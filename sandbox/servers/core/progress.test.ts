@@ -31,7 +31,7 @@ const enter = (rules: Rules = {}) => new TestWorld({ Feature: rules }).enter();
 const listed = (bonuses: Bonuses) =>
   Object.entries(bonuses).map(([name, value = 0]) => ({ id: FightAttrType[name as keyof Bonuses], value }));
 
-test("experience climbs several levels at once, tells each, and ends at the last", () => {
+test("experience can raise several levels at once, announces each, and stops at the maximum level", () => {
   const hero = enter();
   const [first, second, ...rest] = hero.player.rows("t_HeroLevel");
   hero.inTransaction((player) => gainExp(player, first.process + second.process + 1));
@@ -50,7 +50,7 @@ test("experience climbs several levels at once, tells each, and ends at the last
   expect(hero.heard).toEqual([]);
 });
 
-test("attributes are the sum of their sources, and the client hears of them once when they change", () => {
+test("attributes are the sum of their sources, and each change is sent to the client once", () => {
   const bonuses: Bonuses = {};
   const hero = enter({ attributes: () => listed(bonuses) });
   const { player } = hero;
@@ -73,7 +73,7 @@ test("attributes are the sum of their sources, and the client hears of them once
   expect(hero.heard).toEqual([]);
 });
 
-test("goals are measured after every action, claimed once, and count deeds from their restart", () => {
+test("goals are checked after every transaction, can be claimed once, and count from their last restart", () => {
   let floor = 0;
   const goals = [
     { recordId: 1, recordType: RecordType.SummonCount, p1: 2, count: 3 },
@@ -105,7 +105,7 @@ test("goals are measured after every action, claimed once, and count deeds from 
     increaseCounter(player, "SummonCount", 5, 2);
     floor = 5;
   });
-  floor = 4; // what was reached stays so
+  floor = 4; // a goal that was reached stays reached
   expect(claimable(hero.player, "TaskDaily")).toEqual([1, 2, 3]);
   take(1)();
   expect(hero.heard).toEqual(["Record_SyncRewardStatus"]);
@@ -115,7 +115,7 @@ test("goals are measured after every action, claimed once, and count deeds from 
   expect(progress()).toEqual([
     [1, 0, 0],
     [2, 4, 0],
-    [3, 1, 1], // as yesterday, when nobody claimed it
+    [3, 1, 1], // already reached the day before, but not claimed
   ]);
   expect(goalRecords(hero.player, "TaskDaily")[1].got).toEqual([0]);
 });
@@ -137,7 +137,7 @@ test.each([
   expect(meetsConditions(player, { condition, openType })).toBe(isMet);
 });
 
-test("a gate that has opened stays open, and ready-made players find theirs open", () => {
+test("an open module stays open, and ready-made players start with their modules open", () => {
   let reached = 0;
   const world = new TestWorld({ Feature: { measures: { Chapter: () => reached, MainTask: () => reached } } });
   const { player } = world.enter();
@@ -150,7 +150,7 @@ test("a gate that has opened stays open, and ready-made players find theirs open
   expect([isOpen(early, "Pet"), isOpen(early, "Pata")]).toEqual([true, false]);
 });
 
-test("a fight needs the strength for its damage, and time, which may have passed before a lost line came back", () => {
+test("a fight is refused if the player is too weak for its damage or had too little time; time before a reconnect counts", () => {
   const world = new TestWorld({});
   const { player } = world.enter();
   const aMinute = 60n * maxDamagePerSecond(player);

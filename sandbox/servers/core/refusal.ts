@@ -1,9 +1,12 @@
 import { ErrorCode } from "./enums";
 
-/** Why a request is refused. */
+/** Error codes with which a request can be refused. */
 export type ErrorName = keyof typeof ErrorCode;
 
-/** Answers the request with an error code and undoes all that it did; the detail fills the "%s" of the error's text. */
+/**
+ * Refuses the request: rolls back everything it did, and replies with an error code. `detail` replaces "%s" in the
+ * error's text.
+ */
 export function refuse(ground: ErrorName, detail: string | number = ""): never {
   throw new Refusal(ground, String(detail));
 }

@@ -2,30 +2,36 @@ import { memory } from "./memory";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
-/** So many numbers belong to each stay, the higher ones to the later stay. */
+/** Report numbers per session. Later sessions get higher numbers. */
 const NUMBERS = 1_000_000;
-/** Words that have counted, and whose answers nobody had heard. Whoever brings one that is older than all of these comes too late. */
+/**
+ * How many report numbers are remembered: counted ones, and ones whose reply the client never received. Reports older
+ * than all counted ones are rejected.
+ */
 const REMEMBERED = { counted: 300, unheard: 10 };
 
 /**
- * What players have earned, they tell until it is answered, if need be after the next login. A word's number says to which
- * stay it belongs, from one login to the next, and by it a word counts once.
+ * Numbers of received reports. The client resends what a player has earned until the server replies, also after the
+ * next login. The report's number makes it count only once, and tells in which session it was earned.
  */
 const book = memory("core.words", () => ({ stay: 0, counted: [] as number[], unheard: [] as number[] }));
 
 const sessionOf = (word: number) => Math.floor(word / NUMBERS);
 
-/** At a login, with which all ends that the last stay has left open. A stay goes by the second in which it begins. */
+/**
+ * Called at login, which closes everything left open by the last session. A session's id is the second in which it
+ * began.
+ */
 export function beginSession(player: Player) {
   const state = book(player);
   state.stay = Math.max(state.stay + 1, player.nowInSeconds());
 }
 
-/** Earned by a character of the same id, in a world that the host has deleted since. */
+/** Whether a report comes from an older world that the host has deleted, where a character had the same id. */
 const isOfEarlierWorld = ({ record }: Player, word: number) =>
   sessionOf(word) < Math.floor(record.createdAt / SECOND_MS);
 
-/** The number before those of the stay's words. */
+/** The number before this session's first report. */
 export const lastReportNumber = (player: Player) => book(player).stay * NUMBERS;
 
 export function mayCountReport(player: Player, word: number) {
@@ -42,7 +48,7 @@ export function countReport(player: Player, word: number) {
   counted.splice(0, counted.length - REMEMBERED.counted);
 }
 
-/** Who tells a word before the login has never heard its answer, also if the word had arrived. */
+/** Remembers a report that was resent before login: the client never got the reply, even if the report had arrived. */
 export function noteUnacknowledged(player: Player, word: number) {
   const { unheard } = book(player);
   unheard.push(word);
@@ -51,6 +57,9 @@ export function noteUnacknowledged(player: Player, word: number) {
 
 export const isUnacknowledged = (player: Player, word: number) => book(player).unheard.includes(word);
 
-/** What is being told belongs to a stay before the last one, with which all had ended that was open. */
+/**
+ * Whether the current report is from before the latest session, whose login has closed all open fights. A report of the
+ * latest session, resent before the next login, isn't late.
+ */
 export const isStaleReport = (player: Player) =>
   player.world.word !== undefined && sessionOf(player.world.word) < book(player).stay;

@@ -1,16 +1,19 @@
 import { GameResType, MoneyType, type UpdateCode } from "./enums";
 import { refuse } from "./refusal";
 
-/** A line of a price or a reward, as tables and messages have them. `type` is a `GameResType`, or 1 for experience. */
+/**
+ * An amount of one resource in a price or reward, as in tables and messages. `type` is a `GameResType`, or 1 for
+ * experience.
+ */
 export interface ResourceAmount {
   type: number;
   code: number;
   amount: number | bigint;
-  /** The exact amount, where there is one. */
+  /** The exact amount as decimal text, for numbers too large for `amount`. */
   amountStr?: string;
 }
 
-/** Why moneys or items change. */
+/** Names the reason for a change of money or items, which the client is told. */
 export type Reason = keyof typeof UpdateCode;
 
 export function moneyAmount(name: keyof typeof MoneyType, amount: number | bigint = 1): ResourceAmount {
@@ -21,7 +24,7 @@ export function itemAmount(code: number, amount = 1): ResourceAmount {
   return { type: GameResType.Item, code, amount };
 }
 
-/** Refuses what is negative or broken. */
+/** Converts an amount to a bigint. Refuses negative numbers and fractions. */
 export function parseAmount(amount: number | bigint | string) {
   const isWhole =
     typeof amount === "number" ? Number.isInteger(amount) && amount >= 0 : /^\d+$/.test(`${amount}`);
@@ -38,7 +41,7 @@ export function multiplyAmounts(lines: readonly ResourceAmount[], times: number)
   }));
 }
 
-/** One line for each thing, and none for nothing. */
+/** Adds up amounts of the same resource, and removes empty ones. */
 export function mergeAmounts(lines: readonly ResourceAmount[]) {
   const sums = new Map<string, { type: number; code: number; amount: bigint }>();
   for (const line of lines) {
@@ -49,7 +52,7 @@ export function mergeAmounts(lines: readonly ResourceAmount[]) {
   return [...sums.values()].filter(({ amount }) => amount > 0n);
 }
 
-/** Lines as messages and memories hold them. */
+/** Converts amounts to the form used in messages and stored state. */
 export function resEntries(lines: readonly ResourceAmount[]): Records["ResEntry"][] {
   return lines.map((line) => {
     const { type, code } = line;

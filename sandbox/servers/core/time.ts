@@ -3,16 +3,16 @@ export const MINUTE_MS = 60 * SECOND_MS;
 export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 24 * HOUR_MS;
 
-/** Servers and players live in China's time. */
+/** Offset of the game's time zone, which is China's, for servers and players alike. */
 export const UTC_OFFSET_HOURS = 8;
 
-/** Day 0 was a Thursday. */
+/** Day 0 (1 January 1970) was a Thursday. */
 const DAYS_AFTER_MONDAY = 3;
 
-/** The number of the day in which a time lies. */
+/** Number of the day, in China's time, that contains `time`. */
 export const dayNumber = (time: number) => Math.floor((time + UTC_OFFSET_HOURS * HOUR_MS) / DAY_MS);
 
-/** The number of the week; each begins with a Monday. */
+/** Number of the week that contains `time`. Weeks begin on Monday. */
 export const weekNumber = (time: number) => Math.floor((dayNumber(time) + DAYS_AFTER_MONDAY) / 7);
 
 export const startOfDay = (time: number) => dayNumber(time) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;
@@ -21,10 +21,10 @@ export const nextMidnight = (time: number) => startOfDay(time) + DAY_MS;
 
 export const startOfWeek = (time: number) => nextMonday(time) - 7 * DAY_MS;
 
-/** When the next week begins. */
+/** Start of the next week, in ms since 1970. */
 export const nextMonday = (time: number) =>
   nextMidnight(time) + (6 - ((dayNumber(time) + DAYS_AFTER_MONDAY) % 7)) * DAY_MS;
 
-/** "2024-06-01 08:00:00", as players read it. */
+/** Formats a time for players, such as "2024-06-01 08:00:00". */
 export const formatDateTime = (time: number) =>
   new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });

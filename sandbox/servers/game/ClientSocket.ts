@@ -2,19 +2,19 @@ import type { ServerClock } from "../clock";
 import type { FaultInjector } from "../faults";
 import type { Sender } from "../OriginCheck";
 
-/** The server's end of a socket. */
+/** The server's end of a socket to a client. */
 export interface SocketTransport {
   sender: Sender;
-  /** The connection hears of the mark once the packet has reached the client. */
+  /** Sends a packet. If it has a `mark`, the connection is told once the client has received it. */
   send(packet: Uint8Array, mark?: number): void;
   close(): void;
 }
 
-/** A connection to one client, with the faults that are asked for. */
+/** A connection to one client, with simulated network problems. */
 export class ClientSocket {
-  /** Stays open, but neither side hears the other. */
+  /** Simulates a dead connection: the socket stays open, but nothing gets through. */
   isFrozen = false;
-  /** We have hung up. The other side may go on talking until it notices. */
+  /** Closed by the server. The client may still send packets until it notices. */
   isClosed = false;
   private waiting: Parameters<SocketTransport["send"]>[] = [];
 
@@ -32,7 +32,7 @@ export class ClientSocket {
     if (this.isFrozen) return;
     const { slow } = this.faults.active;
     if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet, mark);
-    // Each timer sends the oldest, so that none overtakes another when the delay changes.
+    // Each timer sends the oldest packet, so that the order stays the same when the delay changes.
     this.waiting.push([packet, mark]);
     this.clock.after(slow, () => this.wire.send(...this.waiting.shift()!));
   }

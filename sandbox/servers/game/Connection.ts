@@ -12,18 +12,18 @@ import type { ClientSocket } from "./ClientSocket";
 import type { GameServer } from "./GameServer";
 import type { Session } from "./Session";
 
-/** What SwitchConfirm confirms. */
+/** Value of `handleType` in SwitchConfirm: a new session, or a resumed one. */
 enum Switch {
   Entered = 0,
   TakenUpAgain = 1,
 }
 
-/** One client's connection: the steps of its login, then its requests. */
+/** A client's connection: handles the steps of the login, then the requests. */
 export class Connection {
   session?: Session;
   private challenge = "";
   private account = "";
-  /** Whom the account plays, once that is proved. */
+  /** The account's player, once the login token was checked. */
   private player?: Player;
 
   constructor(
@@ -45,7 +45,7 @@ export class Connection {
     }
   }
 
-  /** The client has got the packet of this mark. */
+  /** The client has received the packet with this mark. */
   acknowledge(mark: number) {
     this.session?.acknowledge(mark);
   }
@@ -72,7 +72,7 @@ export class Connection {
     this.server.world.handleRequest(this.session.player, name, body, encode, word);
   }
 
-  /** Before the login ends the fights that were open, its player may tell what an earlier stay has earned. */
+  /** Handles a report from an earlier session that is resent before login, because the login ends open fights. */
   private returning(word?: number) {
     const { player } = this;
     if (!player || word === undefined) return refuse("NotPassAuthCheck");
@@ -87,7 +87,7 @@ export class Connection {
       return undefined;
     }
     const session = this.server.resumableSession(srvHandle, secret);
-    // The client then says that the line is lost and leads back to the login screen.
+    // The client then shows that the connection is lost and returns to the login screen.
     if (!session) this.socket.close();
     else {
       this.session = session;
@@ -103,7 +103,8 @@ export class Connection {
     if (!account || !this.challenge || proof !== this.challenge + account) refuse("LoginAuthError");
     if (clientVersion && body.version !== clientVersion)
       refuse("ClientVerError", `${body.version},${clientVersion}`);
-    // These versions are digests, which tell a player nothing. An older client names none.
+    // Protocol versions are hashes, which mean nothing to players, so the error shows "old, new" in Chinese. Older
+    // clients send none.
     if (checksProtocol && body.protocol !== codec.version) refuse("ClientVerError", "旧,新");
     const { serverId = 0, regServerId = serverId } = body;
     const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");
@@ -121,7 +122,10 @@ export class Connection {
     return { isNew: !record, userDataSeq: [{ playerId, name, serverId }] };
   }
 
-  /** The world keeps all characters, and any name will do for a new one. */
+  /**
+   * Creates a character. Any account name is accepted and characters are never removed, so their number per device and
+   * day is limited.
+   */
   private create(account: string, serverId: number, homeId: number) {
     const { world, store } = this.server;
     const { sender } = this.socket;
@@ -161,14 +165,14 @@ export class Connection {
     });
   }
 
-  /** Gives what sends the reply. */
+  /** Encodes a reply, and returns the function that sends it. */
   private encode({ name, response }: IncomingRequest, body: object) {
     const packet = response?.(body);
-    if (response && !packet) throw new Error("the reply doesn't fit its type");
+    if (response && !packet) throw new Error("the reply doesn't fit its type in the protocol");
     return () => packet && this.send(packet, name);
   }
 
-  /** Who waits for no reply gets the error on its own. */
+  /** For a message without a reply, the error is sent as a push of its own. */
   private refuse({ name, response }: IncomingRequest, refusal: Refusal) {
     if (!response) return this.complain(refusal, name);
     const packet = response({}, { repError: refusal.code, repErrorStr: refusal.detail, rpcName: name });
@@ -180,7 +184,7 @@ export class Connection {
     (this.session ?? this.socket).send(packet);
   }
 
-  /** The session numbers all but the answers to heartbeats. */
+  /** Replies to heartbeats aren't part of the session: they are neither numbered nor resent. */
   private send(packet: Uint8Array, name: string) {
     if (!this.session || name === "Heartbeat") return this.socket.send(packet);
     if (this.server.faults.losesReply()) this.socket.isFrozen = true;

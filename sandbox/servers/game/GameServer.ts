@@ -10,22 +10,25 @@ import { Connection } from "./Connection";
 import { countOnlineTime } from "./onlineTime";
 import { Session } from "./Session";
 
-/** How long a player whose line was lost can take the session up again: a phone may be laid aside for a message. */
+/**
+ * Milliseconds for which a session can be resumed after the connection was lost. Players may answer a message on their
+ * phone meanwhile.
+ */
 const PATIENCE = 10 * MINUTE_MS;
-/** Anybody can send nonsense, as much as they like: of each kind the log tells only so often. */
+/** How often each kind of client error is logged, because clients can cause any number of them. */
 const TOLD = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultInjector;
-  /** The protocol's text. */
+  /** The protocol's definition, in sproto syntax. */
   schema: string;
-  /** The only script version that may enter. Without one, all may. */
+  /** The only client script version that may log in; all may if it is missing. */
   clientVersion?: number;
-  /** Lets only those in who know the same messages, not a page that was open while these changed. */
+  /** Refuses clients whose protocol differs, such as a page that was open during an update. */
   checksProtocol?: boolean;
 }
 
-/** All game servers of the list in one: who is there, and the way to them. */
+/** All game servers of the list in one: their sessions and connections. */
 export class GameServer {
   readonly codec: Sproto;
   readonly clock: ServerClock;
@@ -34,7 +37,7 @@ export class GameServer {
   readonly faults: FaultInjector;
   readonly clientVersion?: number;
   readonly checksProtocol?: boolean;
-  /** Packets that nobody could read. */
+  /** Number of packets that couldn't be decoded. */
   broken = 0;
   private readonly complaints = new Map<string, number>();
   private sessions = new Map<number, Session>();
@@ -60,39 +63,39 @@ export class GameServer {
     return connection;
   }
 
-  /** The socket is closed, by whomever. */
+  /** Called when a socket has closed, whichever side closed it. */
   closed(connection: Connection) {
     this.connections.delete(connection);
     const { session, socket } = connection;
-    // The session may have gone on over another line by now.
+    // Only if the session hasn't been resumed on another connection.
     if (session?.socket === socket) this.lose(session);
   }
 
-  /** A client has sent what nobody can read. */
+  /** Called for a packet that can't be decoded. */
   noteUnreadablePacket({ message }: Error) {
     this.broken++;
-    this.complain("a packet can't be read:", message);
+    this.complain("a client sent a packet that can't be decoded:", message);
   }
 
-  /** What a client may have caused. */
+  /** Logs an error that a client may have caused, but only the first few of each kind. */
   complain(kind: string, ...details: unknown[]) {
     const times = (this.complaints.get(kind) ?? 0) + 1;
     this.complaints.set(kind, times);
     if (times <= TOLD) console.error(kind, ...details);
   }
 
-  /** The players of all accounts, also those who are away. */
+  /** The players of all accounts, online and offline. */
   allPlayers() {
     return this.store.state.players.flatMap(({ id }) => this.world.player(id) ?? []);
   }
 
   packet<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
     const packet = this.encode(name, body);
-    if (!packet) throw new Error(`${name} can't be sent`);
+    if (!packet) throw new Error(`the push ${name} doesn't fit its type in the protocol`);
     return packet;
   }
 
-  /** Lets a player in. An account plays in one place, and a line has one player: whoever was there has to go. */
+  /** Starts a player's session. Ends other sessions of the account, and an earlier session on this connection. */
   enter(player: Player, line: ClientSocket) {
     for (const other of this.sessions.values()) {
       if (other.socket === line) this.leave(other);
@@ -111,13 +114,13 @@ export class GameServer {
     this.leave(session);
   }
 
-  /** The session that a client wants to take up again, if it is still there and the client's own. */
+  /** Returns the session that a client wants to resume, if it still exists and the secret matches. */
   resumableSession(handle: number, secret: string | undefined) {
     const session = [...this.sessions.values()].find((one) => one.handle === handle);
     return session?.secret === secret && !session?.hasOverflowed ? session : undefined;
   }
 
-  /** Lines that are open now go silent, without a word to the client. */
+  /** Simulates dead connections: those that are open now become silent without being closed. */
   freeze() {
     for (const connection of this.connections) connection.socket.isFrozen = true;
   }
@@ -126,14 +129,14 @@ export class GameServer {
     for (const connection of this.connections) connection.socket.close();
   }
 
-  /** Everybody has to go: the servers stop. */
+  /** Ends all sessions when the servers stop. */
   close() {
     for (const session of this.sessions.values()) this.leave(session);
     this.world.close();
     this.disconnectAll();
   }
 
-  /** The player may come back soon. */
+  /** Keeps the session for some minutes, so that the player can resume it. */
   private lose(session: Session) {
     const lostAt = this.world.now();
     session.disconnectedAt = lostAt;

@@ -2,15 +2,15 @@ import { randomBytes } from "node:crypto";
 import type { Player } from "../core";
 import type { ClientSocket } from "./ClientSocket";
 
-/** More than this unconfirmed, and a client that was away has to log in again. */
+/** Maximum number of unacknowledged packets. With more, the client can't resume and must log in again. */
 const MOST_KEPT = 2000;
 
-/** A player's stay in the game. It outlives a lost line: the client takes it up again on the next. */
+/** A player's session. It survives a lost connection: the client can resume it on a new one. */
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
-  /** When the line was lost. */
+  /** When the connection was lost; undefined while it works. */
   disconnectedAt?: number;
-  /** Counts what was sent. The client does too, and each heartbeat tells it. */
+  /** Number of the last packet sent. The client counts them too, and reports its count with each heartbeat. */
   sent = 1;
   private kept: { id: number; packet: Uint8Array }[] = [];
 
@@ -21,14 +21,14 @@ export class Session {
     readonly since: number,
   ) {}
 
-  /** Sends now, and again on the next line unless it arrives. */
+  /** Sends a packet, and again after a reconnect if the client hasn't received it. */
   send(packet: Uint8Array) {
     const id = ++this.sent;
     if (!this.hasOverflowed) this.kept.push({ id, packet });
     if (this.disconnectedAt === undefined) this.socket.send(packet, id);
   }
 
-  /** The client has this one, and all before it. */
+  /** The client has received this packet and all before it, so they needn't be kept. */
   acknowledge(last: number) {
     this.kept = this.kept.filter(({ id }) => id > last);
   }
@@ -42,8 +42,8 @@ export class Session {
   }
 
   /**
-   * Goes on with a new line, where the client hears first what it has missed after the last one that it `heard`. What it
-   * said on the old line and hasn't arrived counts as lost, for the client asks again.
+   * Resumes the session on a new connection: sends `greeting`, then everything after packet `heard` again. Requests
+   * that never arrived are lost: the client notices and repeats them, or tells their callers.
    */
   resume(line: ClientSocket, greeting: Uint8Array, heard: number) {
     this.acknowledge(heard);

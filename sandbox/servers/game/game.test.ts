@@ -25,7 +25,7 @@ const tokenFor = (kind: TokenKind, age = 0) =>
   issueToken(kind, "yun", sandbox.store.state.secret, clock.now() - age);
 const names = ({ pushes }: GameClient) => pushes.map(({ name }) => name);
 
-test("a checked account enters, and comes back to the same player", async () => {
+test("an account with a valid token can log in, and gets the same player the next time", async () => {
   const first = await new GameClient(sandbox).enter("yun");
   expect([...new Set(names(first))].slice(0, 8)).toEqual([
     "Challenge",
@@ -46,23 +46,23 @@ test("a checked account enters, and comes back to the same player", async () => 
 
 test.each([
   ["without the backend's token", { eToken: undefined }, "LoginAuthError"],
-  ["with a token of yesterday", () => tokenFor("login", 25 * HOUR_MS), "LoginAuthError"],
+  ["with an expired token", () => tokenFor("login", 25 * HOUR_MS), "LoginAuthError"],
   ["with the platform's token", () => tokenFor("platform"), "LoginAuthError"],
   ["with a made-up token", { eToken: "eXVu.9999999999999.x" }, "LoginAuthError"],
-  ["in another's name", { eAccount: "c29tZWJvZHk=" }, "LoginAuthError"],
-  ["with an old script", { version: 7 }, "ClientVerError"],
-  ["to a server that is not there", { serverId: 777 }, "ServerDoesNotExist"],
-  ["with a role from a server that has not moved in", { regServerId: 5 }, "ServerDoesNotExist"],
+  ["in another account's name", { eAccount: "c29tZWJvZHk=" }, "LoginAuthError"],
+  ["with an old client script", { version: 7 }, "ClientVerError"],
+  ["to a server that doesn't exist", { serverId: 777 }, "ServerDoesNotExist"],
+  ["with a character of a server that wasn't merged into this one", { regServerId: 5 }, "ServerDoesNotExist"],
   ["during maintenance", { serverId: 7 }, "ServerNotStart"],
-  ["to a full server, without a role there", { serverId: 4 }, "RegisterLimitCount"],
-] as const)("nobody enters %s", async (_case, changes, error) => {
+  ["to a full server, without a character there", { serverId: 4 }, "RegisterLimitCount"],
+] as const)("login is refused %s", async (_case, changes, error) => {
   const given = typeof changes === "function" ? { eToken: changes() } : changes;
   const reply = await new GameClient(sandbox).authenticate("yun", given);
   expect(reply!.error).toBe(ErrorCode[error]);
   if (error === "ClientVerError") expect(reply!.detail).toBe("7,1");
 });
 
-test("a page that was open while the messages changed is told to start anew, and so is one that names none", async () => {
+test("a page with an older protocol version, or none, is told to reload", async () => {
   const strict = await startSandbox({ schema, checksProtocol: true });
   const { version } = strict.game.codec;
   for (const [protocol, told] of [
@@ -74,7 +74,7 @@ test("a page that was open while the messages changed is told to start anew, and
   await strict.close();
 });
 
-test("others meet a character from its first login on, also after a restart", async () => {
+test("others can see a character from its first login on, also after a restart", async () => {
   await new GameClient(sandbox).authenticate("mo");
   await new GameClient(sandbox).enter("yun");
   const met = ({ game }: Sandbox) => {
@@ -94,7 +94,7 @@ test("others meet a character from its first login on, also after a restart", as
   await next.close();
 });
 
-test("a player who is not the account's own stays closed", async () => {
+test("an account can't enter with another account's player", async () => {
   const owner = await new GameClient(sandbox).enter("yun");
   const thief = new GameClient(sandbox);
   await thief.authenticate("mo");
@@ -102,14 +102,14 @@ test("a player who is not the account's own stays closed", async () => {
   expect(names(thief)).toEqual(["Challenge", "Error"]);
 });
 
-test("who logs in elsewhere sends the first client away", async () => {
+test("a login on another device disconnects the first client", async () => {
   const first = await new GameClient(sandbox).enter("yun");
   await new GameClient(sandbox).enter("yun");
   expect(first.last("CloseClient")).toEqual({ reason: 13 });
   expect(first.isClosed).toBe(true);
 });
 
-test("a line that goes over to another account takes its first player out of the game", async () => {
+test("when a connection logs in with another account, its first player is logged out", async () => {
   const client = await new GameClient(sandbox).enter("yun");
   await client.enter("mo");
   expect(sandbox.game.allPlayers().map(({ record, hasSession }) => [record.account, hasSession])).toEqual([
@@ -119,7 +119,7 @@ test("a line that goes over to another account takes its first player out of the
   expect(client.isClosed).toBe(false);
 });
 
-test("a client that was sent away isn't heard any more, even if it doesn't hang up", async () => {
+test("requests of a client that was disconnected are ignored, even if it keeps the socket open", async () => {
   const openSocket = () => {
     const socket = sandbox.openSocket();
     return Object.assign(socket, { close() {} });
@@ -130,9 +130,9 @@ test("a client that was sent away isn't heard any more, even if it doesn't hang 
 });
 
 test.each([
-  ["falls silent", () => sandbox.game.freeze()],
-  ["is cut", () => sandbox.game.disconnectAll()],
-])("what got lost when a line %s arrives on the next, where the session goes on", async (_case, fail) => {
+  ["becomes silent", () => sandbox.game.freeze()],
+  ["is closed", () => sandbox.game.disconnectAll()],
+])("packets that were lost when a connection %s arrive after the session is resumed", async (_case, fail) => {
   const client = await new GameClient(sandbox).enter("yun");
   const { srvHandle, secret } = client.last("SwitchConfirm");
   fail();
@@ -145,14 +145,14 @@ test.each([
     { name: "SwitchConfirm", body: expect.objectContaining({ srvHandle, handleType: 1 }) },
     { name: "Challenge", body: { challenge: "missed" } },
   ]);
-  await client.close(); // the old line ends late and must not end the session
+  await client.close(); // the old connection ends late, which must not end the session
   clock.advance(100_000);
   sandbox.game.allPlayers()[0].push("Challenge", { challenge: "later" });
   await next.settle();
   expect(next.last("Challenge")).toEqual({ challenge: "later" });
 });
 
-test("a session is taken up again only by its owner, for a while, and unless too much was missed", async () => {
+test("only its owner can resume a session, for some minutes, and unless too many packets were missed", async () => {
   const knock = async (body: object) => {
     const other = new GameClient(sandbox);
     await other.push("ConnectHost", body);
@@ -179,8 +179,8 @@ test("a session is taken up again only by its owner, for a while, and unless too
   expect(await knock({ srvHandle: again.srvHandle, secret: again.secret })).toBe(true);
 });
 
-test("time in the game adds up, today's until midnight in China, and counts when the servers stop", async () => {
-  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before
+test("playing time adds up, starts again at midnight in China, and is saved when the servers stop", async () => {
+  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before midnight
   const stay = async (minutes: number) => {
     const client = await new GameClient(sandbox).enter("yun");
     const { baseData, todayOnlineTime } = client.last("Login_PlayerData");
@@ -199,7 +199,7 @@ test("time in the game adds up, today's until midnight in China, and counts when
   expect(sandbox.store.state.players[0].online?.total).toBe(420_000);
 });
 
-test("requests that make no sense are refused and leave the line open", async () => {
+test("invalid requests are refused, and the connection stays open", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const client = new GameClient(sandbox);
   expect((await client.ask("Heartbeat"))!.error).toBe(ErrorCode.NotPassAuthCheck);
@@ -211,13 +211,13 @@ test("requests that make no sense are refused and leave the line open", async ()
   expect((await client.ask("Heartbeat"))!.error).toBeUndefined();
 });
 
-test("however much nonsense comes, the log tells of a few of each kind", async () => {
+test("only the first few unreadable packets of each kind are logged", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const client = await new GameClient(sandbox).enter("yun");
   const send = new Sproto(schema).attach();
   const marker = 0x01020304;
   const packet = unpack(send("Relationship_GetPrivateMsg", { playerList: [marker, 5] }, 1)!)!;
-  // The size of the list's numbers stands before the first of them.
+  // Breaks the packet: the element size before a list of numbers is changed.
   packet[Buffer.from(packet).indexOf(Buffer.from([4, 4, 3, 2, 1]))] = 3;
   for (let times = 0; times < 100; times++) {
     await client.sendBytes(pack(packet));
@@ -227,13 +227,13 @@ test("however much nonsense comes, the log tells of a few of each kind", async (
   expect(log).toHaveBeenCalledTimes(10);
 });
 
-test("a device of the house makes only so many characters a day, and the first three whatever others have made", async () => {
+test("the number of new characters per device and day is limited, but the first three are always possible", async () => {
   const at = (address: string) => {
     const sender = { address, isOnServerMachine: false, isSameOrigin: false };
     return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
-  /** How many new characters it could make. */
+  /** Returns how many new characters could be created. */
   const make = async (client: GameClient, start: string, most: number) => {
     let made = 0;
     while (made < most && (await attempt(client, `${start}${made}`)) === undefined) made++;
@@ -250,7 +250,7 @@ test("a device of the house makes only so many characters a day, and the first t
   expect(await attempt(phones[4], "yun0.30")).toBeUndefined();
 });
 
-test("without the option there are no test commands, and no ready-made players", async () => {
+test("test commands and ready-made players only exist if the option is set", async () => {
   const client = await new GameClient(sandbox).enter("everything");
   expect((await client.ask("Test_Cmd", { type: 24, value1: 50 }))!.error).toBe(
     ErrorCode.TestInterfaceForbidden,

@@ -1,7 +1,7 @@
 import { dayNumber, startOfDay } from "../core/time";
 import type { PlayerRecord } from "../Store";
 
-/** Adds a stay in the game, by its first and last millisecond. */
+/** Adds a session to the player's playing time. `from` and `to` are in ms since 1970. */
 export function countOnlineTime(record: PlayerRecord, from: number, to: number) {
   record.online = {
     total: (record.online?.total ?? 0) + to - from,
@@ -10,7 +10,7 @@ export function countOnlineTime(record: PlayerRecord, from: number, to: number) 
   };
 }
 
-/** Milliseconds of earlier stays that fall on the day of `now`. */
+/** Milliseconds that earlier sessions have already added to the day of `now`. */
 export function onlineToday({ online }: PlayerRecord, now: number) {
   return online && dayNumber(online.until) === dayNumber(now) ? online.today : 0;
 }

@@ -14,7 +14,7 @@ Test_Video 902 { request {} response {} }
 const duels = ongoingFights<object>("Words");
 const won = memory("Words.won", () => ({ duels: 0, videos: 0 }));
 
-/** Duels that a login ends, and videos, which belong to no fight. */
+/** Duels, which are ended by a login, and videos, which can be reported at any time. */
 const Words = {
   Login_PlayerDataFinished: (player: Player) => void duels.end(player),
   Test_StartDuel: (player: Player) => void duels.begin(player, () => ({})),
@@ -34,7 +34,7 @@ afterEach(() => sandbox.close());
 
 const enter = () => new GameClient(sandbox, MESSAGES).enter("yun");
 
-/** On a new line, before the login. */
+/** Opens a new connection and authenticates, but doesn't log in yet. */
 async function returning() {
   const client = new GameClient(sandbox, MESSAGES);
   const reply = await client.authenticate("yun");
@@ -47,7 +47,7 @@ const outcome = () => {
   return player.inTransaction(() => ({ ...won(player) }));
 };
 
-test("what was earned counts once, told before the next login or again and again, also after a restart", async () => {
+test("a report counts once, also if it is resent before the next login, repeatedly, or after a restart", async () => {
   const first = await enter();
   const { words } = first.last("SwitchConfirm");
   await first.ask("Test_StartDuel");
@@ -68,7 +68,7 @@ test("what was earned counts once, told before the next login or again and again
   expect(outcome().duels).toBe(2);
 });
 
-test("a duel that a login elsewhere has ended wins no other, but what belongs to none still counts", async () => {
+test("a win in a duel that another login has ended doesn't count for a newer duel, but a watched video still counts", async () => {
   const phone = await enter();
   const { words } = phone.last("SwitchConfirm");
   await phone.ask("Test_StartDuel");
@@ -83,7 +83,7 @@ test("a duel that a login elsewhere has ended wins no other, but what belongs to
   expect(outcome().duels).toBe(1);
 });
 
-test("before the login nobody is heard but who has proved who they are, with what they have earned", async () => {
+test("before login only reports are accepted, and only after authentication", async () => {
   await enter();
   const stranger = new GameClient(sandbox, MESSAGES);
   expect((await stranger.ask("Test_WinDuel", {}, 1))?.error).toBe(ErrorCode.NotPassAuthCheck);
@@ -93,7 +93,7 @@ test("before the login nobody is heard but who has proved who they are, with wha
   expect((await client.ask("Test_Video", {}, invented))?.error).toBe(ErrorCode.DataError);
 });
 
-test("what was earned in a world that the host has deleted since counts for no character of the new one", async () => {
+test("a report from a world that the host has deleted doesn't count in the new world", async () => {
   const clock = new ManualClock();
   const { words } = (await enter()).last("SwitchConfirm");
   await sandbox.close();
@@ -105,7 +105,7 @@ test("what was earned in a world that the host has deleted since counts for no c
   expect(outcome().videos).toBe(0);
 });
 
-test("the world remembers the last words alone, and whoever brings an older one comes too late", async () => {
+test("only the latest report numbers are remembered, and reports with older numbers are refused", async () => {
   const client = await enter();
   const { words } = client.last("SwitchConfirm");
   const tell = (word: number) => client.ask("Test_Video", {}, words + word);

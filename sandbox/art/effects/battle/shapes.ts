@@ -44,7 +44,7 @@ const layered = (color: string, outline: (thickness: number) => string) =>
 /** A drawing of the icon set as an apparition of light, around (0, 0). */
 export function glowingIcon(name: string, size: number, color: string) {
   const body = set.icons[name]?.body;
-  if (!body) throw new Error(`game-icons has no "${name}"`);
+  if (!body) throw new Error(`game-icons has no icon named "${name}"`);
   const rim = (stroke: string, width: number, opacity: number) =>
     `<g color="${stroke}" stroke="${stroke}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linejoin="round">${body}</g>`;
   const line = Math.min(44, (7 * 512) / size);
