@@ -2,7 +2,7 @@ import { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
 import type { IconName } from "../../art/skin/icons";
 import type { ResourceAmount } from "../../catalogue";
 
-/** An entry of a feature's `rows/boxes.ts`. */
+/** A gift box or choice box, as listed in a feature's `rows/boxes.ts`. */
 export interface Box {
   code: number;
   name: string;

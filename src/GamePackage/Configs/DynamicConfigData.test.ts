@@ -39,7 +39,7 @@ test.each([
   [100_000, { chapterId: 100_000, chapterMap: 503, level1: 55, num: 50_000 }],
   [50_001.5, undefined],
   [100_001, undefined],
-])("the row of chapter %d", (id, chapter) => {
+])("the table row of chapter %d, also beyond the last one in the table", (id, chapter) => {
   const written: Record<number, object> = { 60000: { num: "not to be seen" } };
   for (let n = 49_001; n <= 50_000; n++) written[n] = { chapterId: n, chapterMap: 3, level1: 5, num: n };
   useTables({ t_Chapter: written });

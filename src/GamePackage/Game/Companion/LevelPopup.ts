@@ -7,7 +7,7 @@ import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseMo
 
 /** Compares the new level with the previous one. After it has closed, it presents what the new level has unlocked. */
 export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
-  /** The previous level. */
+  /** `level` is the previous level, before the increase. */
   declare _args: { level: number };
   /** On this layer, so that the companions' window stays visible behind it: of two pop-ups only one is shown. */
   override _rootDepth = LayerDepth.AlertWindow;

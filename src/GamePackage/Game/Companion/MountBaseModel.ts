@@ -60,7 +60,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   private readonly lists: { [Sort in CompanionTier]?: CompanionRow[] } = {};
   private idsByCode?: Map<number, number>;
 
-  // Defined by each kind
+  // Members that each kind of companion must define
 
   abstract getModelConfigs(): RowsById<CompanionRow>;
   abstract getLevelConfigs(): RowsById<Level>;
@@ -111,7 +111,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return [this.getitemId()];
   }
 
-  // Table data
+  // Methods that read the tables
 
   /** Returns the id of the senior companion that an item unlocks; 0 if there is none. */
   getId(code?: number) {
@@ -146,7 +146,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return next ? this.getLevelConfigs()[next] : false;
   }
 
-  // The player's data
+  // Methods that read the player's data
 
   /** The worn companion, whichever hero wears it. */
   get wearRecord(): WearRecord {
@@ -213,7 +213,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.listOf(CompanionTier.Senior).some(({ id }) => this.canStarUp(id));
   }
 
-  // Changes of the data
+  // Methods that change the player's data
 
   resetData(data: Records["CompanionInfo"]) {
     this.level = data.level || 1;
@@ -241,7 +241,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     for (const event of events) Dispatcher.dispatchEvent(event);
   }
 
-  // Red dots
+  // Methods that update red dots
 
   redCheck() {
     if (ModuleUtil.moduleOpen(this.getModelId(), false)) this.updateRedKeys();

@@ -6,14 +6,14 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { showFigure } from "../UI/effects";
 
-/** Something shown as an item. */
+/** A worn treasure or spirit, which is shown by its item's icon. */
 export interface WornItem {
   itemId: number;
   /** Frame to use instead of the one for its quality. */
   frame?: string;
 }
 
-/** Something shown as an animated figure, scaled to the slot's size. */
+/** A worn mount, hidden weapon or back decoration, which is shown as an animated figure that is scaled to the slot. */
 export interface WornFigure {
   folder: string;
   model?: string;

@@ -47,7 +47,7 @@ test.each([
   ["a code that isn't in the table", 102, ITEM, false, "Icon/item/102.png"],
   ["no code", undefined, ITEM, false, ""],
   ["no currency", undefined, MONEY, true, ""],
-])("the icon of %s", (_case, code, type, asMoney, icon) => {
+])("the right icon is found for %s", (_case, code, type, asMoney, icon) => {
   expect(ItemConfiger.getItemIconByCode(code, type, asMoney)).toBe(icon);
 });
 

@@ -22,7 +22,7 @@ export interface DigPrize {
   type: number;
   code: number;
   amount: number;
-  /** Bonus amount. */
+  /** Bonus amount that comes on top of `amount`. */
   amountEx?: number;
 }
 

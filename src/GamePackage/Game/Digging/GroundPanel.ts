@@ -100,7 +100,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.stand();
   }
 
-  // Touches
+  // Methods that handle touches
 
   private cellUnder(point: Point) {
     return this.renderer.cellAt(this.ui.clickArea.globalToLocal(point));
@@ -162,7 +162,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isHammering);
   }
 
-  // Animations of a blow
+  // Methods that animate the use of a tool
 
   protected strike(cell: number, tool: MineItemType) {
     const { x, y } = this.middleOf(cell);

@@ -179,7 +179,7 @@ export class GroundRenderer {
     tween(first).to(ROLL, { y: -way }, "quadInOut").call(settle).start();
   }
 
-  /** Removes all rows above this one. */
+  /** Removes all rows above this one, which have scrolled out. */
   private drop(row: number) {
     for (const parts of [this.parts, this.shades])
       for (const [cell, part] of parts)

@@ -60,7 +60,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.setPages({ typeCtrl: tool - 1 });
   }
 
-  // Dragging
+  // Methods for dragging tools
 
   private letDrag(tool: MineItemType) {
     const { inHand } = this.places[tool - 1];
@@ -89,7 +89,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     });
   }
 
-  // Amounts
+  // Methods that show how many of each tool the player has
 
   /**
    * Holds back an amount until its icon has flown here. Call it again with the negative amount when the icon arrives.

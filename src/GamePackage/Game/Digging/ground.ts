@@ -28,7 +28,7 @@ export interface Cell {
   flag?: boolean;
   /** Whether the cell is always lit, regardless of its neighbours. */
   dig?: boolean;
-  /** Number of blows taken. */
+  /** Number of blows that the cell has taken. */
   times?: number;
   /** Slots of a room that are already empty. Stored in the room's last cell. */
   rewards?: Record<number, { slot: number }>;
@@ -77,7 +77,7 @@ export function reachOf(tool: MineItemType, place: number) {
   );
 }
 
-// Rooms
+// Functions for rooms: groups of cells that open together and contain prizes
 
 export const isRoom = ({ id = 0 }: Cell = {}) => id > ROOMS;
 
@@ -110,7 +110,7 @@ export const ROOM_SHAPES: Record<number, { width: number; borders: readonly numb
 export const slotAt = (shape: number, across: number) =>
   1 + ROOM_SHAPES[shape].borders.filter((border) => border <= across).length;
 
-// Digging
+// Functions for digging
 
 /** Reasons why a tool can't be used on a place. */
 export type DigRefusal = "dug" | "notDug" | "dark";

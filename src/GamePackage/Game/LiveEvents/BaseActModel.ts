@@ -82,7 +82,7 @@ export class BaseActModel extends BaseModel {
     if (red) RedManager.updateValue(red, isLit);
   }
 
-  // Activity types that this class serves
+  // Methods about the activity types that this class serves
 
   getActList(): number[] {
     return [];

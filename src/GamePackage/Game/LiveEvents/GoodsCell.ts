@@ -20,7 +20,7 @@ export interface Goods {
   bought?: number;
   /** Text below the price, such as how many are left. */
   note?: string;
-  /** Why it can't be bought yet. */
+  /** Text that says why the article can't be bought yet. */
   locked?: string;
   buy(count: number): void;
 }

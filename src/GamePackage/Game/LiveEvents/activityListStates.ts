@@ -3,7 +3,7 @@ export interface ActivityListState {
   /** Remaining time in seconds. */
   left: number;
   isOn: boolean;
-  /** Text below the time. */
+  /** Text shown below the remaining time. */
   note?: string;
   /** Tells the player why the activity can't be opened now, and returns true; returns false if it can. */
   isEntryRefused?(): boolean;

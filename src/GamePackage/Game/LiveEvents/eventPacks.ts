@@ -28,7 +28,7 @@ export const isFreePack = ({ price, cost = [] }: EventPack) => price === 0 && co
 export const lacksCard = ({ privilege = 0 }: EventPack) =>
   privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
 
-/** Returns how often a pack was bought. */
+/** A function that returns how often the player has bought a pack. */
 type Sales = (id: number) => number;
 
 export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: Sales) =>

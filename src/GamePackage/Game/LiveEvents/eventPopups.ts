@@ -16,7 +16,7 @@ import { MoneyUtil } from "../Utils/MoneyUtil";
 import { eventWindowOf } from "./BaseActView";
 import { type EventPack, purchasesLeft, showEventPack, showPackPicture } from "./eventPacks";
 
-/** A row of a task table. */
+/** A row of a table with the tasks of an event. */
 export interface EventTask {
   recordId: number;
   recordType: number;
@@ -149,7 +149,7 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
 
   protected abstract odds(): readonly PrizeOdds[];
 
-  /** Text below the list. */
+  /** Text below the list of odds. */
   protected get note() {
     return DynamicConfigData.Desc.eventParts_certain;
   }

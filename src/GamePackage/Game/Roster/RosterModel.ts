@@ -95,9 +95,9 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     this.RedCheck();
   }
 
-  // Owned skills or pets
+  // Methods about owned skills or pets
 
-  /** Returns the level; 0 if it isn't owned. */
+  /** Returns the level of a skill or pet; 0 if it isn't owned. */
   levelOf(id: number) {
     return this.records[id]?.level ?? 0;
   }
@@ -165,7 +165,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     Dispatcher.dispatchEvent(this.settings.risen);
   }
 
-  // Slots
+  // Methods about the slots of the current loadout
 
   slotModule(pos: number) {
     return this.settings.firstSlotModule + pos;
@@ -234,7 +234,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
       RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, placed, answered);
   }
 
-  // Loadouts
+  // Methods about loadouts
 
   get plans(): Readonly<Record<number, RosterPlan | undefined>> {
     return this.allPlans;

@@ -9,7 +9,7 @@ export interface GodEquipHole {
   type: number;
   /** Level of the slot, which is kept when the piece is replaced. Only set for the worn piece. */
   strengthenLv?: number;
-  /** Only set for the worn piece. */
+  /** Id of the piece's item. Only set for the worn piece. */
   wearItemId?: number;
   itemData: ItemBase;
 }

@@ -17,7 +17,7 @@ export class TaskRecords {
 
   /** `onChange` is called with each changed record. */
   constructor(
-    /** A `GamePlayType`. */
+    /** The `GamePlayType` of the tasks. */
     private readonly family: number,
     private readonly onChange: (record: TaskRecord) => void,
   ) {}

@@ -13,7 +13,7 @@ import { ModuleId } from "../Consts/ModuleId";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import { resizeWindowPart } from "./fitWindow";
 
-/** Height without a button. */
+/** Height of the placeholder without a button, in UI units. */
 const WORDS = 268;
 /** Names of frames that can shrink to fit their content. */
 const FRAME = /Frame$|^popup$/;

@@ -15,7 +15,7 @@ export interface Repeated {
   tap?(): void;
   /** Seconds after which a touch counts as a hold. */
   delay?: number;
-  /** Seconds between two steps. */
+  /** Seconds between two purchases while the button is held. */
   interval?: number;
   onBegin?(): void;
   onEnd?(): void;

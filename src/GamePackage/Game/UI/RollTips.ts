@@ -35,7 +35,7 @@ export class RollTips {
     RollTipsUtil.show(text, time, depth, tipFrom),
   );
 
-  // Toasts
+  // Methods that show toasts
 
   /**
    * Shows a toast, `tipFrom` units lower than usual. A repeated text extends the visible toast instead of adding
@@ -85,7 +85,7 @@ export class RollTips {
     ViewManager.open("RollTipsGetRewardListView", { entries: lines });
   }
 
-  // Rewards
+  // Methods that show rewards
 
   /** Queues a reward. Its pop-ups open after those of earlier rewards. */
   static showReward(
@@ -128,7 +128,7 @@ export class RollTips {
     ViewManager.open("CohesionRewardView", { reward });
   }
 
-  // Combat power and attributes
+  // Methods that show changes in combat power and attributes
 
   /** Shows a change in combat power, and returns whether there was one. */
   static showPlayerAddFightPointNew(oldPower: BigNumLike, newPower: BigNumLike, isCentered = false) {
@@ -164,7 +164,7 @@ export class RollTips {
     if (changes.length > 0) ViewManager.open("AttrTipsView", { changes });
   }
 
-  // Descriptions and help
+  // Methods that show descriptions and help texts
 
   /** Shows a text bubble that points at the target. */
   static showTips(desc: string, target: UIObject) {

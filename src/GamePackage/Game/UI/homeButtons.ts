@@ -6,7 +6,7 @@ import type { HomeDot } from "../Manager/HomeDots";
 
 interface HomeButtonStyle {
   icon?: string;
-  /** Scale of the icon. */
+  /** Scale of the icon; 1 by default. */
   scale?: number;
   title?: string;
   /** Text below the title, if there is room. */

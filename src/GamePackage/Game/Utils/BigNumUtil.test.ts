@@ -44,7 +44,7 @@ test.each<["BigNumAdd" | "BigNumSub" | "BigNumMul", BigNumLike, BigNumLike, stri
   ["BigNumMul", "1.5", "1.5", "2"],
   ["BigNumMul", "271828", "1000", "271828000"],
   ["BigNumMul", "5", undefined, "0"],
-])("%s of %s and %s", (operation, a, b, text) => {
+])("the result of %s with %s and %s", (operation, a, b, text) => {
   expect(BigNumUtil.ToString(BigNumUtil[operation](a, b))).toBe(text);
 });
 
@@ -62,7 +62,7 @@ test.each([
   ["999", 4, "1"],
   ["0", 2, "1"],
   ["12.5", 0, "12"],
-])("%s without its last %s digits", (value, digits, text) => {
+])("the number %s without its last %s digits", (value, digits, text) => {
   expect(BigNumUtil.BitOffset(value, digits, true)).toBe(text);
   expect(String(BigNumUtil.BitOffset(value, digits))).toBe(text);
 });
@@ -75,7 +75,7 @@ test.each([
   [27, 5, 100],
   [1, 1_000_000, 0],
   [0, 0, 0],
-])("%s out of %s as a percentage", (part, all, percent) =>
+])("%s of a total of %s as a percentage", (part, all, percent) =>
   expect(BigNumUtil.getPercent(part, all)).toBeCloseTo(percent, 4),
 );
 
@@ -90,9 +90,11 @@ test.each([
   ["27182818284590", "27.1万亿"],
   [`27${"0".repeat(16)}`, "27万万亿"],
   [`1${"0".repeat(33)}`, "10亿万亿万亿"],
-])("the short form of %s", (amount, text) => expect(BigNumUtil.bigStrToChinese(amount)).toBe(text));
+])("the short form of the amount %s", (amount, text) =>
+  expect(BigNumUtil.bigStrToChinese(amount)).toBe(text),
+);
 
-test("amounts as shown on screens", () => {
+test("amounts on screens are rounded down, and large ones are written in the short form", () => {
   expect([9999.5, 27182.8, "9999.5", 271828].map((amount) => MathUtil.toShortBigStr(amount))).toEqual([
     "9999.5",
     "27182",

@@ -60,7 +60,7 @@ export class ColorUtil {
     red: "#D12121",
   };
 
-  /** Text colours for dark backgrounds. */
+  /** Colours for positive and negative texts on dark backgrounds. */
   static readonly textColorStr_Light = { green: "#7FD077", red: "#FF8A6E" };
 
   /** Unknown qualities get the colour of the lowest one. */

@@ -7,19 +7,23 @@ test.each([
   ["{/abc}", [false, 0]],
   ["{/12}", [false, 401]],
   ["", []],
-])("the emoji code %s", (token, face) => expect(GMethodUtil.isfacesetURL(token)).toEqual(face));
+])("parsing the emoji code %s", (token, face) => expect(GMethodUtil.isfacesetURL(token)).toEqual(face));
 
 test.each([
   ["<b>", ""],
   ["one\n\n \r\n\ntwo", "one\ntwo"],
   ["  hi <script src=x>\nsteal()</script><i\n>there</i> ", "hi there"],
   ["a < b", "a < b"],
-])("without markup, %j is %j", (text, cleaned) => expect(GMethodUtil.clearHTML(text)).toBe(cleaned));
+])("removing the markup from %j gives %j", (text, cleaned) =>
+  expect(GMethodUtil.clearHTML(text)).toBe(cleaned),
+);
 
 test.each([
   ["call 123 or 1234", "**** 123 or ****"],
   ["1234 12345 ab abc", "**** ***** ab ***"],
-])("%s is shown as %s", (text, covered) => expect(GMethodUtil.checkThreeStar(text)).toBe(covered));
+])('possible account names in a text are covered by stars: "%s" becomes "%s"', (text, covered) =>
+  expect(GMethodUtil.checkThreeStar(text)).toBe(covered),
+);
 
 test.each([
   ["风12345", false],

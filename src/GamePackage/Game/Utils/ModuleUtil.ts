@@ -100,7 +100,7 @@ export class ModuleUtil {
     return tip ?? (ModuleUtil.closed.has(id) ? DynamicConfigData.Desc.moduleOpen_tips1 : null);
   }
 
-  // Modules that unlock during play
+  // Methods that check for newly unlocked modules
 
   /** Checks for newly unlocked modules. Does nothing until the first full check (`isFull`) after login. */
   static checkModuleOpen(_unused?: unknown, _alsoUnused?: unknown, isFull = false) {
@@ -156,7 +156,7 @@ export class ModuleUtil {
     ModuleUtil._needHintDic = [];
   }
 
-  // Opening a module's screen
+  // Methods that open a module's screen
 
   static getInfoById(id: number): ModuleEntry | undefined {
     return Object.values(ModuleId).find((entry) => entry.id === id);

@@ -82,7 +82,7 @@ export class RecordUtil {
     fail: (error?: unknown) => void = () => {},
   ) {
     const { platform, appName } = host.app?.getSystemInfoSync?.() ?? {};
-    // This app reports a failure even after a success.
+    // On iOS, the app Toutiao reports a failure even if the video was shared.
     const isMistaken = platform === "ios" && appName === "Toutiao";
     const extra = { videoTopics: [], hashtag_list: [], videoPath, withVideoId: true };
     share({ title, channel: "video", extra }, success, isMistaken ? success : fail);

@@ -30,7 +30,7 @@ test.each<[text: string, write: () => string]>([
   ["12:00", () => DateUtil.getTimeStrBySec2(43200)],
   ["12:00:30", () => DateUtil.getTimeStrBySec2(43230)],
   ["00", () => DateUtil.formatString(-3)],
-])("the clock text %s", (text, write) => expect(write()).toBe(text));
+])("a time is formatted as the clock text %s", (text, write) => expect(write()).toBe(text));
 
 test.each([
   [90061, "1天1小时", "1天", "1天1小时", "1天1小时1分", "1天01小时", "1天1小时1分"],
@@ -38,7 +38,7 @@ test.each([
   [125, "2分钟5秒", "2分钟", "0小时2分5秒", "2分5秒", "02分05秒", "2分5秒"],
   [60, "1分钟0秒", "1分钟", "0小时1分0秒", "1分0秒", "01分00秒", "1分0秒"],
   [0, "0分钟0秒", "0秒钟", "0小时0分0秒", "0分0秒", "00分00秒", "0分0秒"],
-])("%s seconds in words", (seconds, ...texts) => {
+])("a duration of %s seconds is written with units, in several forms", (seconds, ...texts) => {
   expect([
     TimeLib.GetTimeFormatDay1(seconds),
     TimeLib.GetTimeFormatDay2(seconds),
@@ -56,7 +56,7 @@ test("dates are formatted in the device's time zone", () => {
   expect(OsUtil.date("%H:%M, %w %%", june.getTime() / 1000)).toBe("9:5, 1 %%");
 });
 
-describe("the server's clock", () => {
+describe("TimeLib with the server's clock", () => {
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ["Date"] });
     new ServerTimeModel();

@@ -23,7 +23,7 @@ export class BindView {
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
 
-  // Hooks, in the order in which they are called at a bind
+  // Methods for subclasses to override, in the order in which they are called at a bind
 
   _enter() {}
   init(_args?: this["_args"]) {}

@@ -76,13 +76,13 @@ export class MutiWindow extends Window {
   /** Pages that are still loading, by name. */
   incompleteView: Record<string, Page> = {};
 
-  // Hooks
+  // Methods for subclasses to override
 
   onTabBarItemRenderer(_index: number, _item: UIObject) {}
   _viewChangeCallBack(_index: number) {}
   _initFinish() {}
 
-  // Building
+  // Methods that build the window
 
   /** Also prebuilds the page that will most likely be shown first. */
   protected override *prepare(parts: PrebuiltComponents): Steps {
@@ -141,7 +141,7 @@ export class MutiWindow extends Window {
     this.onTabBarItemRenderer(index, item);
   }
 
-  // Changing pages
+  // Methods that change the selected page
 
   private tabClicked(index: number) {
     const { page = index, mid } = this._tabBarData[index] ?? {};
@@ -222,7 +222,7 @@ export class MutiWindow extends Window {
     if (scrollIntoView) this._tabBar.scrollToView(index);
   }
 
-  // Pages
+  // Methods that create pages
 
   private createPage(name: string) {
     const PageClass = ViewGroup.getClass(name);
@@ -260,7 +260,7 @@ export class MutiWindow extends Window {
     this.moneyBar?.setData(page.showMoneyType ?? []);
   }
 
-  // Background
+  // Methods that set the background
 
   override _initBg(className: string) {
     const { activeBg = "" } = this.tabs[this._preIndex] ?? {};
@@ -272,7 +272,7 @@ export class MutiWindow extends Window {
     super.setBg(path, isFullPath);
   }
 
-  // Pages are shown, hidden and closed with the window
+  // Methods that show, hide and close the pages together with the window
 
   override _onUIShowAgain(args: TabArgs) {
     for (const page of Object.values(this.ctlView)) {

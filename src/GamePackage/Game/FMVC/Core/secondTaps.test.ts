@@ -7,7 +7,7 @@ import { ViewGroup } from "./ViewGroup";
 
 const client = playing("everything");
 
-/** The guide view sets its tabs itself. */
+/** Excludes the guide view, which has no tabs until a guide sets them. */
 const isTabbed = (name: string) =>
   name !== "GuideView" && ViewGroup.getClass(name)?.prototype instanceof MutiWindow;
 

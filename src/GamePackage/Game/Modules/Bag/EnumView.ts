@@ -16,7 +16,7 @@ import type { Part } from "#uikit";
 interface Entry {
   itemId: number;
   quality: number;
-  /** Types of a pet. */
+  /** Type numbers of a pet; undefined for roles and skills. */
   tag?: readonly number[];
   /** The player's level; undefined if it isn't owned. */
   level?: number;

@@ -103,7 +103,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     ui.$btn_testList.addClickListener(probing(probeList));
   }
 
-  // The list of steps and records
+  // Methods for the list of steps and records
 
   private showGuide(name: string) {
     this.change(() => (this.guideName = name));
@@ -180,7 +180,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     });
   }
 
-  // The input panel
+  // Methods for the input panel
 
   private edit(record: GuideRecord, mode: "editing" | "adding", step: number, index: number) {
     this.curData = record;

@@ -178,7 +178,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.ui.MainUIChat.width = isAlone ? STRIP.alone : STRIP.beside;
   }
 
-  // Follows pages that are opened and closed in other ways
+  // Handlers that follow pages opened and closed in other ways
 
   view_open(_event: string, view: View) {
     if (view._viewName !== HOME) this.follow(view._viewName);

@@ -147,7 +147,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
-  /** Binds one part in each step. */
+  /** Creates the screen's parts, one in each step, so that no single frame takes too long. */
   private *bindParts(): Steps {
     const { ui } = this;
     const steps = [
@@ -252,7 +252,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
   }
 
-  // Unlocked modules
+  // Handlers of newly unlocked modules
 
   ModuleOpen_CheckFinish() {
     this.module_open();
@@ -271,7 +271,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.ui.btn_equipState.visible = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
   }
 
-  // The battle
+  // Methods for the battle
 
   startBattle() {
     if (this.battleObj) return;
@@ -320,7 +320,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.coins.follow(changed, updateCode, this.ui.equipMakeItem.ui.equipMakePanel.ui.txt_consume);
   }
 
-  // Equipment and furnace
+  // Methods for the equipment and the furnace
 
   private switchShelf() {
     const { magicEquipPanel, btn_equipState } = this.ui;
@@ -350,7 +350,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (isLogin) this.furnace_Figue_Refresh();
   }
 
-  // Training
+  // Methods for the training panel
 
   private openTraining() {
     if (this.pageOf("sheet") === "open") return;
@@ -377,7 +377,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.openTraining();
   }
 
-  // Hints that show what to do next
+  // Methods for hints that show what to do next
 
   checkWeakGuide() {
     this.weakGuides.check(situation(this.pageOf("sheet") === "closed"));
@@ -395,7 +395,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.checkWeakGuide();
   }
 
-  // Reminders of guild activities
+  // Handlers of the guild's reminders
 
   GuildActivity_OpenRemind(_event: string, activity: { activityId: number }) {
     this.currentActivityInfo = activity;
@@ -413,7 +413,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.openByName(ModuleId.DreamlandBoss.view);
   }
 
-  // For developers
+  // Handlers for developers
 
   /** "0" hides the buttons, for screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {

@@ -89,7 +89,7 @@ test.each<[string, ItemData, ore: number, feed: number]>([
   ["another code, but no uuid", { code: FEED, amount: 2 }, 2, 0],
   ["a uuid and another code", { uuid: "a", code: FEED, amount: 2 }, 0, 2],
   ["a uuid alone", { uuid: "a" }, 5, 0],
-])("an update with %s", (_case, update, ore, feed) => {
+])("an update with %s changes the stack accordingly", (_case, update, ore, feed) => {
   page(Normal, [stack(1, ORE, 5)]);
   operate([Update, Normal, { id: 1, ...update }]);
   expect([held(ORE), held(FEED), bag().getItemById(1)?.getAmount()]).toEqual([ore, feed, ore + feed]);
@@ -139,7 +139,7 @@ test.each([
   ["ordinary items: by type, quality, code", Normal, [ORE, 53004, FEED, PILL]],
   ["equipment: by quality, higher codes first", Equip, [53004, ORE, FEED, PILL]],
   ["other bags: by quality, code", Pet, [ORE, 53004, PILL, FEED]],
-])("the sorting order of %s", (_case, type, order) => {
+])("the items of a bag are sorted: %s", (_case, type, order) => {
   page(
     type,
     [PILL, FEED, 53004, ORE].map((code, i) => stack(i + 1, code, 1)),

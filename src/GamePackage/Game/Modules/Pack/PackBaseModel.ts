@@ -38,7 +38,7 @@ export class PackBaseModel {
     return new this(type);
   }
 
-  // Hooks
+  // Methods for subclasses to override
 
   /** Called for every change, after the bag was updated and before the event is raised. */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}
@@ -51,7 +51,7 @@ export class PackBaseModel {
     return [-priorityOf(item), -item.getItemInfo().color, item.getItemCode()];
   }
 
-  // Reading
+  // Methods that read the bag
 
   /** Returns all items by id. */
   getPackItems(): ReadonlyMap<number, ItemBase> {
@@ -101,7 +101,7 @@ export class PackBaseModel {
       .map(({ item }) => item);
   }
 
-  // Changes, always made by the server
+  // Methods that change the bag, called when the server has sent a change
 
   clear() {
     for (const index of [this.items, this.byCode, this.byType, this.amounts, this.expiring]) index.clear();

@@ -99,7 +99,7 @@ export const clientActions = {
 /** Keyword of a button. "packRef" is handled by the window itself. */
 export type ClientAction = keyof typeof clientActions | "packRef";
 
-/** Returns the buttons in their order. */
+/** Returns the buttons with their labels, in the order in which they are shown. */
 export function clientButtons() {
   const { Desc } = DynamicConfigData;
   const labels: Record<ClientAction, string> = {

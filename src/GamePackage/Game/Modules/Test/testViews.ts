@@ -290,7 +290,7 @@ export class TestView extends ToolWindow {
   }
 }
 
-// Windows that are still empty
+// Test windows without content yet
 export class GMSendMsgView extends ToolWindow {}
 export class GMCheckDataView extends ToolWindow {}
 export class GMHelperView extends ToolWindow {}

@@ -69,7 +69,7 @@ export class ItemCell extends QualityCell<Children> {
     );
   }
 
-  // Content
+  // Methods that set the content of the cell
 
   /** Shows an item by its code; code 0 empties the cell. */
   setData(code: number, codeType?: ResEntry["type"], amount: BigNumLike = 1) {
@@ -173,7 +173,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_classBG?.setVisible(label !== "");
   }
 
-  // Appearance
+  // Methods that change the appearance of the cell
 
   override setIcon(address?: string) {
     this.mount?.figure.destroy();

@@ -28,7 +28,7 @@ export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "e
 
 interface Reading {
   source: ChatSource;
-  /** 1 for light text on the dark landscape background. */
+  /** 1: the text is light, for dark backgrounds. */
   colorType: number;
   /** Returns markup that makes the text a link. */
   link(target: ChatLink, words: string): string;

@@ -4,7 +4,7 @@ const BEST_RATING = 15;
 
 /** Shows a rating of 1 to 15 with five stars. Their colour changes at 6 and at 11. */
 export class StarCom extends Widget<Screens["UIPublic/StarCom"]> {
-  /** Number of stars per colour. */
+  /** Number of rating points after which the stars change their colour. */
   offSet = 5;
   private rating = 0;
 

@@ -96,7 +96,7 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
   }
 }
 
-/** An explanatory picture. */
+/** A window that shows a picture with an explanation. */
 export class PublicPicHelpPanel extends windowOf("UIPublic_Window/PublicPicHelpPanel") {
   declare _args: { picUrl: string; fromPos?: Point };
   override _rootDepth = LayerDepth.PopWindow;

@@ -9,7 +9,7 @@ import { gainText, type ToastText } from "./toastTexts";
 
 /** Maximum number of lines at once. */
 const MOST = 15;
-/** Durations in seconds. */
+/** Seconds between two checks for old lines, that a line stays, and that it takes to disappear. */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
 
 /** Short lines that push each other up and disappear after a while. Closes when the last one has gone. */

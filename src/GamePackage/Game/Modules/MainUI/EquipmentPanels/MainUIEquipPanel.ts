@@ -70,7 +70,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     this.Login_PlayerDataFinished();
   }
 
-  // The ten pieces of equipment
+  // Methods for the ten pieces of equipment
 
   equip_change() {
     this.refresh();
@@ -104,7 +104,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     }
   }
 
-  // The companions
+  // Methods for the five companions
 
   Login_PlayerDataFinished() {
     this.Collection_updateCell();

@@ -55,7 +55,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   /** Id of the appearance that the furnace was built with. */
   spineId = "";
   private fire = Fire.Out;
-  /** Ends the current state of the furnace. */
+  /** Timer that ends the current state of the furnace. */
   private timer?: ScheduleHandle;
   /** The piece that is shown for a batch. */
   private sellInfo?: ShownPiece;
@@ -123,7 +123,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.home = undefined;
   }
 
-  // Display
+  // Methods that update the display
 
   Login_PlayerDataFinished() {
     this.Furnace_Info_Change();
@@ -155,7 +155,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.figure?.hidePiece();
   }
 
-  // A single piece
+  // Methods for making a single piece
 
   private tapped() {
     const { StoveModel } = ModelManager;
@@ -253,7 +253,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
   }
 
-  // Automatic mode
+  // Methods for the automatic mode
 
   private openSettings() {
     const { StoveModel } = ModelManager;
@@ -330,7 +330,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.ui.btnAutoStove.ui.light.visible = isTurning;
   }
 
-  // Buttons that appear and disappear
+  // Methods that show or hide buttons
 
   module_open() {
     const isReviewed = SDKUtil.isIosReview();

@@ -136,7 +136,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
         if (button.bindObj instanceof MainActivityBtn) button.bindObj.countDown();
   }
 
-  // Fewer effects
+  // Methods for the switch that reduces battle effects
 
   private simplify(isOn: boolean) {
     this.ui.simplifyComp.ui.btn_cut.selected = SpineObj.startCutEffect = isOn;
@@ -157,7 +157,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.play("t0");
   }
 
-  // Events that may add or remove buttons
+  // Handlers of events that may add or remove buttons
 
   mainui_updateMutualActBtns(_event: string, isFolded: boolean) {
     this.refresh(isFolded);
