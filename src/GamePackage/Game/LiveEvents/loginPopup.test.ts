@@ -43,7 +43,7 @@ test("on a slow connection, the announcement doesn't disturb a player who has op
   await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();
-  await client.until(() => ViewManager.getView("ActivityPreviewView"), "the greeting");
+  await client.until(() => ViewManager.getView("ActivityPreviewView"), "the announcement of the event");
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
   // Not with a tap, which takes longer: the announcement might be shown by then.
   await client.open("ChatView");

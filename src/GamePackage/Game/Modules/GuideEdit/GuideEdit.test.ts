@@ -97,7 +97,7 @@ test("the steps after a deleted one move up", async () => {
   expect(firstGuide()).toEqual({ 1: second });
 });
 
-test("the page for the other role says that its tables don't exist", async () => {
+test("the editor for role guides says that their tables are missing", async () => {
   await client.close("GuideEditView");
   ViewManager.open("GuideEditView", { role: true });
   await client.until(() => client.text().includes("GuideConfigRole"));

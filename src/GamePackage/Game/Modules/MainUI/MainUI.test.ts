@@ -392,7 +392,7 @@ test("the hint at the task is replaced by one at better equipment, and both go w
   await client.command("Equip", 1, 20110);
   await client.until(
     () => GuideModel.IsGuiding() && GuideModel.guideName === "betterEquipClick",
-    "the hand",
+    "the hint at better equipment",
     4,
   );
   await client.request("Equip_EquipSell", { uuids: [...EquipModel.equipData.keys()] });

@@ -54,7 +54,10 @@ test("combat power counts up with a sound and down without; the pop-up stays unt
   const sounds = vi.spyOn(SoundManager, "playUISound");
   expect(RollTips.showPlayerAddFightPointNew("1000", "1000")).toBe(false);
   RollTips.showPlayerAddFightPointNew("99999", "100001");
-  await client.until(() => client.isSeen("FightPointAddView") && power().length > 2, "its words");
+  await client.until(
+    () => client.isSeen("FightPointAddView") && power().length > 2,
+    "the text of the pop-up",
+  );
   expect(power()).toEqual(["战力", "99999", "2"]);
   await client.wait(1.2);
   expect(power()).toEqual(["战力", "10万", "2"]);

@@ -318,7 +318,7 @@ test("the battery level is only read where the host app provides it, and only wh
 test("a player whose picture is missing in the storage has the default avatar", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const { iconLoader } = Bind.bindPlayerCell(show("UIPublic/PlayerCell")).setHead("lost.jpg").ui;
-  await client.until(() => iconLoader.url === "Icon/head/10006.png", "the plain face");
+  await client.until(() => iconLoader.url === "Icon/head/10006.png", "the default avatar");
 });
 
 test("patch scripts can reach the widgets", () => {
