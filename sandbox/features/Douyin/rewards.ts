@@ -1,4 +1,4 @@
-/** What players get, once each, for what only an app around the game lets them do. */
+/** One-time rewards for things that players can only do in a platform's app. */
 import type { Reason } from "#rules";
 import { diamonds } from "../Gift/gifts";
 

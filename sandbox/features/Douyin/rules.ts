@@ -11,12 +11,15 @@ const event = (favour: Favour) => ({
 });
 
 export default rules({
-  /** Whether it was done only the app knows, and that tells nobody but the client. */
+  /**
+   * Only the platform's app knows whether the player has done this, and it tells only the client. So the server has to
+   * trust the request.
+   */
   Activity_DouyinActivity_GetReward(player, { activityType }) {
     requireOpen(player, "Douyin");
     const favour = favourOf(activityType) ?? refuse("ParamError");
     const { claimed } = favours(player);
-    // Players may share as many videos as they like.
+    // Sent again for each shared recording; only the first is rewarded, and the others are no error.
     if (claimed[favour] && favour === "Douyin2") return {};
     if (claimed[favour]) refuse("Common_UHadGetRewards");
     claimed[favour] = true;

@@ -1,4 +1,4 @@
-/** The dream behind the guild's portal: when it can be entered, how hard it is, and what it pays. */
+/** Balance of the Dreamland boss, which a guild fights twice a day: times, levels and rewards. */
 import {
   damageAt,
   defenseAt,
@@ -12,28 +12,31 @@ import { amountOf } from "../../catalogue";
 
 export const DREAM_FIGHT = 207_001;
 
-/** Twice a day, by the clock: the doors open, and later it begins. */
+/** The day's two fights: when the entrance opens, and when the fight begins. */
 export const PERIODS = [
   { doors: "12:27:00", start: "12:30:00" },
   { doors: "20:57:00", start: "21:00:00" },
 ];
 export const SECONDS = 600;
-/** So many members must have signed up. */
+/** Minimum number of members who must have signed up. */
 export const PARTY = 3;
 
-/** Seconds for which a fellow stands against it, and their form in percent. */
+/**
+ * How long a bot survives in the fight, in seconds, and its damage in percent of the normal damage. Lowest and highest
+ * values.
+ */
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const USUAL = ((120 + 420) / 2) * ((65 + 95) / 200);
 
-/** What a usual guild of a chapter deals together. */
+/** Total damage of an average guild whose members are in this chapter. */
 const GUESTS = 7;
 const togetherAt = (chapter: number) => GUESTS * USUAL * damageAt(chapter);
 
 const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1.32 };
-/** Whoever is of a guild that a level suits can take so many of its blows. */
+/** Number of the boss's hits that a member of a guild with the right strength for a level survives. */
 const BLOWS = 110;
 
-/** The chapter of a guild that deals so much. */
+/** The chapter in which an average guild deals this much damage. */
 const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [togetherAt(chapter), chapter]));
 
 export const levels = oneTo(LEVELS.count).map((hardLv) => {
@@ -46,22 +49,23 @@ export const levels = oneTo(LEVELS.count).map((hardLv) => {
   };
 });
 
-/** The hardest that so much damage would break. */
+/** The highest level whose HP are at most this damage. */
 export const levelFor = (damage: number) =>
   Math.max(1, levels.findLast(({ healthValue }) => healthValue <= damage)?.hardLv ?? 1);
 
-// For one of the two periods; manuals come with the first fight of a day alone, for who can come but once
+// Rewards of one fight. Manuals are only paid for the first fight of a day, so that players who can only take part once
+// a day have no disadvantage.
 
 export const PAY = {
   apply: [amountOf("merit", 4)],
   join: { merit: 4, manuals: 10 },
-  /** By rank, from the first down; all others get the last. */
+  /** By place in the ranking, from the first. All lower places get the last entry. */
   ranks: [
     { merit: 7, manuals: 14 },
     { merit: 6, manuals: 12 },
     { merit: 5, manuals: 10 },
     { merit: 4, manuals: 8 },
   ],
-  /** The first time that a guild breaks a difficulty. */
+  /** When a guild defeats a level for the first time. */
   kill: { merit: 5, manuals: 5 },
 };

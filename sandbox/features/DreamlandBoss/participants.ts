@@ -1,4 +1,4 @@
-/** Who of a guild meets the dream in a period, and what they deal there. */
+/** The guild members who take part in a fight against the Dreamland boss, and the damage that bots deal there. */
 import {
   chapterOfBot,
   DAY_MS,
@@ -16,19 +16,19 @@ import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
 import { BOT_FIGHTS, PERIODS, SECONDS } from "./dream";
 
-/** One that begins now and then, for testers. */
+/** An additional fight that a tester has started. */
 export const testPeriod = realmMemory("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));
 
 export interface Period {
   id: number;
-  /** As the client counts: 4 after the first of a day, 7 after the second. */
+  /** The client's number for it: 4 for a day's first fight, 7 for the second. */
   status: 4 | 7;
   doors: number;
   start: number;
   end: number;
 }
 
-/** Numbers of periods rise with time. */
+/** An id for a day's first or second fight. Later fights have higher ids. */
 export const periodId = (day: number, status: number) => 10 * day + (status > 4 ? 1 : 0);
 const REHEARSED = 5;
 
@@ -47,10 +47,10 @@ function periodsOf(realm: Realm, day: number): Period[] {
   });
 }
 
-/** Late reports still count for so long; then it is settled. */
+/** After a fight, late reports are accepted for this long, in ms. Then it is settled. */
 export const GRACE = 45 * SECOND_MS;
 
-/** The one that runs or isn't settled yet, or else comes next. */
+/** The running or not yet settled fight; if there is none, the next one. */
 export function nextPeriod(realm: Realm): Period {
   const now = realm.now() - GRACE;
   const today = startOfDay(now);
@@ -58,7 +58,10 @@ export function nextPeriod(realm: Realm): Period {
   return all.find(({ end }) => end > now) ?? all[all.length - 1];
 }
 
-/** Four of five sign up, during the hours before the doors open. */
+/**
+ * Share of bots that sign up, in ten-thousandths, and the number of hours before the entrance opens in which they do
+ * so.
+ */
 const SIGN_UP = { chance: 8000, hours: 2 };
 
 function botFight(bot: Player, { id, doors }: Period) {
@@ -70,7 +73,7 @@ function botFight(bot: Player, { id, doors }: Period) {
   return { comes, at, score: Math.floor(score) };
 }
 
-/** The fellows of a guild who have signed up by now, with what they will deal. */
+/** The bots of a guild that have signed up by now, with the damage that they will deal. */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
   membersOf(realm, guildId)
     .filter(({ isBot }) => isBot)
@@ -82,21 +85,21 @@ export interface Score {
   value: number;
 }
 
-/** By guild. */
+/** State of the boss for each guild. */
 export const dreams = keyedMemory("DreamlandBoss", () => ({
-  /** The period that it is about, the second when it began, and who of the real members has signed up. */
+  /** The fight that this state belongs to, when it began, and the real members who have signed up. */
   period: 0,
   start: 0,
   applied: [] as number[],
   scores: {} as Record<number, number>,
-  /** Whose fights are over. */
+  /** Members who have sent their final report. */
   reported: [] as number[],
-  /** The difficulty, on which day it was last changed, and how much of it was broken at best since. */
+  /** The boss's level, the day on which it was last changed, and the greatest part of its HP that was removed since. */
   hardLv: 0,
   day: 0,
   broken: 0,
-  /** The hardest that has ever been broken. */
+  /** The highest level that the guild has ever defeated. */
   best: 0,
-  /** The boards of the last days, the newest last. */
+  /** Rankings of the latest fights, newest last. */
   past: [] as { period: number; rows: Score[] }[],
 }));

@@ -5,7 +5,7 @@ import { amountOf } from "../../catalogue";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 
-/** A member of one of the computer's guilds, at eleven in the morning. */
+/** A member of a bots' guild, at eleven in the morning. */
 function member() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
@@ -26,7 +26,7 @@ function member() {
 const NOON = 12 * HOUR_MS;
 const score = Math.round(200 * damageAt(opensAt.guildBoss));
 
-test("who has signed up fights in the period, reports once, and is paid when it is settled", () => {
+test("a player who has signed up can fight, reports the damage once, and is paid when the fight is settled", () => {
   const { hero, skipTo } = member();
   expect(() => hero.ask("Guild_BossLimitBattleInfos", {})).toThrow("Guild_GuildBossLimitNotAllpy");
   hero.ask("Guild_BossLimitApply", {});
@@ -57,7 +57,7 @@ test("who has signed up fights in the period, reports once, and is paid when it 
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(score);
 });
 
-test("who fights at noon and in the evening has that day's manuals once", () => {
+test("a player who fights at noon and in the evening gets manuals only once that day", () => {
   const { hero, skipTo } = member();
   hero.inTransaction((player) => fastForwardTo(player, opensAt.highScience));
   const fightAt = (start: number) => {
@@ -70,7 +70,7 @@ test("who fights at noon and in the evening has that day's manuals once", () => 
   expect([NOON + 30 * MINUTE_MS, 21 * HOUR_MS].map(fightAt)).toEqual([2, 1]);
 });
 
-test("whose device falls asleep in the fight is paid for what was told of it", () => {
+test("if a player's device falls asleep during the fight, the damage reported so far is paid", () => {
   const { hero, skipTo } = member();
   hero.ask("Guild_BossLimitApply", {});
   skipTo(NOON + 35 * MINUTE_MS);
@@ -82,7 +82,7 @@ test("whose device falls asleep in the fight is paid for what was told of it", (
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(Math.round(score / 2));
 });
 
-test("who is away when it is settled finds one letter, however long they stay away", () => {
+test("a player who is offline when the fight is settled gets exactly one mail, even after a long absence", () => {
   const { world, hero } = member();
   hero.ask("Guild_BossLimitApply", {});
   hero.leave();
@@ -92,7 +92,7 @@ test("who is away when it is settled finds one letter, however long they stay aw
   expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
 });
 
-test("who changes the guild before the fight is paid in the new one, and who leaves after it gets a letter", () => {
+test("a player who changes guilds before the fight is paid in the new one; one who leaves after it is paid by mail", () => {
   const { hero, skipTo } = member();
   const letters = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === 20021);
@@ -115,7 +115,7 @@ test("who changes the guild before the fight is paid in the new one, and who lea
   expect(letters()).toHaveLength(1);
 });
 
-test("who is out of the guild before the fight is over is paid for what they have dealt to its end", () => {
+test("a player who leaves the guild during the fight is paid for all damage until its end", () => {
   const { hero, skipTo } = member();
   hero.ask("Guild_BossLimitApply", {});
   skipTo(NOON + 35 * MINUTE_MS);
@@ -125,13 +125,13 @@ test("who is out of the guild before the fight is over is paid for what they hav
   skipTo(NOON + 45 * MINUTE_MS);
   const [letter] = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(letter.gameRes?.[0].amount).toBeGreaterThan(4);
-  // It leads to the board of those they have fought beside.
+  // The mail opens the ranking of the guild for which the player has fought.
   const [week, bossLimitStatus] = (letter.contentParam ?? []).map(Number);
   const board = hero.ask("Guild_BossLimitBattleRankData", { week, bossLimitStatus });
   expect(board.myRankData?.value).toBe(score);
 });
 
-test("a guild that breaks the dream meets a harder one the next day", () => {
+test("after defeating the boss, a guild gets a stronger one the next day", () => {
   const { hero, skipTo } = member();
   const level = () => hero.ask("Guild_GetBossLimitInfo", {}).hardLv ?? 0;
   const before = level();
@@ -142,7 +142,7 @@ test("a guild that breaks the dream meets a harder one the next day", () => {
   expect(level()).toBe(before + 1);
 });
 
-test("the guild's chat leads to the dream as its doors open, and only then", () => {
+test("the guild's chat shows a message with a link when the entrance opens, and not before", () => {
   const { hero, skipTo } = member();
   const ways = () =>
     hero.all("Chat_ChatMsg").flatMap(({ infos = [] }) => infos.filter(({ shareType }) => shareType === 5));

@@ -19,21 +19,21 @@ import { DREAM_FIGHT, PARTY } from "./dream";
 import { botParticipants, dreams, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
 import { brokenBy, dreamOf } from "./settlement";
 
-/** The bell that ends a period. */
+/** Name of the alarm at which a fight is settled. */
 const SETTLE = "DreamlandBoss.settle";
-/** Seconds of a testers' period, and until it begins. */
+/** A fight started by a tester begins after this many seconds, and lasts as long. */
 const REHEARSAL = 60;
 
 const needHome = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
 
-/** Who has signed up by now: real members and fellows. */
+/** All members who have signed up so far: real players and bots. */
 function party(realm: Realm, guildId: number) {
   const { applied } = dreamOf(realm, guildId);
   const bots = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...bots];
 }
 
-/** In one guild only: who comes from another isn't awaited there any more. */
+/** Signs the player up for their guild's fight, and cancels earlier sign-ups in other guilds. */
 function signUp(player: Player) {
   const { realm, id } = player;
   const home = needHome(player);
@@ -46,13 +46,15 @@ function signUp(player: Player) {
   setAlarm(player.realm, SETTLE, nextPeriod(player.realm).end + GRACE);
 }
 
-/** The guild whose dream the player has signed up for, also once they have left it in the middle of the fight. */
+/** The guild for which the player has signed up, even if they have left it during the fight. */
 function fightingFor(player: Player) {
   const all = dreams.ids(player.realm).map(Number);
   return all.find((id) => dreamOf(player.realm, id).applied.includes(player.id)) ?? needHome(player);
 }
 
-/** Of the guild for which the player fought in a period, wherever they are now; else of their own. */
+/**
+ * The ranking of a fight. It is that of the guild for which the player fought, otherwise that of their current guild.
+ */
 function boardOf(player: Player, period: number) {
   const boardsIn = (guildId: number) =>
     dreamOf(player.realm, guildId).past.filter((board) => board.period === period);
@@ -63,7 +65,7 @@ function boardOf(player: Player, period: number) {
   );
 }
 
-/** As the doors open, the guild's chat leads there. */
+/** When the entrance opens, the guild's leader posts a chat message that leads there. */
 const doors = onlineJob("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
   const areOpen = opened <= player.now() && player.now() < end;
@@ -133,7 +135,7 @@ export default rules({
     if (!state.reported.includes(player.id)) {
       const before = state.scores[player.id] ?? 0;
       if (score > before) checkSingleTargetDamage(player, score - before, player.row("t_fight", DREAM_FIGHT));
-      // Who had to begin anew keeps what was better.
+      // A player who has had to begin again keeps the higher damage.
       state.scores[player.id] = Math.max(before, score);
       if (isRunning) return {};
       state.reported.push(player.id);
@@ -156,7 +158,7 @@ export default rules({
   },
 
   commands: {
-    /** 0 opens the doors now, for a short period; 1 signs all members up. */
+    /** Test command: 0 opens the entrance now for a short fight; 1 signs up all members. */
     GuildBossLimitStatus(player, { value1 }) {
       const home = guildIdOf(player);
       if (!home) return "请先加入宗门";

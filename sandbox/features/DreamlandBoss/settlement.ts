@@ -1,4 +1,4 @@
-/** The end of a period: who is paid what, and how hard the next one is. */
+/** The end of a fight against the Dreamland boss: rewards, and the next boss's level. */
 import {
   chapterOfBot,
   clamp,
@@ -21,7 +21,7 @@ import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dream";
 import { botParticipants, dreams, nextPeriod, type Period, periodId, type Score } from "./participants";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
-/** So many boards are kept, two for each day that a letter leads to them. */
+/** Number of rankings kept: two for each day on which a mail can still open them. */
 const KEPT = 60;
 
 type Dream = ReturnType<typeof dreams>;
@@ -29,7 +29,7 @@ type Dream = ReturnType<typeof dreams>;
 const chapterNow = (player: Player) =>
   Math.max(1, player.isBot ? chapterOfBot(player) : measure(player, "ChapterPass"));
 
-/** A new guild begins with what its members can break together. */
+/** Level of a new guild's first boss: what its members can defeat together. */
 function firstLevel(realm: Realm, guildId: number) {
   const seconds = (BOT_FIGHTS.seconds[0] + BOT_FIGHTS.seconds[1]) / 2;
   const damages = membersOf(realm, guildId).map((member) => damageAt(chapterNow(member)));
@@ -37,8 +37,8 @@ function firstLevel(realm: Realm, guildId: number) {
 }
 
 /**
- * A guild's dream as it is now. It follows the guild: harder on the day after it was broken, easier after a day on which not
- * even half of it was.
+ * The current state of a guild's boss. The level rises on the day after it was defeated, and falls after a day on which
+ * less than half of its HP were removed.
  */
 export function dreamOf(realm: Realm, guildId: number): Dream {
   const state = dreams(realm, guildId);
@@ -58,7 +58,7 @@ export function dreamOf(realm: Realm, guildId: number): Dream {
 
 const healthOf = ({ hardLv }: Dream) => levels[hardLv - 1].healthValue;
 
-/** The part of the boss that the real members have broken so far, in ten-thousandths. */
+/** Share of the boss's HP that the real members have removed so far, in ten-thousandths. */
 export const brokenBy = (state: Dream) =>
   Math.floor((10_000 * Object.values(state.scores).reduce((sum, score) => sum + score, 0)) / healthOf(state));
 
@@ -76,12 +76,12 @@ function settle(realm: Realm, guildId: number, state: Dream) {
   state.past = [...state.past, { period: state.period, rows }].slice(-KEPT);
   state.broken = Math.max(state.broken, broken);
   if (isFirstKill) state.best = state.hardLv;
-  // Also who has left the guild meanwhile.
+  // Players who have left the guild meanwhile are paid, too.
   for (const player of realm.players.filter(({ id }) => state.applied.includes(id)))
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
-/** The day for which a player has had manuals last. */
+/** The last day for which the player got manuals. */
 const paid = memory("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(

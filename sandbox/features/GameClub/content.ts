@@ -1,6 +1,6 @@
 import { botAvatars } from "../Appearance/botAvatars";
 
-/** What the operators show in the game's club. Who changes a picture changes its `time`, which players are told of. */
+/** The operators' content for the game's club. Change `time` together with a picture, so that players see a red dot. */
 const banner = (name: string, time = 1) => ({ image_name: `UI/GameClub/${name}.png`, red_dot: 1, time });
 
 const post = (id: number, author: string, title: string) => ({

@@ -13,7 +13,7 @@ import { scaled, svgDocument } from "../../art/svg";
 
 const WIDTH = 616;
 
-/** A village square under lanterns, at one time of the day or another. */
+/** A village square with lanterns. Sky and colours depend on the time of the day. */
 function square(height: number, sky: Record<number, string>, [land, shade]: [string, string]) {
   const foot = height * 0.66;
   const size = height / 400;
@@ -77,7 +77,7 @@ const messenger = (height: number) =>
   ].join("");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Under a post's title, whatever its picture shows there. */
+  /** Dark gradient behind a post's title, so that it is readable on any picture. */
   postShade: pictureWithScale(
     610,
     72,
@@ -86,13 +86,13 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** What a post tells of, in its landscape. */
+/** A post's picture: a background with figures. */
 const told = (place: SvgPicture, ...figures: string[]): SvgPicture => ({
   ...place,
   svg: () => svgDocument(place.width, place.height, place.svg() + figures.join("")),
 });
 
-/** It flies above whoever holds its string. */
+/** A kite. Its string ends at the hand of the figure that holds it. */
 const kite = draw(`
   line cream 2 M0 0Q40 60 34 116
   shape red M0 -34L26 0L0 34L-26 0Z

@@ -11,7 +11,7 @@ export const web: Record<string, WebAction> = {
 };
 
 export default rules({
-  /** Only the app counts; what it once has counted stays. */
+  /** Only the platform's app knows these values, so the server has to trust the client. A value never decreases. */
   Activity_GameCommunity_ReportValue(player, { reports = {} }) {
     requireOpen(player, "GameClub");
     const { records } = club(player);

@@ -8,7 +8,7 @@ import { icon } from "../../art/skin/icons";
 import { disc, flipped, paint, place } from "../../art/svg";
 import { suits } from "./suits";
 
-/** An open stage at daybreak: whoever stands on it is talked about. */
+/** Background of the recommendation page: an open stage at daybreak. */
 const heroStage = () => [
   gradientShape("M0 0H616V488H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
   glow(308, 190, 330, 250, "#FFF0C4/90"),
@@ -32,7 +32,7 @@ const heroStage = () => [
 export const pictures: Record<string, SvgPicture> = {
   heroStage: framed(616, 488, () => [heroStage().flat()]),
   smallStage: sharpPicture(136, 44, () => place(68, 16, arenaStage(62, 12, 10))),
-  /** Where nobody has taken a master's place yet. */
+  /** Placeholder picture for a place in the ranking that nobody holds. */
   emptySeat: sharpPicture(
     104,
     104,
@@ -41,7 +41,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(52, 42, 15, 'fill="#CDB68A"') +
       `<path d="M24 82C26 58 78 58 80 82Q52 102 24 82Z" fill="#CDB68A"/>`,
   ),
-  /** What somebody before the stage says, and what is said of the hero, who stands to its right. */
+  /** Speech bubbles: `saying` for comments of others, `ownWords` is mirrored and belongs to the hero. */
   saying: sharpPicture(96, 64, speechBubble(96, 64), [48, 24, 24, 24]),
   ownWords: sharpPicture(96, 64, place(96, 0, flipped(speechBubble(96, 64))), [24, 24, 48, 24]),
 };

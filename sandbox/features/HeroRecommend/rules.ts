@@ -8,7 +8,7 @@ const COMMENTS = 8;
 const likes = realmMemory("HeroRecommend.likes", () => ({
   counts: {} as Record<string, number | undefined>,
 }));
-/** Whom the player has liked today, each with the hero. */
+/** The players whom this player has liked today, each together with the hero's id. */
 const liked = memory("HeroRecommend", () => ({ today: [] as string[] }));
 
 const keyOf = (playerId: number, heroCode: number) => `${playerId} ${heroCode}`;
@@ -47,7 +47,8 @@ export default rules({
     const master = player.realm.players.find(({ id }) => id === playerId) ?? refuse("ParamError");
     if (!ownsHero(master, heroCode)) refuse("ParamError");
     const key = keyOf(playerId, heroCode);
-    // Places move during a day, so the same player may be liked again at another one. It counts once.
+    // The client counts likes by place. If players have changed places, it may send a second like for the same player,
+    // which isn't counted.
     if (!liked(player).today.includes(key)) {
       liked(player).today.push(key);
       likes(player.realm).counts[key] = likesOf(master, heroCode) + 1;
@@ -55,7 +56,7 @@ export default rules({
     return { totalLike: likesOf(master, heroCode) };
   },
 
-  /** The computer's fellows tell how far they have come with the hero. */
+  /** Comments are written by bots: they say how far they have come with the hero. */
   HeroTotems_GetHeroEvaluationInfo(player, { heroCode }) {
     const { name } = player.row("t_Hero", heroCode);
     const bots = mastersOf(player, heroCode).filter((standing) => standing.player.isBot);

@@ -8,7 +8,7 @@ const SUITS: [name: string, icon: IconName, ...members: ScrollName[]][] = [
   ["龙吟九霄", "thunder", "thunderclap", "dragon", "thunderstorm", "tide"],
 ];
 
-/** Skills that go well together. */
+/** Sets of skills that fit well together. */
 export const suits = SUITS.map(([name, icon, ...looks], place) => ({
   id: place + 1,
   name,

@@ -9,8 +9,8 @@ import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
 import { vista } from "../Gift/shopBannerArt";
 
 /**
- * The login is there before the pictures that all screens share, so its two packages bring their own: "login" for the
- * first screen, "gate" for what opens above it.
+ * The login screen appears before the pictures that all screens share have been loaded. So it has two packages of its
+ * own: "login" for the first screen, "gate" for the windows above it.
  */
 const own = (prefix: string, names: string) =>
   Object.fromEntries(
@@ -20,7 +20,7 @@ const own = (prefix: string, names: string) =>
       .map((name) => [`${prefix}_${name}`, shared[name]!]),
   );
 
-/** How a server is doing, as a light. */
+/** Colours of the light that shows a server's state. */
 const HEALTH = { smooth: "#6FE09B", full: "#FF8A6E", fresh: "#FFD23E", closed: COLOR.stone };
 
 const lights = Object.fromEntries(
@@ -65,7 +65,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...prefixed("gate", lights),
 };
 
-/** A roofed board with three sheets pinned to it; its posts stand on (0, 0). */
+/** A notice board with a roof and three sheets of paper. Its posts stand at (0, 0). */
 const noticeBoard = draw(`
   dot ink/22 0 0 92 7
   rod wood 6 M-70 0L-70 -128M70 0L70 -128
@@ -77,7 +77,7 @@ const noticeBoard = draw(`
   line #9C9286 2.5 M-33 -100L-33 -62M-43 -100L-43 -70M-53 -100L-53 -78M52 -97L52 -70M44 -97L44 -76M36 -97L36 -82
   line cream 3 M1 -101L1 -90M1 -83L1 -73M1 -66L1 -55`);
 
-/** A round sign on two posts, for the age from which the game is meant. */
+/** A round sign on two posts for the game's age rating. */
 const ageSign = draw(`
   dot ink/22 0 0 70 7
   rod wood 6 M-36 0L-36 -60M36 0L36 -60
@@ -87,7 +87,7 @@ const ageSign = draw(`
 const inn = house({ levels: 2, width: 150, taper: 30, wall: "#A8683C", roof: "#35505A" });
 const pagoda = house({ levels: 4, width: 84, taper: 12 });
 
-/** The head of a board of the login. It is fetched only when that is opened. */
+/** Picture at the top of one of the login's windows. It is only loaded when that window opens. */
 const banner = (width: number, height: number, hour: "morning" | "dusk" | "night", things: string) => ({
   ...vista(width, height, hour, 0.78, () => scaled(width / 2, height - 20, height / 210, things)),
   scale: 1.25,
@@ -103,6 +103,6 @@ export const files: Record<string, SvgPicture> = {
   "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
   "UI/notice/tower.png": banner(616, 308, "night", byTheRoad(pagoda)),
   "UI/notice/gift.png": banner(616, 308, "morning", byTheRoad(noticeBoard)),
-  /** The client's build takes a copy along, for the time before it knows where the content is. */
+  /** The client's build contains a copy, for the time before the content server's address is known. */
   "loading/loading_bg.jpg": { ...scenes.loading, scale: 1 },
 };

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { profileOf } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
-test("the keenest fellow shows what they wear and fight with, and somebody of another server does too", () => {
+test("the profile of the most advanced bot shows equipment and skills, and so does that of a player on another server", () => {
   const hero = new TestWorld().enter("oneHour");
   const { realm } = hero.player;
   const playerId = Math.max(...realm.record.fellows.map(({ id }) => id));

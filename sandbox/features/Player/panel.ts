@@ -1,6 +1,6 @@
 import { AppearanceType, BagType, GameResType, type Player, profileOf } from "#rules";
 
-/** A player's profile, as their panel takes it. */
+/** A player's data for the profile window. */
 export function panelOf(player: Player): Records["PlayerPanelData"] {
   const profile = profileOf(player);
   const { useAppearance, career, stage, manorOpen, parkingOpen } = profile;
@@ -22,7 +22,7 @@ export function panelOf(player: Player): Records["PlayerPanelData"] {
   };
 }
 
-/** The slots name their pieces in a bag; here a piece has its slot's number. */
+/** Magic equipment in the client's format: slots refer to items in a bag. The item's id is the number of its slot. */
 function wornMagic({ godEquip = {} }: Records["PlayerProfile"]) {
   const holeDatas: Record<number, Records["GodEquipSlot"]> = {};
   const items: Record<number, Records["PItem_Item"]> = {};

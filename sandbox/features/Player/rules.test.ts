@@ -12,7 +12,7 @@ test("the first change of sex is free, the next one costs diamonds", () => {
   expect(hero.ownedAmount("Diamond")).toBe(diamonds - 200);
 });
 
-test("nobody can look like somebody else, or have a name that nobody sees", () => {
+test("names that look like another player's or are invisible are refused", () => {
   const world = new TestWorld();
   world.enter("other").ask("Player_SetFirstName", { name: "宋十里", sex: 1 });
   world.enter("another").ask("Player_SetFirstName", { name: "Zoë", sex: 1 });
@@ -34,7 +34,7 @@ test("nobody can look like somebody else, or have a name that nobody sees", () =
   expect(hero.ask("Player_Rename", { name: "Zoe" }).renameTimes).toBe(2);
 });
 
-test("two ready-made players are told apart by name and face", () => {
+test("two ready-made players have different names and pictures", () => {
   const world = new TestWorld();
   const [one, other] = ["everything1", "everything2"].map((account) => {
     const { name, sex, head } = shortProfileOf(world.enter(account).player);
@@ -43,14 +43,14 @@ test("two ready-made players are told apart by name and face", () => {
   for (const trait of ["name", "sex", "head"] as const) expect(one[trait]).not.toBe(other[trait]);
 });
 
-test("others see a woman's face and figure", () => {
+test("other players see a female player's picture and figure", () => {
   const hero = new TestWorld().enter();
   hero.ask("Player_SetFirstName", { name: "阿青", sex: 2 });
   const { head, useAppearance } = shortProfileOf(hero.player);
   expect([head, useAppearance?.[AppearanceType.Sex]?.useId]).toEqual(["-1", 1001]);
 });
 
-test("a head can only be an uploaded picture's name", () => {
+test("a player's picture can only be the name of an uploaded file", () => {
   const world = new TestWorld();
   const hero = world.enter();
   const head = `${"0a".repeat(16)}.jpg`;
@@ -60,7 +60,7 @@ test("a head can only be an uploaded picture's name", () => {
   expect(world.enter().baseData).toMatchObject({ name: "阿青", head });
 });
 
-test("the platform's name is no way around the price of a new one, nor to another's", () => {
+test("taking over the platform's name doesn't avoid the price of a new name, and can't give the player somebody else's name", () => {
   const world = new TestWorld();
   const takeOver = (hero: TestPlayer, name: string) =>
     hero.ask("Player_SetPlayerInfo", { name, head: `${"0a".repeat(16)}.jpg` }).name;
@@ -71,7 +71,7 @@ test("the platform's name is no way around the price of a new one, nor to anothe
   expect(() => hero.ask("Player_Rename", { name: "老白" })).toThrow("Money_NotEnough");
 });
 
-test("an outfit is worn only once it is paid for", () => {
+test("an outfit can only be worn after it was paid for", () => {
   const world = new TestWorld();
   const hero = world.enter();
   const id = 1;

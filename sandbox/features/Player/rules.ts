@@ -21,9 +21,9 @@ import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
 
-/** Male, female, and not telling. */
+/** Allowed values: male, female, not specified. */
 const SEXES = [1, 2, 3];
-/** The state of a video that was watched to its end. */
+/** State of a video that was watched to the end. */
 const WATCHED = 2;
 const LONGEST_NICKNAME = 32;
 const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
@@ -52,7 +52,10 @@ function takeName(player: Player, asked: string) {
 export default rules({
   Login_PlayerData: (player) => ({ ...person(player) }),
 
-  /** Ready-made players can be told apart: they have names, and are men and women by turns. They may still choose their own. */
+  /**
+   * Ready-made players get a random name, and are alternately male and female, so that they can be told apart. The
+   * tester can still choose another name.
+   */
   newPlayer(player) {
     if (!startingChapter(player)) return;
     const sex = player.id % 2 === 0 ? SexType.Female : SexType.Male;
@@ -68,9 +71,9 @@ export default rules({
     return {};
   },
 
-  /** The platform's name is taken over as a free change of name; after that only the head is. */
+  /** Taking over the platform's name uses the free change of name. After that only the picture is taken over. */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
-    // A nickname may come with unseen letters, as between the parts of a face.
+    // A nickname may contain invisible characters, for example inside an emoji.
     const name = requireValidName(removeUntypable(nickname), LONGEST_NICKNAME);
     if (!UPLOADED_HEAD.test(head)) refuse("ParamError");
     const state = person(player);
@@ -95,7 +98,7 @@ export default rules({
     const state = person(player);
     if (name === player.name) refuse("ParamError");
     takeName(player, name);
-    // The name that a new player takes counts as the first.
+    // A new player's first name is the first change; the second one is free, too.
     if (state.renameTimes > 1)
       pay(player, [moneyAmount("Diamond", player.row("t_const", "ReName").value ?? 0)], "Player_Rename");
     return { renameTimes: ++state.renameTimes };
@@ -128,7 +131,7 @@ export default rules({
     return {};
   },
 
-  // The sandbox has no platform to send messages through.
+  // The sandbox has no platform that could send messages.
   Player_WeChatSubscribe: () => ({}),
 
   measures: { SexChange: (player) => person(player).sex },

@@ -1,6 +1,9 @@
 import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
 
-/** Those of a realm who have a score, the best first, which may count below 0; of equals, who came to the realm first. */
+/**
+ * The players of a server by score, best first. Scores may be negative; players without a score are left out. For equal
+ * scores, the older account comes first.
+ */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.players
     .map((player) => ({ player, value: scoreOf(player) }))
@@ -9,7 +12,7 @@ export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
     .map((standing, place) => ({ ...standing, rank: place + 1 }));
 }
 
-/** The board that a feature has put up with its hook `boards`; an empty one where none has yet. */
+/** The ranking that a feature defines in its hook `scoreLeaderboards`; empty if there is none. */
 export function boardOf({ world, realm }: Player, type: number) {
   const name = RankType[type] as keyof typeof RankType | undefined;
   const scoreOf = world.rules.exclusiveHooks.scoreLeaderboards[name ?? refuse("ParamError")];
@@ -19,8 +22,8 @@ export function boardOf({ world, realm }: Player, type: number) {
 const made = new WeakMap<Realm, { moment: string; things: Map<string, unknown> }>();
 
 /**
- * What a realm's players look at together, such as a board. It is made once for all who look before anything changes, and
- * within a second: some things run out by themselves.
+ * Caches something that all players of a server see alike, such as a ranking. It is made again after any change in the
+ * world, and after one second at the latest, because some data expire by themselves.
  */
 export function madeOnce<Thing>(player: Player, name: string, make: () => Thing) {
   const { realm, world } = player;
@@ -31,7 +34,7 @@ export function madeOnce<Thing>(player: Player, name: string, make: () => Thing)
   return known.things.get(name) as Thing;
 }
 
-/** A board with the rows that it shows. */
+/** A ranking together with the rows that the client shows. */
 export const cachedBoard = (player: Player, type: number) =>
   madeOnce(player, `board ${type}`, () => {
     const places = boardOf(player, type);

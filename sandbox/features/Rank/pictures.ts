@@ -9,14 +9,14 @@ import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/sv
 
 const [WIDTH, HEIGHT] = [616, 420];
 
-/** Where the first three stand, the winner last: the middle of each column's top, and its metal. */
+/** Position of each column's top, and its metal. The winner's column is last, so that it is drawn in front. */
 const COLUMNS = [
   { x: 108, y: 294, metal: "#C4D2DA" },
   { x: 508, y: 306, metal: "#D8956A" },
   { x: 308, y: 262, metal: "#FFD05A" },
 ];
 
-/** A drum of red lacquer under a slab of stone, with a band and studs in the metal of its place. */
+/** A column of red lacquer with a stone slab on top; band and studs have the metal of its place. */
 function column({ x, y, metal }: (typeof COLUMNS)[number]) {
   const band = (half: number, top: number, bottom: number, look: string) =>
     `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${look}/>`;
@@ -45,8 +45,8 @@ const rays = (color: string) =>
 const cloud = (color: string) => gradientShape(CLOUD, { 0: color, 60: color, 100: `${color}/55` });
 
 /**
- * The three columns in a sea of clouds, before a sky and what stands far behind them. `headroom` is more sky
- * above it all.
+ * The background of a podium: three columns in a sea of clouds. `behind` draws what is far behind them, `headroom` adds
+ * sky at the top.
  */
 export const podium = (
   sky: Record<number, string>,
@@ -70,7 +70,7 @@ export const podium = (
 
 const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
 
-/** The way to the fight card lies in its upper corner, above the third one's title. */
+/** The sky's upper corner stays empty for the button of the fight card. */
 const hallOfFame = podium(
   { 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" },
   "#FDEBCB",
@@ -82,7 +82,7 @@ const hallOfFame = podium(
   56,
 );
 
-/** The scenes of the boards that open as a pop-up. */
+/** Backgrounds of the rankings that open as windows of their own. */
 const titles: Partial<Record<RankType, SvgPicture>> = {
   [RankType.Tower]: podium({ 0: "#26306A", 35: "#6A80C0", 72: "#FFDCC8" }, "#F8E4E0", () => [
     stars(WIDTH, 150, 30),

@@ -7,7 +7,7 @@ type Hero = ReturnType<TestWorld["enter"]>;
 
 const board = (hero: Hero, rankType = RankType.Chapter) => hero.ask("Rank_GetRankData", { rankType });
 
-test("real accounts stand among fellows who each have a face, and don't ride and wear the same", () => {
+test("the ranking contains real players and bots, and the bots differ in picture, mount and clothes", () => {
   const world = new TestWorld();
   const other = world.enter("tenMinutes");
   const hero = world.enter("oneHour");
@@ -22,7 +22,7 @@ test("real accounts stand among fellows who each have a face, and don't ride and
     expect(kinds(bots.slice(0, 10), type)).toBeGreaterThan(2);
 });
 
-test("who outruns the fellows is first for a day, and then has them close by again, on the spirits' board too", () => {
+test("a player who overtakes all bots is first for a day; then the bots have caught up, in the ranking of spirits, too", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const chapter = opensAt.spirits + 40;
@@ -35,7 +35,7 @@ test("who outruns the fellows is first for a day, and then has them close by aga
   expect(board(hero, RankType.WarriorSpirit).rankData?.length).toBeGreaterThan(5);
 });
 
-/** The chapters that the fellows have won, for somebody who comes daily for a week. Others look in once. */
+/** The chapters that bots have won after a player has logged in every day for a week. `guests` log in once. */
 function botsAfterAWeek(world: TestWorld, ...guests: string[]) {
   for (let day = 0; day < 7; day++) {
     world.enter("tenMinutes");
@@ -51,7 +51,7 @@ function chaptersOfBots(world: TestWorld) {
   return rankData.flatMap(({ id, value }) => (bots.includes(id) ? value : []));
 }
 
-test("who was born with everything takes no fellow along, and meets equals in the arena all the same", () => {
+test("a ready-made player doesn't make the bots advance, but still finds opponents of equal strength in the arena", () => {
   const world = new TestWorld();
   expect(botsAfterAWeek(world, "everythingGuest")).toEqual(botsAfterAWeek(new TestWorld()));
   const guest = world.enter("everythingGuest");
@@ -66,12 +66,12 @@ test("who was born with everything takes no fellow along, and meets equals in th
   expect(battleInfo?.battleInfos[2].combat).toBe(combat);
 });
 
-test("fellows whom such a guest took along in an older world are back where they belong, and keep their friends", () => {
+test("bots that have advanced because of a ready-made player in an older version are reset, and keep their friends", () => {
   const world = new TestWorld();
   const ace = world.enter("ace");
   ace.ask("Test_Cmd", { type: TestType.Chapters, value1: 300 });
   expect(botsAfterAWeek(world)[0]).toBeGreaterThan(290);
-  // As the older world has stored it.
+  // Change the stored state to the older version's format.
   const [{ features, fellows: bots }] = world.store.state.realms;
   ace.player.record.account = "everythingAce";
   features["core.rivalry"] = features["core.rivals"];

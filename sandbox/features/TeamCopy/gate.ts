@@ -1,4 +1,4 @@
-/** The gate in the pass: how hard it is held, and what that pays. */
+/** Balance of the team dungeon, in which three players defend a gate: monsters, levels and rewards. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
@@ -20,12 +20,12 @@ import type { CopyLevel } from "../Copy/copies";
 export const GATE = CopyType.TeamTD;
 export const SEATS = 3;
 export const FULL_DEFENCE = 20;
-/** Percents of the reward that each point of the defence adds when the gate holds. */
+/** Each remaining point of defence adds this many percent to the reward. */
 export const ADDED_BY_DEFENCE = 2;
 
 type Lanes = readonly [readonly number[], readonly number[], readonly number[]];
 
-/** A wave names its lanes by marks: 0 opens the first, 1 closes it and opens the second, and so on. */
+/** Builds the list of a wave's monsters. Markers separate the lanes: 0 begins the first, 1 the second, 2 the third. */
 const wave = ([first, second, third]: Lanes) => [0, ...first, 1, ...second, 2, ...third];
 const each = (...ids: number[]) => wave([ids, ids, ids]);
 
@@ -33,7 +33,7 @@ const common = (kind: MonsterKind) => monsterId(kind, "common");
 const elite = (kind: MonsterKind) => monsterId(kind, "elite");
 const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
-/** Three on time hold the gate in 60 to 78 seconds, and lose none or one chief's worth of the defence. */
+/** Three players with normal progress win in 60 to 78 seconds, and lose at most as much defence as one boss costs. */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,
   landscape: "stronghold",
@@ -58,11 +58,14 @@ const encounter: Encounter = {
 const fightOf = (level: number) => 100_000 + 1000 * GATE + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
-/** A day less than a player on time takes, so that it holds nobody back. */
+/**
+ * Days after a server's start at which the level unlocks: one less than a player with normal progress needs, so that
+ * nobody has to wait.
+ */
 const daysUntil = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);
 
-/** The money comes first: the room shows what one comes for. */
+/** Money comes first, because the team's window shows only the first reward. */
 const prize = (level: number) =>
   dailyPay("teamCopy", Math.max(opensAt.teamCopy, chapterOf(level)), 1 / COPY_TICKETS).sort(
     (a, b) => a.type - b.type,
@@ -85,5 +88,5 @@ export const fights = oneTo(COPY_LEVELS).map((level) => ({
   autoUseSkill: ALWAYS_AUTO_CAST,
 }));
 
-/** The chapter that a fellow must have won to be a help there. */
+/** The chapter that a bot must have won to be useful at a level. */
 export const gateChapter = chapterOf;

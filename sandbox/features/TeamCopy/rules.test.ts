@@ -3,7 +3,7 @@ import { ChatShareType, ChatTypeI, ErrorCode, isOnline, measure, SECOND_MS } fro
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { GATE } from "./gate";
 
-test("of two friends one flees; the other holds the gate on, is paid once, and has a free seat afterwards", () => {
+test("when one of two friends leaves the fight, the other can finish it, is paid once, and has a free seat in the team afterwards", () => {
   const world = new TestWorld();
   const [leader, friend] = ["everything1", "everything2"].map((account) => world.enter(account));
   leader.ask("Team_Create", { copyType: GATE, level: 1 });
@@ -29,7 +29,7 @@ test("of two friends one flees; the other holds the gate on, is paid once, and h
   expect(() => friend.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
 });
 
-test("a win that nobody can have had so soon pays nothing, and the team may try again", () => {
+test("a win that is reported impossibly early isn't paid, and the team can try again", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
   const level = leader.inTransaction((player) => measure(player, "CopyLevel", GATE));
@@ -42,7 +42,7 @@ test("a win that nobody can have had so soon pays nothing, and the team may try 
   leader.ask("Team_StartFight", {});
 });
 
-test("a friend of another server follows the call, and both are paid for the gate that they hold together", () => {
+test("a friend from another server can accept an invitation, and both are rewarded for the fight", () => {
   const world = new TestWorld();
   const [leader, friend] = [world.enter("everything1"), world.enter("everything2", 5)];
   leader.ask("Team_Create", { copyType: GATE, level: 1 });
@@ -57,7 +57,7 @@ test("a friend of another server follows the call, and both are paid for the gat
   friend.ask("Team_Ready", { ready: true });
   leader.ask("Team_StartFight", {});
   world.skip(20 * SECOND_MS);
-  /** The more of the gate stands, the more it pays. */
+  /** More remaining defence gives a higher reward. */
   const payFor = (mate: TestPlayer, dValue: number) =>
     (mate.ask("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
       Number(amount),
@@ -70,7 +70,7 @@ test("a friend of another server follows the call, and both are paid for the gat
   expect(friend.all("Team_Dismiss")).toHaveLength(1);
 });
 
-test("a friend whom the computer runs comes when a letter invites them, once", () => {
+test("a friend who is a bot accepts an invitation sent as a private message, once", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
   leader.ask("Team_Create", { copyType: GATE, level: 1 });
@@ -93,7 +93,7 @@ test("a friend whom the computer runs comes when a letter invites them, once", (
   ]);
 });
 
-test("who is gone from the game has left the team, and whoever led it takes it along", () => {
+test("a player who goes offline leaves the team, and if it is the leader, the team is dissolved", () => {
   const world = new TestWorld();
   const [leader, friend, other] = [1, 2, 3].map((n) => world.enter(`everything${n}`));
   leader!.ask("Team_Create", { copyType: GATE, level: 1 });
@@ -109,7 +109,7 @@ test("who is gone from the game has left the team, and whoever led it takes it a
   expect(() => other!.ask("Team_Join", join)).toThrow("Team_Disbanded");
 });
 
-test("who follows a call hears of no dismissal, their own mates do, and a call of one's own team changes nothing", () => {
+test("a leader who joins another team isn't told that their own was dissolved, but its members are; an invitation to one's own team changes nothing", () => {
   const world = new TestWorld();
   const [leader, other, mate] = [1, 2, 3].map((n) => world.enter(`everything${n}`)) as [
     TestPlayer,
@@ -126,7 +126,7 @@ test("who follows a call hears of no dismissal, their own mates do, and a call o
   expect(follow(other, leader)[1]).toMatchObject({ ready: true });
 });
 
-test("fellows who were quicker make room for players, players don't", () => {
+test("bots give their seats to real players who join later, but real players keep theirs", () => {
   const world = new TestWorld();
   const [leader, ...friends] = [1, 2, 3, 4].map((n) => world.enter(`everything${n}`));
   leader!.ask("Team_Create", { copyType: GATE, level: 1 });

@@ -40,17 +40,20 @@ import {
   tellTeam,
 } from "./teams";
 
-/** The fight's draws: so many numbers, each below 10,000. */
+/** How many random numbers the players get for a fight, each from 0 to 9,999. */
 const NUMBERS = { count: 1000, below: 10_000 };
-/** On a phone that can't keep up, a fight lasts so many times as long. */
+/** On slow phones a fight can take up to this many times as long. */
 const SLOWEST = 2;
-/** After a call in the chat fellows come so many seconds later, and are ready two seconds after that. */
+/**
+ * Seconds after an invitation in the chat at which two bots join (earliest and latest). Each is ready two seconds
+ * later.
+ */
 const ARRIVALS = [
   [3, 6],
   [8, 12],
 ] as const;
 const READY_AFTER = 2 * SECOND_MS;
-/** From one look at who is still there to the next. */
+/** Milliseconds between two checks whether all members are still online. */
 const LOOK = 10 * SECOND_MS;
 
 const needTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
@@ -73,7 +76,10 @@ const hasTicket = (player: Player) => canPay(player, [itemAmount(player.row("t_C
 
 const isSeated = (team: Team, { id }: Player) => team.seats.some((taken) => taken?.id === id);
 
-/** Fellows who would be a help there: near in strength, and if possible of other careers. */
+/**
+ * Bots that are strong enough for the level: close to the player's strength, and if possible with other careers than
+ * the members.
+ */
 function matesFor(player: Player, team: Team, count: number) {
   const chapter = gateChapter(team.level);
   const taken = team.seats.map((one) => one?.id);
@@ -105,7 +111,7 @@ const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   tellTeam(player, team);
 });
 
-/** Whoever is nearest comes, or a friend who has been asked. */
+/** A bot joins the team: a friend who was invited, or the one closest in strength. */
 const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: number) => {
   const friend = player.world.player(friendId);
   const mate = isLeader(player) && bringMate(player, false, friend);
@@ -115,13 +121,13 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
   becomeReady.plan(player, player.now() + READY_AFTER, mate.id);
 });
 
-/** A call to all is heard by fellows too. */
+/** Bots also answer an invitation that was sent to everybody. */
 function callMates(player: Player) {
   for (const [place, [least, most]] of ARRIVALS.entries())
     arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, place, 0);
 }
 
-/** A friend whom the computer runs comes by a letter, if they are in the game. */
+/** A friend who is a bot accepts a private invitation if they are online. */
 function callFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
   if (!friend?.isBot || !isOnline(friend)) return;
@@ -129,7 +135,7 @@ function callFriend(player: Player, friendId: number) {
   arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, 0, friendId);
 }
 
-/** Where somebody who joins may stand: the computer's fellows make room for players. */
+/** The seat for a player who joins: a free one, or else a bot's. */
 function seatFor(player: Player, team: Team) {
   const free = freeSeat(team);
   if (free >= 0) return free;
@@ -137,12 +143,12 @@ function seatFor(player: Player, team: Team) {
   return team.seats.findLastIndex((taken) => bots.some(({ id }) => id === taken?.id));
 }
 
-/** Real players who are gone from the game leave their team, as if they had said so. */
+/** Removes real players who have gone offline from their team. */
 function seeOff(player: Player, team: Team) {
   for (const member of membersOf(player, team)) if (!member.isBot && !isOnline(member)) leave(member);
 }
 
-/** Among real players each keeps an eye on the others. */
+/** While a team has several real players, regularly checks whether all are still online. */
 const lookAround = onlineJob("TeamCopy.lookAround", (player) => {
   const team = teamOf(player);
   if (team) seeOff(player, team);
@@ -171,7 +177,7 @@ function startFight(player: Player, team: Team) {
   const randomNums = oneTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isBot }) => !isBot)) {
-    // Of an older one nobody awaits the report any more.
+    // An older fight that was never reported is dropped.
     fights.end(member);
     fights.begin(member, () => ({ level: team.level, mates }));
     member.push("Team_NotifyStartFight", { randomNums, battleInfo: { battleInfos }, level: team.level });
@@ -184,13 +190,16 @@ const petLevel = (player: Player, petId: number) => ownedPets(player)[petId]?.le
 const fightRow = (player: Player, level: number) =>
   player.row("t_fight", player.row("t_Copy", GATE)[level]?.fightId ?? 0);
 
-/** Devices are slow or fast: each mate's fight goes on until their own report, or must be over by now. */
+/**
+ * Whether the player's last fight may still be running. Each player's fight lasts until their own report, or until the
+ * time that the slowest device would need is over.
+ */
 function isFighting(player: Player) {
   const fight = fights.underWay(player);
   return !!fight && player.now() < fight.at + SLOWEST * fightRow(player, fight.level).maxTime;
 }
 
-/** Whether what the three can deal together was enough by now. */
+/** Whether the three players could have dealt enough damage by now to win. */
 function canHaveHeld(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
   const lasted = battleSpeedFactor(player) * (player.now() - at);
   const row = fightRow(player, level);
@@ -200,7 +209,7 @@ function canHaveHeld(player: Player, { level, mates, at }: NonNullable<ReturnTyp
 }
 
 export default rules({
-  /** Whoever comes from the login screen has left their fight too. */
+  /** After a new login the running fight is lost, and the player has left the team. */
   Login_PlayerDataFinished(player) {
     fights.end(player);
     leave(player);
@@ -221,7 +230,7 @@ export default rules({
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
-    // Who taps their own leader's call is where it leads.
+    // A player who taps an invitation to the team that they are in stays there.
     if (teamState(player).team === playerId && teamOf(player)) return { team: teamRecord(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     seeOff(player, team);
@@ -242,7 +251,7 @@ export default rules({
   Team_Ready(player, { ready = false }) {
     const team = needTeam(player);
     const taken = team.seats.find((one) => one?.id === player.id);
-    // Who leads is always ready: the start is theirs.
+    // The leader is always ready, since they start the fight.
     if (taken) taken.ready = ready || isLeader(player);
     tellTeam(player, team);
     return {};
@@ -272,7 +281,7 @@ export default rules({
     const team = needLead(player);
     if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
     seeOff(player, team);
-    // The player sees the seat that has just become free.
+    // No error is needed: the player sees that a seat has just become free.
     if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isBot }) => !isBot);
@@ -282,7 +291,7 @@ export default rules({
     return {};
   },
 
-  /** A loss costs nothing. The same win reported twice pays once. */
+  /** A lost fight costs no ticket. A win that is reported twice is paid once. */
   Team_EndFight(player, { result = false, dValue = 0 }) {
     const fight = fights.end(player) ?? refuse("Team_NotFighting");
     if (!result || !checkPlausible(player, canHaveHeld(player, fight))) return {};

@@ -1,6 +1,6 @@
 /**
- * Who stands together before the gate, also from different servers. A team goes by its leader, and lasts as long as that
- * one stays.
+ * The teams of the team dungeon. Members may be from different servers. A team is stored by its leader's id, and exists
+ * until the leader leaves.
  */
 import { keyedMemory, memory, type Player, shortProfileOf } from "#rules";
 import { ongoingFights } from "../Battle/contestDuels";
@@ -18,16 +18,16 @@ const teams = keyedMemory("TeamCopy.teams", () => ({ level: 1, seats: [] as (Sea
 export type Team = ReturnType<typeof teams>;
 
 export const teamState = memory("TeamCopy", () => ({
-  /** The leader of the player's team; 0 without one. */
+  /** Id of the team's leader; 0 if the player has no team. */
   team: 0,
-  /** Who fights beside the player; 0 for the first companion that they wear. */
+  /** Id of the pet that fights beside the player; 0 for the first one of their line-up. */
   petId: 0,
 }));
 
-/** All three fight, each on their own device. */
+/** Running fights. Each of the three players has their own, since it runs on their device. */
 export const fights = ongoingFights<{ level: number; mates: number[] }>("TeamCopy");
 
-/** The player's team, if it is still there. */
+/** The player's team, if it still exists. */
 export function teamOf(player: Player): Team | undefined {
   const { team: leaderId } = teamState(player);
   const { league } = player.world;
@@ -49,7 +49,7 @@ export const freeSeat = (team: Team) => {
   return free < 0 && team.seats.length < SEATS ? team.seats.length : free;
 };
 
-/** The companion that fights beside a player. */
+/** The id of the pet that fights beside a player. */
 function petOf(player: Player) {
   const { petId } = player.isBot ? { petId: 0 } : teamState(player);
   return petId || (Object.values(petRoster.lineUp(player))[0]?.id ?? 0);
@@ -71,7 +71,7 @@ export function teamRecord(player: Player, team: Team): Records["TeamRecord"] {
   return { memberInfos, copyType: GATE, level: team.level };
 }
 
-/** All members who are there hear how their team stands. */
+/** Sends the team's state to all members. */
 export function tellTeam(player: Player, team: Team, except?: Player) {
   for (const member of membersOf(player, team))
     if (member !== except) member.push("Team_SyncTeamInfo", { team: teamRecord(player, team) });
@@ -85,7 +85,10 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
   return team;
 }
 
-/** Whoever leads takes the team along. Each who has none any more is told, but for who leaves it for another. */
+/**
+ * Removes the player from their team. If they are the leader, it is dissolved, and all members are told. `forAnother`:
+ * the player joins another team, so they aren't told.
+ */
 export function leave(player: Player, { forAnother = false } = {}) {
   const team = teamOf(player);
   const leads = isLeader(player);

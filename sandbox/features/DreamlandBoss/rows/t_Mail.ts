@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/templates";
 
-/** Its parameters lead to the board of that fight: the day, the period, and the time. */
+/** Its parameters identify the fight whose ranking the mail can open: the day, first or second fight, and the time. */
 export const DREAM_MAIL = 20021;
 
 export default [

@@ -7,7 +7,7 @@ const [first, second] = PERIODS.map(({ doors, start }) => ({
   start: start.slice(0, "12:30".length),
 }));
 
-/** One signs up during the two hours before the doors open. */
+/** Signing up for the fight is shown in the calendar from two hours before the entrance opens, in seconds. */
 const EARLIER = 2 * 3600;
 
 const clock = (time: string, later: number) => {

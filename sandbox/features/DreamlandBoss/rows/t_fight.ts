@@ -4,7 +4,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { DREAM_FIGHT, SECONDS } from "../dream";
 
-/** The boss takes life and attack from its levels instead. */
+/** The boss's HP and attack come from its levels, not from this row. */
 export default [
   balancedFightRow(DREAM_FIGHT, opensAt.guildBoss, {
     battleType: BattleType.Dreamland,

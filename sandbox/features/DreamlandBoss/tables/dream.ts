@@ -2,7 +2,7 @@ import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 import { DREAM_FIGHT, levels, PAY, PERIODS, SECONDS } from "../dream";
 
-/** Who fights on a difficulty begins at its level, and goes on through the next ones. */
+/** Levels of the boss. A fight begins at the guild's level and continues with the next ones. */
 export const t_FactionLimitBoss = table({
   key: "hardLv",
   refers: { fightId: "t_fight" },
@@ -25,7 +25,7 @@ export const t_FactionLimitBossConst = table({
       firstStartTime: first.start,
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
-      // What the window of rewards tells; that for places is the first one's.
+      // Only for display in the rewards window. `rankReward` is that of the first place.
       joinReward: linesOf(PAY.join),
       rankReward: linesOf(PAY.ranks[0]),
       killReward: linesOf(PAY.kill),

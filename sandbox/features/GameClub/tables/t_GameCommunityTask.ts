@@ -1,7 +1,7 @@
 import { table } from "../../../table";
 import { diamonds } from "../../Gift/gifts";
 
-/** `recordEvent` is the app's own number for what it counts; 1 for having joined. */
+/** `recordEvent` is the platform's number for an activity; 1 means joining the club. */
 const task = (recordId: number, recordEvent: number, desc: string, amount: number) => ({
   recordId,
   recordEvent,

@@ -2,7 +2,7 @@ import { RankType } from "../../../../src/GamePackage/Configs/GameDefType/RankTy
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 
-/** Boards that one window shows side by side. */
+/** Groups of rankings that one window shows in tabs. */
 enum Group {
   Progress = 1,
   Guilds = 2,
@@ -11,15 +11,15 @@ enum Group {
   Spirits = 5,
 }
 
-/** Features add boards of their own in their `rows/t_rank.ts`, each group with a number of its own. */
+/** A ranking. Features add theirs in their `rows/t_rank.ts`; each group needs a number of its own. */
 export interface Board {
   rankType: RankType;
-  /** Boards that stand side by side. */
+  /** Rankings with the same number are tabs of one window. */
   group: number;
   groupTab: string;
-  /** The heading; without it, that of a tab. */
+  /** The window's title. Without it, the title of a tab is used. */
   name?: string;
-  /** What the value is called, and how it is worded. */
+  /** Title of the value's column, and the text around the value ("%s"). */
   attrName2: string;
   attrShow: string;
 }
@@ -69,7 +69,7 @@ const own: Board[] = [
   },
 ];
 
-/** The leaderboards in the order of their tabs. */
+/** All rankings in the order of their tabs. */
 export default table({
   key: "id",
   check: ({ attrShow }) => !attrShow.includes("%s") && 'attrShow has no "%s" for the value',
@@ -80,7 +80,7 @@ export default table({
     attrName1: "排名",
     attrName3: "",
     showNum: 50,
-    /** 1: the rows have no heads. */
+    /** With 1 the rows don't show the players' pictures. */
     showHero: 0,
   })),
 });

@@ -1,4 +1,4 @@
-/** The gate in the pass: seen from before it, where three meet, and from the side, where they hold it. */
+/** Pictures of the gate in a mountain pass: from the front for the team's window, and from the side for the fight. */
 
 import { roof } from "../../../art/scenery/buildings";
 import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/outlined";
@@ -11,7 +11,7 @@ import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../
 const NAIL = paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 2);
 const TILES = "#33506A";
 
-/** Joints between stones, as they show here and there. */
+/** Lines between the stones of a wall, drawn only here and there. */
 function bricks(left: number, right: number, top: number, foot: number, seed: number) {
   const chance = seededRandom(seed);
   return times(Math.floor((foot - top) / 30), (row) =>
@@ -45,13 +45,13 @@ const fortress = () =>
     doorway(1),
   ].flat();
 
-/** Its leaves stand so far from the middle, with light behind them. */
+/** The gate's door with light behind it. Its wings are `gap` away from the middle. */
 const doorway = (gap: number) =>
   solid("M214 800V560Q214 432 360 432T506 560V800Z", "#3E3038", "#1A1620", 5) +
   leaves(gap) +
   stroke("M214 800V560Q214 432 360 432T506 560V800", "#E3A94A", 6);
 
-/** Once all three are ready: 300 x 520, with the light that falls on the road. */
+/** The open gate, shown once all three players are ready; 300 × 520, including the light on the road. */
 export const ajar = () =>
   place(
     -210,
@@ -61,7 +61,7 @@ export const ajar = () =>
     glow(360, 660, 120, 260, "#FFF0B0/90"),
   );
 
-/** From a seal down to its plinth. */
+/** Light that falls from a seal in the gate onto the figure below. */
 export const sealLight = () =>
   gradientShape("M96 0H154L250 390H0Z", { 0: "#FFF3C4/70", 70: "#FFF3C4/30", 100: "#FFF3C4/0" });
 
@@ -80,7 +80,7 @@ const leaves = (gap: number) => {
     ].join("")}</g>`;
 };
 
-/** Mist: x, y, half its width and height, strength. */
+/** Banks of mist: x, y, half the width and height, opacity in percent. */
 const fog = (banks: number[][]) =>
   banks.map(([x, y, rx, ry, strength]) => glow(x, y, rx, ry, `#F4F8F0/${strength}`));
 
@@ -108,7 +108,7 @@ export const pass = () => [
   ]),
 ];
 
-/** A round stone of so much half its width; the feet of who stands on it are at (0, 0). */
+/** A round stone on which a figure stands; `rx` is half its width. The figure's feet are at (0, 0). */
 export const plinth = (rx: number, isTaken: boolean) =>
   [
     ellipse(0, 46, rx * 1.12, rx * 0.3, 'fill="#14242E" fill-opacity=".3"'),
@@ -127,7 +127,7 @@ export const plinth = (rx: number, isTaken: boolean) =>
 
 const SIGN = 52;
 
-/** A seal in the gate, with the weapon of its hero. It is light when that one is ready. */
+/** A seal in the gate with a hero's weapon. It is lit when that player is ready. */
 export const seal = (weapon: IconName, isLit: boolean) =>
   [
     isLit ? glow(0, 0, 92, 92, "#FFD25A/100") : "",
@@ -153,7 +153,7 @@ export const seal = (weapon: IconName, isLit: boolean) =>
   ].join("");
 
 type Knot = readonly [x: number, y: number, half: number];
-/** The three ways to the gate, each as a line with half its width. */
+/** The three lanes to the gate, each as points with half the lane's width. */
 const WAYS: readonly Knot[][] = [
   [
     [70, 690, 30],
@@ -170,7 +170,7 @@ const WAYS: readonly Knot[][] = [
     [790, 718, 52],
   ],
   [
-    // It comes along the wall: an end before the door would be seen.
+    // This lane begins outside the picture: the player would see an end in front of the door.
     [-40, 772, 36],
     [150, 864, 44],
     [260, 972, 52],
@@ -179,7 +179,7 @@ const WAYS: readonly Knot[][] = [
   ],
 ];
 
-/** A way as a band, `more` wider on both sides. */
+/** The outline of a lane, `more` pixels wider on both sides. */
 function ribbon(way: readonly Knot[], more = 0) {
   const along = (points: readonly (readonly [number, number])[]) =>
     points.slice(1).map(([x, y], i) => {
@@ -192,7 +192,7 @@ function ribbon(way: readonly Knot[], more = 0) {
   return `M${upper[0].join(" ")}${along(upper).join("")}L${lower[0].join(" ")}${along(lower).join("")}Z`;
 }
 
-/** The gate from the side, cut by the screen's edge. */
+/** The gate from the side, cut off by the screen's edge. */
 const keep = () => [
   solid("M-20 420H150L164 724H-20Z", "#90A6A4", "#4E666C", 3.4),
   stroke(
@@ -222,7 +222,7 @@ const door = () =>
   solid("M-20 720V572Q20 512 64 532Q106 554 108 606V720Z", "#C2503A", "#74241E", 4) +
   times(3, (row) => times(3, (i) => disc(14 + i * 34, 614 + row * 36, 6, NAIL)).join("")).join("");
 
-/** The same door with a crack, from 510 down: it shakes when somebody gets through. */
+/** The door with a crack, beginning at y = 510. It shakes when a monster gets through. */
 export const struckDoor = () =>
   place(
     0,
@@ -234,7 +234,7 @@ export const struckDoor = () =>
 
 const BEAM = 56;
 
-/** What keeps the gate shut, seen from within. */
+/** The beam that keeps the gate shut, seen from inside. */
 export const beam = () =>
   gradientShape(`M0 0H16V${BEAM}H0Z`, { 0: "#B4503A", 12: "#A03E2C", 100: "#5E1F1C" }) +
   stroke("M0 2H16", COLOR.ink, 5) +
@@ -242,7 +242,7 @@ export const beam = () =>
 
 export const beamNails = () => times(10, (i) => disc(36 + i * 72, 33, 8, NAIL)).join("");
 
-/** Light falls through it; later ones are wider. */
+/** A crack in the beam with light behind it. Higher numbers are wider. */
 export const beamCrack = (at: number) => {
   const d = [
     "M62 5L50 20L64 30L54 56M50 20L36 26",
@@ -253,7 +253,7 @@ export const beamCrack = (at: number) => {
   return stroke(d, COLOR.ink, 6 + at) + stroke(d, "#FFD28A", 1 + 0.7 * at);
 };
 
-/** A bank of mist, in which mates stand up to their knees. */
+/** A bank of mist in front of the teammates' feet. */
 export const mist = () =>
   glow(120, 66, 116, 46, "#F4F8F0/85") +
   glow(220, 58, 130, 52, "#F4F8F0/90") +
@@ -271,16 +271,16 @@ export const dust = () =>
     )
     .join("");
 
-/** So much lower than drawn does the gate stand beside its ways. */
+/** In the fight the gate is shifted down by this many pixels. */
 const KEEP = 52;
-/** Where the light upon a way begins, and how high it is. */
+/** Position and height of the coloured light on each lane. */
 export const LIGHTS = [
   { top: 420, height: 300 },
   { top: 664, height: 120 },
   { top: 730, height: 346 },
 ];
 
-/** A quarter of the light on a way, as far as somebody holds it; its colour is the window's. */
+/** A quarter of a lane's coloured light. It is drawn white; the window sets the colour. */
 export const wayLight = (lane: number) =>
   `<clipPath id="outside"><path d="M168 400H720V1100H0V776H168Z"/></clipPath>` +
   place(

@@ -2,13 +2,13 @@ import { oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { ADDED_BY_DEFENCE, FULL_DEFENCE } from "../gate";
 
-/** What the gate's remaining defence adds to the reward, in percent. */
+/** How much the gate's remaining defence adds to the reward, in percent. */
 export const t_TeamCopy = table({
   key: "id",
   rows: oneTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),
 });
 
-/** Mates without a player behind them. This world's are real fellows, so none of these is ever dealt. */
+/** Teammates made up from this table. The sandbox uses its bots instead, so these rows are never sent. */
 export const t_TeamRobot = table({
   key: "id",
   refers: { career: "t_Career" },

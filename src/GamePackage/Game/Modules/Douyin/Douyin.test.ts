@@ -40,7 +40,7 @@ const doors = async () => {
 };
 const doorNames = async () => (await doors()).map(({ text }) => text);
 
-test("whoever comes back by the side bar is paid once, and its door goes", async () => {
+test("a player who opens the game from the app's side bar is rewarded once, and then the button disappears", async () => {
   await client.stopFighting();
   expect(await doorNames()).toEqual(["侧边栏", "添加桌面"]);
   await client.tap((await doors())[0]);
@@ -50,7 +50,7 @@ test("whoever comes back by the side bar is paid once, and its door goes", async
 
   launch.scene = "023040";
   await client.comeBack(1);
-  // The sign-ins greet who comes this way.
+  // The window with the daily sign-in opens automatically.
   await client.wait(2);
   await client.goHome();
   const before = client.money("Diamond");
@@ -67,7 +67,7 @@ test("whoever comes back by the side bar is paid once, and its door goes", async
   );
 });
 
-test("a recording of ten seconds can be shared, the first one for a reward; a shorter one can't", async () => {
+test("a screen recording of at least ten seconds can be shared, the first time for a reward; a shorter one can't", async () => {
   const record = async (seconds: number) => {
     await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
     await client.wait(seconds + 0.2);
@@ -87,7 +87,7 @@ test("a recording of ten seconds can be shared, the first one for a reward; a sh
   expect([asked.slice(1), client.money("Diamond") - before]).toEqual([["share clip", "share clip"], 30]);
 });
 
-test("a recording that the app itself ends can be shared too", async () => {
+test("a screen recording that the app ends by itself can be shared, too", async () => {
   await client.tap("MainUIView", "MainUIMutual.btn_record.btn");
   await client.wait(10.2);
   expect(client.text("MainUIView", "MainUIMutual.btn_record")).toContain("00:10");

@@ -25,7 +25,7 @@ declare global {
 
 type Standing = NonNullable<Pushes["Activity_UpdateData"]["douyin"]>;
 
-/** The day on which the side bar's window has last come up. */
+/** Key in the browser's storage: the day on which the side bar's window last opened automatically. */
 const SHOWN = "DouyinOpen";
 const VISITED = "FacebookComplete";
 const SHARED = "dyRecordComplete";
@@ -39,15 +39,18 @@ const tasks = {
 type TaskType = keyof typeof tasks;
 const isTask = (type: number): type is TaskType => type in tasks;
 
-/** Rewards for coming by the app's side bar, for a place on the desktop, for the social page and for shared videos. */
+/**
+ * One-time rewards for opening the game from the app's side bar, adding it to the desktop, visiting its social page,
+ * and sharing screen recordings.
+ */
 export class DouyinModel extends BaseModel {
   taskData: Standing = { status: 0 };
   tableTaskData: Standing = { status: 0 };
   facebookData: Standing = { status: 0 };
   recordData: Standing = { status: 0 };
-  /** The app has a side bar from which players can come. */
+  /** Whether the app has a side bar from which the game can be opened. */
   isOpen = false;
-  /** This time the player has come from there. */
+  /** Whether the player has opened the game from there this time. */
   isFinish = false;
 
   override init() {
@@ -69,7 +72,7 @@ export class DouyinModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Asks whether there is a side bar; the callback runs if the player has come from it. */
+  /** Asks the app whether it has a side bar. `callback` is only called if the player has opened the game from there. */
   checOpen(callback?: () => void) {
     SDKUtil.checkScene((isThere) => {
       this.isOpen = isThere;
@@ -105,7 +108,7 @@ export class DouyinModel extends BaseModel {
     this.claim(ActivityType.Facebook, callback);
   }
 
-  /** Each shared video asks; only the first brings something. */
+  /** Called for each shared recording; the server rewards only the first. */
   reqGetWardByRecord() {
     this.claim(ActivityType.Douyin2);
   }
@@ -119,7 +122,7 @@ export class DouyinModel extends BaseModel {
     });
   }
 
-  // What is offered, and how far it is
+  // Which rewards are offered, and their state
 
   getIsOpen() {
     return isOpen(ModuleId.Douyin) && this.isOpen && this.taskData.status === 0;
@@ -169,7 +172,7 @@ export class DouyinModel extends BaseModel {
     RedManager.updateValue("M_FACEBOOK_REWARD", page && this.getFacebookStatus() === TaskState.Ready);
   }
 
-  /** The side bar's window comes up by itself once a day, for as long as it has something to give. */
+  /** Opens the side bar's window automatically once a day, as long as its reward hasn't been claimed. */
   private greeting() {
     const isShown = FileCacheManager.getIntForKey(SHOWN, 0) === DateUtil.getOppostieDays();
     return this.getIsOpen() && !isShown ? [{ view: ModuleId.Douyin.view, args: {}, actKey: SHOWN }] : [];

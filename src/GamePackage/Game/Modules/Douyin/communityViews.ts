@@ -3,11 +3,11 @@ import { DynamicConfigData, ItemCell, ModelManager, RedManager, ShareData, TaskS
 import { SDKUtil } from "#login";
 import { globals } from "../../../../main/globals";
 
-/** `t_Douyin` by what it rewards. */
+/** Rows of `t_Douyin`. */
 const SIDE_BAR = 1;
 const SOCIAL_PAGE = 2;
 
-/** Leads to the side bar of the app, and rewards who comes back from there. */
+/** Opens the app's side bar, and gives a reward to players who come back from there. */
 export class DouyinView extends windowOf("Douyin/DouyinView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DouyinModel;
@@ -34,7 +34,7 @@ export class DouyinView extends windowOf("Douyin/DouyinView") {
   }
 }
 
-/** Leads to the game's page among friends, and rewards who has been there. */
+/** Opens the game's social page, and gives a reward to players who have visited it. */
 export class FacebookView extends windowOf("Douyin/FacebookView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DouyinModel;

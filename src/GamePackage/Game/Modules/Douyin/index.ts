@@ -12,7 +12,7 @@ declare global {
 
 registerFeature({ models: { DouyinModel }, views });
 
-/** Once the device has agreed, the reward comes by itself. */
+/** Asks the app to add a shortcut to the desktop. The reward is claimed automatically when this succeeds. */
 function addToDesktop() {
   host.app?.addShortcut?.({
     success: () => ModelManager.DouyinModel.reqGetReward2(),

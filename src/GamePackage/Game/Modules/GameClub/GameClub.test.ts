@@ -9,7 +9,7 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 const VIEW = "GameClubView";
 const PLAYER = { openid: "somebody", session_key: Buffer.alloc(16, 7).toString("base64") };
 
-/** What the player has done in the club, and whether the game may know. */
+/** Simulated state of the platform's game club: what the player has done there, and whether the game may read it. */
 const club = { values: {} as Record<number, number>, isAllowed: true, isAsked: false, asked: 0, refused: 0 };
 const taps: (() => void)[] = [];
 const shown = new Set<string>();
@@ -46,7 +46,7 @@ const visitClub = async () => {
   await client.wait(1);
 };
 
-test("what players do in the app's club pays in the game, asked for at most every five seconds", async () => {
+test("what a player does in the platform's game club is rewarded, and requested at most every five seconds", async () => {
   await client.stopFighting();
   LoadingConfig.publicSetting!.data!.qqGroupBanner = { red_dot: 1, time: 1 };
   await client.open(VIEW);
@@ -56,7 +56,7 @@ test("what players do in the app's club pays in the game, asked for at most ever
   await client.tap(VIEW, "win.gameClubPanel.btn_getReward");
   expect(client.text()).toContain("请先完成任务");
 
-  // The host tells when somebody has joined.
+  // For joining, the platform sends the time as the value.
   club.values = { 1: 1_700_000_000, 4: 3 };
   await visitClub();
   await visitClub();
@@ -73,7 +73,7 @@ test("what players do in the app's club pays in the game, asked for at most ever
   await expect(claim(3)).rejects.toThrow("CountNotEnough");
 });
 
-test("who lets the game know only now needn't tap again; who refuses is asked once", async () => {
+test("after the player has given permission, no second tap is needed; a player who refuses is asked only once", async () => {
   await client.wait(6);
   Object.assign(club, { isAllowed: false, isAsked: true, asked: 0 });
   club.values[5] = 1;
@@ -89,7 +89,7 @@ test("who lets the game know only now needn't tap again; who refuses is asked on
   expect([club.refused, [...shown]]).toEqual([1, ["club"]]);
 });
 
-test("posts have buttons of their own, on their page only, and what was seen is no news", async () => {
+test("the club's posts have buttons of their own, only on their page, and posts that were seen show no red dot", async () => {
   await client.tap(VIEW, "win.gameClubPanel.list_tab1.3");
   await client.wait(0.5);
   expect([[...shown].sort(), RedManager._tipsValue.GameClub_hot]).toEqual([

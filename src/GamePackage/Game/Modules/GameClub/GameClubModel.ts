@@ -29,18 +29,18 @@ declare global {
 
 type Task = Tables["t_GameCommunityTask"];
 type Standing = Partial<Records["GameCommunityTask"]>;
-/** What a player has done in the club, by the host's kind. */
+/** By the platform's number for an activity: how often the player has done it in the club. */
 type Values = Map<number, number>;
 
 const activityType = ActivityType.GameCommunity;
 const JOINED = 1;
-/** The host app answers from this version on. */
+/** Minimum version of the platform's app that provides the club's data. */
 const FIRST_VERSION = "2.25.4";
 const SCOPE = "scope.gameClubData";
-/** Seconds between two questions to the host. */
+/** Minimum number of seconds between two requests to the platform. */
 const PAUSE = 5;
 
-/** Local marks of what the player has seen. */
+/** Keys in the browser's storage: what the player has already seen. */
 export const LAST_SEEN_KEY = {
   opened: "GameClubOpen",
   tasks: "GameClub_task_Day",
@@ -53,7 +53,7 @@ export const LAST_SEEN_KEY = {
 const seen = (key: string) => FileCacheManager.getIntForKey(key, 0);
 const today = () => DateUtil.getOppostieDays();
 
-/** The game's club in the app around it: what players do there pays here. */
+/** The game's community page ("club") in the platform's app. Players get rewards in the game for what they do there. */
 export class GameClubModel extends BaseModel {
   taskRecords: Record<number, Standing> = {};
   private lastGetTime = -1;
@@ -62,7 +62,7 @@ export class GameClubModel extends BaseModel {
 
   override init() {
     ModelManager.GiftModel.loginPopupSources.push(() => this.checkOpenView());
-    // Whoever comes back may have been in the club.
+    // The player may have been in the club while the game was in the background.
     host.app?.onShow?.(() => {
       if (this.isOpen) this.getGameClubData(true);
     });
@@ -78,7 +78,7 @@ export class GameClubModel extends BaseModel {
     this.redCheck();
   }
 
-  /** The operators' content is there. */
+  /** The operators' content has been loaded. */
   gameclub_change() {
     this.redCheck();
   }
@@ -87,12 +87,12 @@ export class GameClubModel extends BaseModel {
     this.getGameClubData(true);
   }
 
-  /** Only while its window is open is it worth asking again. */
+  /** The platform's data are only requested again while the club's window is open. */
   shown(isOpen: boolean) {
     this.isOpen = isOpen;
   }
 
-  /** Every few days the club comes up by itself, unless the player has been there. */
+  /** Opens the window automatically every few days after the player's last visit. */
   private checkOpenView() {
     const { id, view } = ModuleId.GameClub;
     const away = today() - seen(LAST_SEEN_KEY.opened);
@@ -135,13 +135,13 @@ export class GameClubModel extends BaseModel {
     this.redCheck();
   }
 
-  // What the host app tells
+  // Data from the platform
 
   getAppId() {
     return settings.clubAppId;
   }
 
-  /** Asks what the player has done in the club, and reports it to the server. */
+  /** Asks the platform what the player has done in the club, and reports it to the server. */
   getGameClubData(isRetry = false) {
     if (!host.app?.getGameClubData || !this.mayAsk(isRetry)) return;
     const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];
@@ -159,7 +159,7 @@ export class GameClubModel extends BaseModel {
     }
   }
 
-  /** @published Answers 1 for players who have joined the club, else 0. */
+  /** Calls back with 1 if the player has joined the club, otherwise with 0. @published */
   isJoinGameClub(callback: (answer: 0 | 1) => void) {
     if (this.mayAsk()) this.ask([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
   }
@@ -200,7 +200,7 @@ export class GameClubModel extends BaseModel {
     const told = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
     const reports = told.map(({ recordId: taskId, recordEvent }) => {
       const value = values.get(recordEvent) ?? 0;
-      // The host tells when somebody has joined.
+      // For joining, the platform sends the time; the task counts it as 1.
       return [taskId, { taskId, value: recordEvent === JOINED ? Math.min(value, 1) : value }];
     });
     if (reports.length > 0) this.reqGameClubReportValue(Object.fromEntries(reports));
@@ -211,7 +211,9 @@ export class GameClubModel extends BaseModel {
     host.app?.authorize?.({ scope: SCOPE, success: retry, fail: () => this.offerSettings() });
   }
 
-  /** What was refused once is given only there. */
+  /**
+   * A permission that was refused once can only be given in the app's settings, so the player is offered to open them.
+   */
   private offerSettings() {
     if (this.hasShowFailedAlert) return;
     this.hasShowFailedAlert = true;
@@ -262,7 +264,7 @@ export class GameClubModel extends BaseModel {
   }
 }
 
-/** 0 or more where the first is at least the second. */
+/** Compares two version numbers. The result is positive if `a` is higher, 0 if they are equal. */
 function compareVersion(a: string, b: string) {
   return a.localeCompare(b, undefined, { numeric: true });
 }

@@ -37,12 +37,14 @@ interface TabEntry<Kind> {
   isListed: boolean;
 }
 
-/** More posts would push each other out of the window. */
+/** Maximum number of posts; more wouldn't fit into the window. */
 const POSTS = 3;
-/** Seconds until the window has come to rest, where the app's buttons are laid over ours. */
+/**
+ * Seconds until the window's opening animation is over. Only then the positions for the platform's buttons are known.
+ */
 const ARRIVAL = 0.5;
 
-/** The game's club in the app around it: what is going on there, what it pays, and the ways in. */
+/** The window of the platform's game club: news, tasks with rewards, and buttons that open the club. */
 export class GameClubView extends windowOf("GameClub/GameClubView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GameClubModel;
@@ -50,10 +52,10 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   private readonly posts = Object.values(this.content.hotPost?.list ?? {}).slice(0, POSTS);
   private page = Page.Club;
   private tab = Tab.Tasks;
-  /** The app's own buttons: one leads to the club, the others to its posts. */
+  /** Buttons that the platform draws over the game: one opens the club, the others its posts. */
   private clubButton?: ClubButton;
   private postButtons: ClubButton[] = [];
-  /** A question of ours lies where the app's button would be. */
+  /** Whether the platform's buttons are hidden because a question covers their place. */
   private hideGameClubBtn = false;
 
   private get panel() {
@@ -77,7 +79,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.refreshTaskList();
     this.panel.list_hot.fill(this.posts, (row, post) => this.drawPost(row, post));
     this.showPage(Page.Club);
-    // No page of its own tells of the players' group.
+    // There is no page about the players' group, so its news count as seen now.
     this.see(LAST_SEEN_KEY.qq, newsOf(this.content.qqGroupBanner));
     this.scheduleOnce(() => this.layButtons(), ARRIVAL);
   }
@@ -197,7 +199,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     row.ui.loader_banner.url = pictureOf(image_name);
   }
 
-  // The app's own buttons
+  // The platform's buttons
 
   private layButtons() {
     this.clubButton = clubButtonOver(this.panel.btn_go);
@@ -217,7 +219,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     return button;
   }
 
-  /** The player goes to the club, and has seen what led there. */
+  /** The player opens the club, so the news shown on this tab count as seen. */
   seeWhatLedThere() {
     if (this.tab === Tab.Tasks) this.saveDay(LAST_SEEN_KEY.tasks);
     if (this.tab === Tab.Activities) this.see(LAST_SEEN_KEY.circle, newsOf(this.content.gameCircleBanner));
@@ -237,7 +239,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.updateGameClubState();
   }
 
-  /** The way into the club gives way to the reward for having found it. */
+  /** Shows the button that opens the club, or, once the player has joined, the reward for this. */
   checkShowGameClubBtn() {
     const state = this.getJoinState();
     this.ui.win.ui.gameClubPanel.setPages({ stateCtrl: state });
@@ -245,7 +247,9 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.updateGameClubState();
   }
 
-  /** The app's buttons lie over all that the game draws. */
+  /**
+   * Shows the platform's buttons only while this window is on top, because they cover everything that the game draws.
+   */
   private updateGameClubState() {
     const isOnTop = ModelManager.GuideModel.getTopView()?.window === this && !this.hideGameClubBtn;
     const isClub = isOnTop && this.page === Page.Club;
@@ -254,7 +258,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 }
 
-/** Shows and answers the tabs that are listed. */
+/** Fills a list of tabs. `open` is called when one is tapped. */
 function fillTabs<Kind>(
   list: ListOf<"UIPublic/Chip">,
   entries: TabEntry<Kind>[],

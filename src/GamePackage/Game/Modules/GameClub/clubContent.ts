@@ -1,6 +1,8 @@
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
-/** A picture that the operators show. `time` changes with it, and `red_dot` 1 tells players of that. */
+/**
+ * A picture that the operators publish. `time` changes with each new picture. With `red_dot` 1, a red dot announces it.
+ */
 interface Banner {
   image_name?: string;
   red_dot?: number | string;
@@ -8,7 +10,7 @@ interface Banner {
 }
 
 export interface HotPost {
-  /** Its picture may tell enough. */
+  /** Missing if the picture is enough. */
   title?: string;
   head_image: string;
   author: string;
@@ -16,7 +18,7 @@ export interface HotPost {
   post_id: string;
 }
 
-/** What the operators show in the game's club. */
+/** The operators' content for the game's club. */
 interface ClubContent {
   gameCircleBanner?: Banner;
   officialAccountBanner?: Banner;
@@ -27,9 +29,9 @@ interface ClubContent {
 
 export const clubContent = (): ClubContent => LoadingConfig.publicSetting?.data ?? {};
 
-/** The time of what is new, or nothing to tell of. */
+/** The time of a new picture; `undefined` if it shouldn't be announced. */
 export const newsOf = (banner?: Banner) => (Number(banner?.red_dot) === 1 ? Number(banner?.time) : undefined);
 
-/** Pages that were loaded by https can't show others. */
+/** A page loaded by https can only load pictures by https. */
 export const pictureOf = (address = "") =>
   LoadingConfig.isHttps() ? address.replace("http://", "https://") : address;

@@ -22,12 +22,12 @@ import type { HeroCopy, Master } from "./HeroRecommendModel";
 const SKILLS = [1, 2, 3, 4, 5] as const;
 const PAGES = ["plays", "masters", "squads"] as const;
 const MOST_SLOTS = 8;
-/** On the stage, and on a card. */
+/** Scales of the figures on the stage and on a card. */
 const HERO_SCALE = { stage: 0.47, card: 0.19 };
-/** From a share button to the channels. */
+/** Position of the channel buttons relative to the share button. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
 
-/** How to play a hero: skills, partners, what others say, and the strongest who have the same one. */
+/** Advice for playing a hero: skills, partners, comments, and the strongest players who have this hero. */
 export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroConfigRecommendationView") {
   declare _args: { heroId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -121,7 +121,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     slot.addClickListener(() => RollTips.showTips(`${skill.skillName}\n${describeSkill(skill)}`, slot));
   }
 
-  // What others say
+  // Comments
 
   private askComments() {
     const { opinion } = this.ui;
@@ -151,7 +151,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     );
   }
 
-  // Who has the hero
+  // The strongest players with this hero ("masters")
 
   private askMasters() {
     this.model.reqMasters(
@@ -218,7 +218,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.name.text = displayName(master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
-    // There is a place for each hero that one could have.
+    // Shows one slot for each hero that exists.
     const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MOST_SLOTS);
     ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);
@@ -254,7 +254,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       playerId,
       channelType,
       successfulTips: Desc.HeroConfigRecommendationView_shared,
-      // Plain words: the chat takes no marked-up objects from players.
+      // Sent as plain text: in players' messages the chat accepts no links to objects.
       msgStr: StringUtil.format(
         Desc.heroRecommend_share,
         t_Hero[code].name,

@@ -6,7 +6,7 @@ const client = playing("oneHour");
 const VIEW = "HeroConfigRecommendationView";
 const likes = () => Number(client.text(VIEW, "pages.ranking.leftConfigRankListView.0.tvFavourCount"));
 
-test("a place can be liked once a day, for each hero", async () => {
+test("each place in a hero's ranking can be liked once a day", async () => {
   const { HeroRecommendModel: model } = ModelManager;
   await client.open(VIEW, { heroId: 1 });
   await client.wait(1);
@@ -26,7 +26,7 @@ test("a place can be liked once a day, for each hero", async () => {
   expect(model.isLiked(1, 1)).toBe(false);
 });
 
-test("a master is shared in the channel that the player chooses", async () => {
+test("a player from the ranking is shared in the chosen channel", async () => {
   await client.tap(VIEW, "tabs.1");
   await client.tap(VIEW, "pages.ranking.leftConfigRankListView.1.btnShare");
   await client.tap(VIEW, "select.btnWorld");
@@ -34,7 +34,7 @@ test("a master is shared in the channel that the player chooses", async () => {
   expect(client.text()).toContain("已分享");
 });
 
-test("who has the hero is told as soon as the line is there again", async () => {
+test("if the connection was lost, the ranking is loaded as soon as it is back", async () => {
   await client.goHome();
   client.sandbox.game.disconnectAll();
   await client.open(VIEW, { heroId: 2 });

@@ -22,7 +22,7 @@ declare global {
     HeroRecommendModel: HeroRecommendModel;
   }
   interface EventNames {
-    /** Somebody wants to see a player's hero, the one at `index` of the squad, from 1. */
+    /** Shows a hero of another player. `index` is the hero's position in the squad, from 1. */
     HeroInfo_Show: [
       shown: { playerInfo: { playerId: number; serverId: number }; heroArray: string[]; index: number },
     ];
@@ -31,7 +31,7 @@ declare global {
 }
 
 const RECORDS = "master_recommend_records";
-/** The squad that defends in the contests. */
+/** Id of the squad that defends in the arenas. */
 const ARENA_SQUAD = 1;
 const MOST_ASKED = 20;
 const MOST_SQUADS = 2;
@@ -41,7 +41,10 @@ interface LikeRecords {
   liked_indices?: Record<string, Record<string, boolean> | undefined>;
 }
 
-/** What others make of a hero: the strongest who have one, their squads, and what they say. */
+/**
+ * Data for a hero's recommendation page: the strongest players who have the hero ("masters"), their squads, and
+ * comments.
+ */
 export class HeroRecommendModel extends BaseModel {
   reqMasters(heroCode: number, onReply: (masters: Master[]) => void) {
     RPCReq.sendQuery("GodRecommend_GetRank", { heroCode }, ({ rankData = [] }) =>
@@ -49,7 +52,7 @@ export class HeroRecommendModel extends BaseModel {
     );
   }
 
-  /** The comments, the most supported first. */
+  /** Loads the comments, those with the most likes first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
     RPCReq.sendQuery("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
       onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),
@@ -65,7 +68,7 @@ export class HeroRecommendModel extends BaseModel {
     });
   }
 
-  /** Asks one player after the other, until two have a squad. */
+  /** Requests the squads of one player after the other, until two of them have one. */
   gatherSquads(masters: readonly Master[], onDone: (squads: { index: number; array: HeroCopy[] }[]) => void) {
     const squads: { index: number; array: HeroCopy[] }[] = [];
     const ask = (index: number) => {
@@ -83,7 +86,7 @@ export class HeroRecommendModel extends BaseModel {
     ask(1);
   }
 
-  // Today's likes belong to places, not to players.
+  // Whether the player has liked this place of a hero's ranking today. Likes are stored by place, not by player.
 
   isLiked(heroId: number, place: number) {
     const { date, liked_indices } = this.records;

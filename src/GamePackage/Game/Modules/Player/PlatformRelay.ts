@@ -6,19 +6,19 @@ import { LoadingPHPUtil, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The player has come to see a screen, for the platform's statistics. */
+    /** The player has opened a screen; recorded for the platform's statistics. */
     openView_mark: [view: string, index?: number];
   }
 }
 
-/** Beside the states of a video: a window that offers one was seen. */
+/** Value sent if the player has seen a button that offers a video. The others are values of `AdState`. */
 const OFFERED = 4;
-/** What the operators have changed. */
+/** Type of the server's push after which the version information must be loaded again. */
 const VERSION_RECORD = 1;
 
 const ignored = () => {};
 
-/** Carries news between the game server and what surrounds the client: videos, shares, the backend, the loader. */
+/** Passes events between the game server and the platform: videos, sharing, statistics, and the loader. */
 export class PlatformRelay extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
     RPCReq.sendNow("Player_ViewAdvert", { id: String(adId), type: state }, ignored);

@@ -28,7 +28,7 @@ const push = <Name extends keyof Pushes>(name: Name, body: Pushes[Name]) =>
   Dispatcher.dispatchEvent<string>(name, body);
 afterEach(() => vi.restoreAllMocks());
 
-/** What an event has brought, each time from now on. */
+/** Records the arguments of an event, each time it is dispatched from now on. */
 function heard(event: string) {
   const calls: unknown[][] = [];
   Dispatcher.addEventListener(event, (_event, ...args) => calls.push(args), { name: "test" });
@@ -36,7 +36,7 @@ function heard(event: string) {
 }
 
 describe("costs", () => {
-  test("moneys beyond a number's digits are compared exactly, and the first shortage alone is told", async () => {
+  test("amounts with more digits than a number can hold are compared exactly, and only the first missing one is reported", async () => {
     const { PlayerModel } = ModelManager;
     const tip = vi.spyOn(PlayerModel, "tipItem").mockImplementation(() => {});
     PlayerModel.updateMoney(MoneyType.Gold, "100000000000000000001");
@@ -48,7 +48,7 @@ describe("costs", () => {
     expect(tip.mock.calls).toEqual([[pills]]);
   });
 
-  test("a shortage shows the ways to more, or only a toast", async () => {
+  test("if something is missing, a window shows where to get more, or only a toast appears", async () => {
     ModelManager.PlayerModel.tipItem(gold("5"), true);
     await client.wait(0.5);
     expect(client.text()).toContain("金币数量不足");
@@ -57,7 +57,7 @@ describe("costs", () => {
     await client.goHome();
   });
 
-  test("a burst of money pushes makes one event, with what has changed and the last reason", async () => {
+  test("several money updates in a row cause one event with all changes and the last reason", async () => {
     const changes = heard("money_change");
     const same = { type: MoneyType.Talent, amount: String(client.money("Talent")) };
     push("Money_Update", { moneyUpdateInfo: [{ type: MoneyType.Gold, amount: "7" }, same], updateCode: 1 });
@@ -68,7 +68,7 @@ describe("costs", () => {
   });
 });
 
-test("the power is announced once for purchases in a row, and reported when it gains a digit", async () => {
+test("a higher combat power is shown once for several purchases in a row, and reported when it gets another digit", async () => {
   await client.comeBack();
   const { PlayerRoleModel: model } = ModelManager;
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew").mockReturnValue(true);
@@ -97,7 +97,7 @@ test("the power is announced once for purchases in a row, and reported when it g
   expect(report).toHaveBeenCalledOnce();
 });
 
-test("rewards are shown, told, held back or dropped, as their push says", async () => {
+test("the server's push decides whether rewards are shown in a window, as a toast, later, or not at all", async () => {
   const [popup, toast] = [vi.spyOn(RollTips, "showReward"), vi.spyOn(RollTips, "show")];
   const reward = [{ type: GameResType.Money, code: MoneyType.Diamond, amount: 3 }];
   push("Agent_PostGameRewardRes", { show: 1, type: GamePlayType.Parking, reward });
@@ -110,7 +110,7 @@ test("rewards are shown, told, held back or dropped, as their push says", async 
   await client.comeBack();
 });
 
-test("all rewards that come while a new grade is celebrated show after it, one by one and once", async () => {
+test("rewards that arrive while a promotion is being celebrated are shown after it, one by one and only once", async () => {
   await client.open("MainTaskUpgradeView", { level: 4 });
   for (const [amount, type] of [[31], [32, GamePlayType.Tower], [33]]) {
     const reward = [{ type: GameResType.Money, code: MoneyType.Gold, amount }];
@@ -127,14 +127,14 @@ test("all rewards that come while a new grade is celebrated show after it, one b
   expect(client.isSeen("AwardShowView")).toBe(false);
 });
 
-test("only the first purchase is tracked as such", () => {
+test("only the first purchase is tracked as the first one", () => {
   const [track, paid] = [vi.spyOn(SDKUtil, "eventTrack"), vi.spyOn(SDKUtil, "payReport")];
   for (const value of [600, 1800]) push("Stat_Update", { type: StatType.ChargeRmb, value });
   expect(track.mock.calls).toEqual([["complete_first_recharge"]]);
   expect(paid.mock.calls).toEqual([[600], [1200]]);
 });
 
-test("the second day is tracked once, the city found at the first login is kept", async () => {
+test("the second day is tracked once, and the city found at the first login is kept", async () => {
   const track = vi.spyOn(SDKUtil, "eventTrack");
   const lookUp = vi.spyOn(PHPUtil, "checkIp");
   await client.comeBack(DAY);
@@ -145,7 +145,7 @@ test("the second day is tracked once, the city found at the first login is kept"
   expect(lookUp).not.toHaveBeenCalled();
 });
 
-test("a line that is taken up again begins no game, and a day only when there is a new one", async () => {
+test("a reconnect doesn't count as entering the game, and starts a new day only if there is one", async () => {
   const [games, days] = ["public_enterGame", "public_firstEnterGameToday"].map(heard);
   const finish = async () => {
     push("Login_PlayerDataFinished", {});
@@ -157,7 +157,7 @@ test("a line that is taken up again begins no game, and a day only when there is
   expect(await finish()).toEqual([0, 1]);
 });
 
-test("when the server's clock leaps to another day, the game goes along within seconds", async () => {
+test("if the server's clock jumps to another day, the client follows within seconds", async () => {
   const { ServerTimeModel } = ModelManager;
   const before = ServerTimeModel.getServerTimeMS();
   const days = heard("serverTime_crossDay");
@@ -167,7 +167,7 @@ test("when the server's clock leaps to another day, the game goes along within s
   expect(days).toHaveLength(1);
 });
 
-test("the same word of the server opens one alert, however often it comes", async () => {
+test("a notice that the server sends several times opens only one window", async () => {
   const alert = vi.spyOn(Alert, "show");
   for (let times = 0; times < 3; times++) push("Player_TipsNotify", { code: 3 });
   await client.wait(1.5);
@@ -175,7 +175,7 @@ test("the same word of the server opens one alert, however often it comes", asyn
   await client.close("AlertView");
 });
 
-test("an outfit's item lights its dot; unlocked it is new until it is worn", async () => {
+test("an item that unlocks an outfit shows a red dot; after that the outfit counts as new until it is worn", async () => {
   const { PlayerModel } = ModelManager;
   const { Fashion } = AppearanceType;
   const { id, itemId = 0, spine } = DynamicConfigData.AppearanceActive[Fashion][1];
@@ -197,7 +197,7 @@ test("an outfit's item lights its dot; unlocked it is new until it is worn", asy
   expect(await seen()).toEqual([AppearanceState.Owned, false, false]);
 });
 
-test("another sex must be chosen before it is changed", async () => {
+test("the sex can only be changed after choosing another one", async () => {
   await client.open("SexEditView");
   await client.tap("SexEditView", "sexlist.2");
   await client.tap("SexEditView", "sexlist.2");
@@ -212,7 +212,7 @@ test("another sex must be chosen before it is changed", async () => {
   expect(client.text()).toContain("请选择不同性别");
 });
 
-test("a comparison marks what is higher or lower, but not what reads alike", async () => {
+test("a comparison marks higher and lower values, but not values that are displayed alike", async () => {
   const { attack, hp, defense, hpRecover, attackSpeed } = FightAttrType;
   const mine = (id: FightAttrType) => Number(ModelManager.PlayerRoleModel.getAttrValue(id));
   const attrs = {
@@ -239,11 +239,11 @@ test.each([
   [-1, "Icon/head/10002.png"],
   ["ab12.jpg", "~ab12.jpg"],
   ["../x?y#z", "~..%2Fx%3Fy%23z"],
-])("the head %s lies at %s", (head, path) =>
+])("the picture of a player whose `head` is %s is at %s", (head, path) =>
   expect(PlayerHeadUtil.getUserHead(head)).toBe(path.replace("~", AgentConfiger.PlayerHeadPath)),
 );
 
-test("a platform's avatar becomes the head only once the storage has taken it", async () => {
+test("a platform's avatar becomes the player's picture only after it was uploaded successfully", async () => {
   const device = host;
   const avatar = "https://avatars.example/me";
   const uploads: string[] = [];

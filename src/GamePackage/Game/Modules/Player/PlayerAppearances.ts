@@ -19,22 +19,25 @@ declare global {
     Appearance_UpdateView: [kind?: AppearanceType];
   }
   interface RedDots {
-    /** By outfit, and by kind of ornament. */
+    /** The first number is an outfit's id, the second a kind of appearance. */
     [look: `V_Fashion_${number}` | `V_Fashion_ACTIVE_${number}`]: true;
   }
 }
 
-/** `isNew`: gained since the login and not worn yet. Only the client knows. */
+/** `isNew`: gained since the login and not worn yet. The server doesn't know this. */
 type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
 
-/** Kinds whose looks an item unlocks. */
+/** Kinds of appearance that are unlocked by an item. */
 export const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
-/** A companion's looks from this id on are owned one by one; those below come with its level. */
+/**
+ * Mounts, hidden weapons and back decorations with ids from here on are unlocked one by one; those below come with the
+ * feature's level.
+ */
 const FIRST_SENIOR = 200;
 
-/** Kinds that belong to a companion, whose model knows what is owned. */
+/** Kinds of appearance whose unlocked items are known by another model. */
 export const COMPANION_MODELS: Partial<
   Record<number, "MountModel" | "HiddenWeaponsModel" | "BackDecorationModel">
 > = {
@@ -46,7 +49,7 @@ export const COMPANION_MODELS: Partial<
 const rowOf = (kind: AppearanceType, id = 0) => DynamicConfigData.AppearanceActive[kind]?.[id];
 const outfitKey = (id: number) => `V_Fashion_${id}` as const;
 
-/** The part of the player's record that shows: the looks owned and worn, and their red dots. */
+/** The player's appearance: everything unlocked and worn, and the red dots for it. */
 export abstract class PlayerAppearances extends PlayerWallet {
   appearance?: Record<number, { appearanceType: number; activeDatas: Record<number, OwnedLook> }>;
   useAppearance: Record<number, Records["WornLook"]> = {};
@@ -70,12 +73,12 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.appearance = appearance ?? {};
   }
 
-  /** Push: a look was gained. */
+  /** Push: something was unlocked. */
   Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
     this.gain(push.appearanceType, push.activeData);
   }
 
-  /** Push: a look was put on, or taken off. */
+  /** Push: something was put on or taken off. */
   Appearance_UpdateUseAppearance(_event: string, push: Pushes["Appearance_UpdateUseAppearance"]) {
     const { type, useId, level } = push.useAppearance;
     const worn = (this.useAppearance[type] ??= { type });
@@ -96,7 +99,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.redAppearanceActivateCheck();
   }
 
-  /** The first level unlocks the outfit. The caller tests the cost. */
+  /** Unlocks an outfit or raises its level. The caller checks that the player can pay for it. */
   reqFashionLevelup(id: number, done?: () => void) {
     RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
       const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
@@ -108,19 +111,21 @@ export abstract class PlayerAppearances extends PlayerWallet {
     });
   }
 
-  /** Without an id the outfit is taken off. */
+  /** Puts an outfit on; without an id the current one is taken off. */
   reqFashionableWear(id?: number) {
     RPCReq.sendQueued("Fashionable_Wear", id ? { id } : {}, () => {});
   }
 
-  /** An item in the bag unlocks it. */
+  /** Unlocks something with an item from the player's bag. */
   reqUnlockLook(appearanceType: AppearanceType, appearanceId: number) {
     RPCReq.send("Appearance_ActiveAppearance", { appearanceType, appearanceId }, () =>
       RollTips.show(DynamicConfigData.Desc.Roll_Tip19),
     );
   }
 
-  /** Without an id, what is worn of the kind is taken off. The server's push changes the state. */
+  /**
+   * Puts something on; without an id, what is worn of this kind is taken off. The state changes with the server's push.
+   */
   reqWearLook(
     appearanceType: AppearanceType,
     appearanceId?: number,
@@ -141,7 +146,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return this.owned(id, kind) ? this.wornOrOwned(id, kind) : AppearanceState.Locked;
   }
 
-  /** The same, but mounts, hidden weapons and back decorations are asked themselves. */
+  /** Like `GetAppearanceState`, but also works for mounts, hidden weapons and back decorations. */
   getAppearanceState(id: number, kind: AppearanceType) {
     const companion = COMPANION_MODELS[kind];
     if (!companion) return this.GetAppearanceState(id, kind);
@@ -162,18 +167,18 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return rowOf(HeadFrame, this.useAppearance[HeadFrame]?.useId)?.icon ?? 0;
   }
 
-  /** What a whole figure is built from: all that the player wears, on the body of their career. */
+  /** Everything needed to draw the player's figure: what they wear, and their career. */
   get figure(): typeof this.useAppearance {
     return { [Career]: { type: Career, useId: this.getCareerId() }, ...this.useAppearance };
   }
 
-  /** The skeleton of a figure: that of the outfit, else of the sex, else of the career. */
+  /** The skeleton for a figure: from the outfit if there is one, otherwise from the sex, otherwise from the career. */
   currentSpine(worn: Appearance = this.useAppearance, career = this.getCareerId()): string | undefined {
     const kind = [Fashion, Sex, Career].find((kind) => worn[kind]?.useId);
     return (kind ? rowOf(kind, worn[kind]?.useId) : DynamicConfigData.t_Career[career])?.spine;
   }
 
-  /** Lights the outfits whose next level the player can pay for. */
+  /** Shows red dots for outfits whose next level the player can pay for. */
   redCheck() {
     const outfits = appearanceRowsOf(Fashion).map(({ id }) => id);
     if (!this.hasOutfitKeys) RedManager.addMap("V_Fashion", outfits.map(outfitKey));
@@ -184,7 +189,9 @@ export abstract class PlayerAppearances extends PlayerWallet {
     }
   }
 
-  /** Lights the kinds with a new look, or with one that an item in the bag would unlock. */
+  /**
+   * Shows red dots for kinds of appearance with something new, or with something that an item in the bag can unlock.
+   */
   redAppearanceActivateCheck() {
     for (const kind of new Set([...ORNAMENTS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
       const hasNew = Object.values(this.appearance?.[kind]?.activeDatas ?? {}).some(({ isNew }) => isNew);

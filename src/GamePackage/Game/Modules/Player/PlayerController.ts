@@ -27,12 +27,12 @@ import { LoadingPHPUtil, PHPUtil } from "#net";
 
 declare global {
   interface EventNames {
-    /** Some moneys have changed, by the code of what has changed them. */
+    /** Amounts of money have changed. `changed` has the types, `updateCode` the reason. */
     money_change: [changed: Record<number, boolean>, updateCode?: number];
     player_updateRoleInfo: [
       role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
     ];
-    /** Shows the rewards that were held back, of one part of the game or of all. */
+    /** Shows rewards that have been held back, of one game mode or of all. */
     show_gameReward: [of?: { gamePlayType?: number }];
   }
 }
@@ -44,24 +44,24 @@ enum Show {
   Toasts = 2,
 }
 
-/** A tip of this type fades by itself. */
+/** Type of a notice that is shown as a toast. */
 const FADING_TIP = 1;
-/** The tip that says what the window of new cards shows anyway. */
+/** Code of the notice about a new hero. The hero window already shows this. */
 const NEW_ROLE_TIP = 1;
-/** Seconds in which the same alert comes once. */
+/** A notice isn't shown again within this many seconds. */
 const TIP_PAUSE = 1;
 const FIRST_ENTRY_KEY = "firstEnterGameToday";
 
-/** Hands the player's data to the models, at login and as it changes, and tells when the game may begin. */
+/** Passes the player's data to the models, at login and when they change, and reports when the game can begin. */
 export class PlayerController extends Controller {
-  /** Moneys that have changed since the last "money_change". */
+  /** Types of money that have changed since the last "money_change" event. */
   private moneyChangeTb: Record<number, true> = {};
 
   override init() {
     PlayerHeadUtil.init();
   }
 
-  /** Push: the first part, with the server's clock. */
+  /** Push: the first part of the login data, with the server's clock. */
   Login_PlayerData(_event: string, data: Pushes["Login_PlayerData"]) {
     const { PlayerModel, ServerTimeModel } = ModelManager;
     ModelManager.loginPlayerDataInit(data);
@@ -75,7 +75,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("user_login_success");
   }
 
-  /** Push: what the features have stored. */
+  /** Push: the features' part of the login data. */
   Login_PlayerDataEx(_event: string, { baseData }: Pushes["Login_PlayerDataEx"]) {
     ModelManager.loginPlayerDataShare(baseData);
     ModelManager.loginPlayerDataFinish();
@@ -85,7 +85,7 @@ export class PlayerController extends Controller {
     AssetFileCacheManager.start();
   }
 
-  /** Push: nothing more comes. Also after a lost line was taken up again. */
+  /** Push: the login data are complete. Also sent after a reconnect. */
   Login_PlayerDataFinished() {
     const { LoginModel } = ModelManager;
     const today = String(DateUtil.getOppostieDays());
@@ -99,7 +99,7 @@ export class PlayerController extends Controller {
     LoginModel.hadEnterGame = true;
   }
 
-  /** Push: new totals. A burst of them makes one event. */
+  /** Push: new amounts of money. Several pushes in a row cause one event. */
   Money_Update(_event: string, { moneyUpdateInfo, updateCode }: Pushes["Money_Update"]) {
     const { PlayerModel } = ModelManager;
     for (const { type, amount } of moneyUpdateInfo) {
@@ -113,7 +113,7 @@ export class PlayerController extends Controller {
     });
   }
 
-  /** Push: experience was gained. */
+  /** Push: the player has gained experience. */
   Attr_UpdateRoleInfo(_event: string, { level, exp }: Pushes["Attr_UpdateRoleInfo"]) {
     const { PlayerModel } = ModelManager;
     const beforeLevel = PlayerModel.level;
@@ -129,7 +129,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("player_updateRoleInfo", { level, exp, beforeLevel, isUpgrade });
   }
 
-  /** Push: something was granted that the player should see. It waits while a new grade is celebrated. */
+  /** Push: the player has got a reward that should be shown. It waits while a promotion is being celebrated. */
   Agent_PostGameRewardRes(_event: string, push: Pushes["Agent_PostGameRewardRes"]) {
     const { type, show, reward } = push;
     if (show === Show.Later || ViewManager.isOpenView("MainTaskUpgradeView")) {
@@ -150,7 +150,7 @@ export class PlayerController extends Controller {
       RollTips.showReward(held.reward, null, null, null, held);
   }
 
-  /** Push: a word from the server. */
+  /** Push: a notice from the server. */
   Player_TipsNotify(_event: string, { code, paramList = [] }: Pushes["Player_TipsNotify"]) {
     const tip = DynamicConfigData.t_TipsContent[code];
     if (!tip) return;
@@ -183,7 +183,7 @@ export class PlayerController extends Controller {
     ModelManager.PlayerModel.designation = id ?? 0;
   }
 
-  /** Push: modules that the server keeps closed, all of them. */
+  /** Push: the complete list of modules that the server keeps closed. */
   Player_CloseClientModule(_event: string, { idList }: Pushes["Player_CloseClientModule"]) {
     ModuleUtil.setCloseModuleId(idList);
     Dispatcher.dispatchEvent("module_check");

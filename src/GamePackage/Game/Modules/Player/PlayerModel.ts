@@ -24,7 +24,7 @@ import { headPictureOf } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** With `false` the window has changed it by itself. */
+    /** The career has changed. With `false` the window that changed it shows no animation. */
     update_careerInfo: [transfer?: { isUp: boolean; fromCareer: number; toCareer: number } | false];
   }
   interface Models {
@@ -36,12 +36,12 @@ type RewardPush = Pushes["Agent_PostGameRewardRes"];
 
 const PLAIN_FRAME = 90000001;
 const PLAIN_BUBBLE = 90800001;
-/** Under which a reward waits whose sender has no name. */
+/** Key for held-back rewards whose push names no game mode. */
 const ANY_SENDER = 1000000;
-/** Days of a character's life on which the SDK hears that the player has come back. */
+/** The platform's statistics record when a player comes back on these days after creating their character. */
 const TRACKED_DAYS = [2, 3, 5, 7];
 
-/** The player's own record: who it is and how far, with the moneys of `PlayerWallet` and the looks of `PlayerAppearances`. */
+/** The player's own data. `PlayerWallet` adds money and purchases, `PlayerAppearances` the appearance. */
 export class PlayerModel extends PlayerAppearances {
   userid = 0;
   username = "";
@@ -51,30 +51,30 @@ export class PlayerModel extends PlayerAppearances {
   modifySexTimes = 0;
   /** Milliseconds since 1970; -1 before the login. */
   createMS = -1;
-  /** The server's milliseconds until which the player may not chat. */
+  /** Until when the player is muted in the chat, in milliseconds of the server's time. */
   banChatTime = 0;
   cityId = 0;
   province = 0;
-  /** Seconds before this login. */
+  /** Total time online before this login, in seconds. */
   totalOnlineTime = 0;
   todayOnlineTime = 0;
-  /** The server's seconds when the player came. */
+  /** When the player logged in, in seconds of the server's time. */
   loginTime = 0;
   level = 1;
   exp = 1;
   headBorder = PLAIN_FRAME;
   chatBubble = PLAIN_BUBBLE;
-  /** The title that is worn. */
+  /** Id of the title that the player wears. */
   designation = 0;
   career?: Records["CareerRecord"];
-  /** The alert that the server's last tip has opened. */
+  /** The window of the server's last notice. */
   TipsNotifyId: AlertHandle | false = false;
-  /** A tester wants frames around figures; for patch scripts. */
+  /** Whether a tester wants frames around figures; used by patch scripts. */
   lihuiDebugMode = false;
-  /** Rewards that wait to be shown. */
+  /** Rewards that have been held back and are shown later. */
   private heldRewards: RewardPush[] = [];
 
-  /** The picture that everybody sees; see `PlayerHeadUtil.getUserHead`. */
+  /** The player's picture as others see it; see `PlayerHeadUtil.getUserHead`. */
   get head() {
     return headPictureOf(this.chosenHead, this.sex);
   }
@@ -123,7 +123,7 @@ export class PlayerModel extends PlayerAppearances {
     Dispatcher.dispatchEvent("login_player_data");
   }
 
-  /** Whoever comes by a link to the small games plays them first; not again after a lost line. */
+  /** Players who come by a link to the mini-games start with these, but not after a reconnect. */
   user_login_success() {
     if (AppConfig.getUrlParam("sgame") === "1" && !ModelManager.LoginModel.hadEnterGame)
       ViewManager.open("SGameEnterView");
@@ -139,7 +139,7 @@ export class PlayerModel extends PlayerAppearances {
     this.eventTrack();
   }
 
-  /** What was before this login belongs to yesterday now, and some things open on a day of the server. */
+  /** The time online counts from 0 again, and modules that unlock on a certain day are checked. */
   serverTime_crossDay() {
     this.todayOnlineTime = 0;
     Dispatcher.dispatchEvent("module_check");
@@ -165,7 +165,7 @@ export class PlayerModel extends PlayerAppearances {
     this.careerRedCheck();
   }
 
-  /** In seconds. */
+  /** Total time online, in seconds. */
   getTotalOnlineTime() {
     return this.totalOnlineTime + this.onlineNow();
   }
@@ -201,7 +201,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** Whoever wears the clothes of no career begins with the first again. */
+  /** Resets the player's career to the first one. */
   reqCareerReset() {
     RPCReq.send("Career_Reset", {}, ({ careerId }) => {
       RollTips.show(DynamicConfigData.Desc.career_tip1);
@@ -211,7 +211,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  // Name, sex and head
+  // Name, sex and picture
 
   reqRename(name: string) {
     RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
@@ -221,7 +221,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** The name that a new player takes. */
+  /** Sets a new player's first name and sex. */
   reqFirstName(name: string, sex: SexType, onNamed: () => void, onRefused: OnError) {
     const named = () => {
       this.becomes({ username: name, sex, renameTimes: 1 });
@@ -230,7 +230,7 @@ export class PlayerModel extends PlayerAppearances {
     RPCReq.sendOrder("Player_SetFirstName", { name, sex }, named, onRefused);
   }
 
-  /** Name and head of the player's account with the platform. */
+  /** Takes over the name and picture of the player's platform account. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
     RPCReq.sendNow("Player_SetPlayerInfo", { name, head }, (reply) => {
       this.becomes({ username: reply.name ?? name, head });
@@ -246,7 +246,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** Whoever shows the player hears of a change from here, the server list among them. */
+  /** Changes the player's data here, and tells everything that displays them, such as the server list. */
   private becomes(
     changes: Partial<Pick<PlayerModel, "username" | "head" | "sex" | "renameTimes" | "modifySexTimes">>,
   ) {
@@ -258,18 +258,18 @@ export class PlayerModel extends PlayerAppearances {
     if ("sex" in changes) Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
   }
 
-  /** Holds a reward back; false forgets those without a sender. */
+  /** Holds a reward back. `false` deletes those that belong to no game mode. */
   set_awardData(push: RewardPush | false) {
     if (push) this.heldRewards.push({ ...push, type: push.type || ANY_SENDER });
     else this.heldRewards = this.heldRewards.filter(({ type }) => type !== ANY_SENDER);
   }
 
-  /** The latest that a sender's `GamePlayType` holds back. */
+  /** The latest held-back reward of a `GamePlayType`. */
   get_awardData(type?: number) {
     return this.heldRewards.findLast((held) => held.type === (type || ANY_SENDER));
   }
 
-  /** Hands out what was held back, of one sender or of all. */
+  /** Removes and returns the held-back rewards, of one game mode or of all. */
   releaseRewards(type?: number) {
     const isMeant = (held: RewardPush) => !type || held.type === type;
     const released = this.heldRewards.filter(isMeant);
@@ -277,7 +277,7 @@ export class PlayerModel extends PlayerAppearances {
     return released;
   }
 
-  /** Shows another player's panel; of several that were tapped on a slow line, the last one's. */
+  /** Opens another player's profile. If several were tapped on a slow connection, only the last one opens. */
   openPlayerInfo(serverId?: number, playerId?: number) {
     if (!serverId || !playerId || playerId < 0) return;
     RPCReq.sendNow("Player_GetPlayerPanelInfos", { serverId, playerId }, ({ panelData }) => {
@@ -288,13 +288,13 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** A computer-run member of a team. */
+  /** Data of a computer-controlled team member. */
   getRobotMiniPlayerByConfig(playerId: number): Records["PPublic_MiniPlayerInfo"] {
     const { name, level, power, career } = DynamicConfigData.t_TeamRobot?.[playerId] ?? {};
     return { playerId, name, level, combat: power, career };
   }
 
-  /** Asks the player's leave for a message from the platform, at most once a day for each kind. */
+  /** Asks for permission to send the player a message through the platform, at most once a day for each type. */
   wxSubscrip(type: WXSubscribeType) {
     const key = `Subscrip_Today${type}`;
     if (!Alert.shouldTodayAlert(key)) return;
@@ -302,7 +302,7 @@ export class PlayerModel extends PlayerAppearances {
     Alert.setTodayNoAlert(key);
   }
 
-  /** A tester's command: its `TestType`, three numbers, and a text in the fourth or fifth place. */
+  /** Sends a test command: its `TestType`, three numbers, and a text in the fourth or fifth place. */
   sendProtocol(command: { type: number | string; [place: number]: number | string | undefined }) {
     const [value1, value2, value3] = [1, 2, 3].map((place) => Math.trunc(Number(command[place])) || 0);
     const msg = String(command[5] ?? "") || String(command[4] ?? "");
@@ -310,7 +310,7 @@ export class PlayerModel extends PlayerAppearances {
       "Test_Cmd",
       { type: Number(command.type), value1, value2, value3, msg },
       (reply) => RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
-      // A server that takes no commands says nothing.
+      // On servers that don't allow test commands nothing is shown.
       () => {},
     );
   }

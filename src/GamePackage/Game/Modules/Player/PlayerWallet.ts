@@ -14,19 +14,19 @@ import {
 } from "#game";
 import { SDKHelp, SDKUtil } from "#login";
 
-/** A line of a price. Gold may outgrow a number. */
+/** One part of a price. Amounts of gold may be too large for a number. */
 export interface Cost {
   type: number;
   code: number;
   amount: BigNumLike;
 }
 
-/** What the gate is told when purchases have changed. */
+/** Parameter of "module_check" that checks only modules unlocked by purchases. */
 const PURCHASES = 13;
 
-/** The part of the player's record that counts: moneys, what they suffice for, and what was bought. */
+/** The player's money and purchases, and the checks whether they can pay a price. */
 export class PlayerWallet extends BaseModel {
-  /** As the server sends them; they are compared only as big numbers. */
+  /** Amounts by type as the server sends them. Compare them only as big numbers. */
   moneyArr: Record<number, number | string> = {};
   stat: Record<number, number> = {};
   dailyStat: Record<number, number> = {};
@@ -40,7 +40,7 @@ export class PlayerWallet extends BaseModel {
     return this.moneyArr[type] || 0;
   }
 
-  /** Only the first shortage is reported. */
+  /** Whether the player can pay all costs. Only the first missing one is reported to them. */
   isCostEnough(costs?: readonly Cost[], tip = true) {
     return costs?.every((cost) => this.checkCostEnough(cost, tip)) ?? true;
   }
@@ -51,7 +51,10 @@ export class PlayerWallet extends BaseModel {
     return false;
   }
 
-  /** Tells of a shortage: with the ways to more of it, if there are any. */
+  /**
+   * Tells the player that something is missing: in a window with the ways to get more if there are any, otherwise as a
+   * toast.
+   */
   tipItem(cost: Cost, toastOnly = false) {
     const { type, code } = cost;
     if (type !== GameResType.Money && type !== GameResType.Item) return;
@@ -104,14 +107,14 @@ export class PlayerWallet extends BaseModel {
     return this.rechargeStat[price]?.times ?? 0;
   }
 
-  /** Push: a purchase has arrived. */
+  /** Push: a purchase is complete. */
   Money_Recharge(_event: string, { recharge, amount }: Pushes["Money_Recharge"]) {
     this.updateRechargeStat(recharge);
     if (amount > 0) RollTips.show(StringUtil.format(DynamicConfigData.Desc.recharge_get, amount));
     Dispatcher.dispatchEvent("charge_change");
   }
 
-  /** One notice for the burst of statistics that a purchase brings. */
+  /** Dispatches one event for the many statistics that a purchase changes. */
   private sendChargeStatus() {
     GlobalUtil.delayCallOnce("PlayerModel.sendChargeStatus", () => {
       Dispatcher.dispatchEvent("module_check", PURCHASES);

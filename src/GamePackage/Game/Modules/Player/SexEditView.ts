@@ -12,10 +12,10 @@ import {
   windowOf,
 } from "#game";
 
-/** Changes the character's sex: free at first, then for diamonds. The server counts and charges. */
+/** Changes the character's sex. The first change is free, later ones cost diamonds; the server checks this. */
 export class SexEditView extends windowOf("Player/SexEditView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** Its place in the list, from 1. */
+  /** Position of the choice in the list, from 1. */
   private choice = 0;
   private readonly cost = {
     type: GameResType.Money,

@@ -1,4 +1,4 @@
-// The windows that list all of the player's attributes, in three groups.
+// Windows that list all of a player's attributes in three groups.
 import { LayerDepth, type View } from "#core";
 import {
   AppearanceType,
@@ -19,13 +19,16 @@ const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];
 type Groups<List> = Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>;
 
-/** Below a group's title, and below its list. */
+/** Space below a group's title, and below its list, in pixels. */
 const GAP = { title: 8, list: 16 };
 const ROWS_A_FRAME = 5;
-/** A figure on a mount is this much smaller, to fit its stage. */
+/** Scale of a figure with a mount, so that it fits. */
 const MOUNTED = 0.68;
 
-/** Fills each group's list, and stacks the groups under their titles, over some frames while the window comes in. */
+/**
+ * Fills the lists of the three groups and arranges them below their titles. This takes several frames, so that the
+ * window's opening animation isn't delayed.
+ */
 function stack<List extends UIList>(
   screen: View & { ui: { more: UIObject } },
   panel: UIComponent & { ui: Groups<List> },
@@ -57,7 +60,7 @@ function stack<List extends UIList>(
   panel.setArrow({ bottomArrowp: screen.ui.more });
 }
 
-/** The player's figure and power over all attributes. */
+/** The player's figure, combat power and all attributes. */
 export class AttributeReview extends windowOf("Player/AttributeReview") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -81,7 +84,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
   }
 }
 
-/** Another player's attributes beside the player's own. */
+/** Compares another player's attributes with the player's own. */
 export class AttsCompareView extends windowOf("Player/AttsCompareView") {
   declare _args: { attrs: Partial<Record<number, number>>; face?: Parameters<typeof showPlayerHead>[1] };
   override _rootDepth = LayerDepth.WindowUI;
@@ -98,7 +101,7 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
         attname.text = AttrbuteConfiger.getAttrName(id);
         attother.text = AttrbuteConfiger.getAttrShowStr(id, theirs);
         attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
-        // What reads alike is alike, whatever its last digits are.
+        // Values that are displayed alike count as equal, even if they differ slightly.
         const isAlike = attupdown.ui.txt_add.text === attother.text;
         attupdown.setPages({ stateCtrl: isAlike ? "none" : Number(mine) > theirs ? "higher" : "notHigher" });
       }),

@@ -1,6 +1,9 @@
 import { ModelManager, RankType, SexType } from "#game";
 
-/** The panel of whoever stands there on the board of chapters, from 0, or from the end when negative. */
+/**
+ * Opens the profile of the player at this place in the ranking by chapters, from 0; negative numbers count from the
+ * end.
+ */
 const panelAt = (place: number): Examples["PlayerInfoView"] => ({
   async open(client) {
     const { rankData = [] } = await client.request("Rank_GetRankData", { rankType: RankType.Chapter });

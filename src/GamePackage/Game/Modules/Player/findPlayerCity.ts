@@ -3,10 +3,13 @@ import { PHPUtil, RPCReq } from "#net";
 
 type Home = Requests["Player_SetCityInfo"]["request"];
 
-/** For those whose address names no city that the game knows. */
+/** Default for players whose address belongs to no city that the game knows. */
 const NOWHERE: Home = { cityId: 1, province: 35 };
 
-/** Asks the backend where the player lives and tells the game server. Calls back only with a known city. */
+/**
+ * Asks the backend in which city the player is, and sends it to the game server. `onFound` is only called if the game
+ * knows the city.
+ */
 export function findPlayerCity(onFound: (home: Home) => void) {
   PHPUtil.checkIp({
     onSuccess({ data }) {

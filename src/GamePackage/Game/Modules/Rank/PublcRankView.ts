@@ -3,7 +3,9 @@ import { MathUtil, type PodiumPlace, showWinner } from "#game";
 import type { RankRow } from "./RankModel";
 import { type BoardRow, RankView } from "./RankView";
 
-/** A board that opens over its feature, with the first three before a scene of that feature. */
+/**
+ * A ranking that opens above its feature's screen. The first three players stand in front of a picture of that feature.
+ */
 export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
   protected override isLarge = true;
 
@@ -27,7 +29,7 @@ export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
     showWinner(this.ui.podium.ui[`rankRole_${place}`], this._openType, row, this.scoreOf(row));
   }
 
-  /** On the podium and in the list alike. */
+  /** Text of a row's value, on the podium and in the list. */
   private scoreOf(row?: RankRow) {
     return StringUtil.format(this.board.attrShow, MathUtil.toShortBigStr(row?.value ?? 0));
   }

@@ -1,7 +1,7 @@
 import { Dispatcher, LayerDepth } from "#core";
 import { type RankType, type TabArgs, tabbedWindowOf } from "#game";
 
-/** The window of the leaderboards; so far its only page holds those of the server. */
+/** The window of the leaderboards. Its only page so far shows those of the server. */
 export class RankMainView extends tabbedWindowOf("Rank/RankMainView") {
   declare _args: TabArgs & { subType?: RankType };
   override _rootDepth = LayerDepth.Window;

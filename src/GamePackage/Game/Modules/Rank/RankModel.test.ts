@@ -7,7 +7,7 @@ import { RankModel } from "./RankModel";
 const client = playing("fresh");
 const { Chapter, GuildCombat } = RankType;
 
-test("rows take what their player's summary says, but a guild keeps its name", () => {
+test("rows take over the data of `miniPlayer`, but a guild's row keeps the guild's name", () => {
   const useAppearance = { [AppearanceType.Fashion]: { type: AppearanceType.Fashion, useId: 1 } };
   const row = () => ({
     id: 5,
@@ -26,7 +26,7 @@ test("rows take what their player's summary says, but a guild keeps its name", (
   ]);
 });
 
-test("places follow the latest list, and the player's own is the server's or else found in it", () => {
+test("ranks follow the latest list, and the player's own one comes from the server or is found in that list", () => {
   const { RankModel: model, PlayerModel } = ModelManager;
   model.setRankDataList(Chapter, [{ id: 5, rank: 7 }, { id: PlayerModel.userid }]);
   expect([model.getPlayerRank(5, Chapter), model.getMyRank(Chapter).rank]).toEqual([1, 2]);
@@ -37,7 +37,7 @@ test("places follow the latest list, and the player's own is the server's or els
   expect(model.getMyRank(Chapter).rank).toBe(40);
 });
 
-test("a row's tap shows its latest player, unless that is the player", () => {
+test("a tap on a row opens the profile of its latest player, except for the player's own row", () => {
   const { RankModel: model, PlayerModel, LoginModel } = ModelManager;
   const open = vi.spyOn(PlayerModel, "openPlayerInfo").mockImplementation(() => {});
   const target = new UIComponent();
@@ -48,7 +48,7 @@ test("a row's tap shows its latest player, unless that is the player", () => {
   expect(open.mock.calls).toEqual([[LoginModel.getUnitServerId(), 5]]);
 });
 
-test("a new figure replaces the last, and leaves out what no table knows", async () => {
+test("a new figure replaces the last one, and parts that are in no table are left out", async () => {
   const { view: holder } = await client.open("SexEditView");
   const place = holder.addChild(new UIComponent());
   const [first] = RankModel.addSpines(place);
@@ -61,7 +61,7 @@ test("a new figure replaces the last, and leaves out what no table knows", async
   expect(parts.map((part) => (part ? part.getSpinePath() : part))).toEqual(["Spine/role/jinyi", 0, 0, 0, 0]);
 });
 
-test("heroes and monsters are found by their ids", async () => {
+test("models of heroes and monsters are found by their ids", async () => {
   const { view } = await client.screen("SexEditView");
   const place = view.addChild(new UIComponent());
   const origin = { x: 0, y: 0 };

@@ -19,24 +19,24 @@ declare global {
   }
 
   interface EventNames {
-    /** A board has arrived. */
+    /** A ranking was loaded. */
     Rank_GetRankData: [type: RankType];
   }
 }
 
 export type RankRow = Records["RankRow"];
 
-/** The boards of the whole server. */
+/** The rankings shown in the leaderboards' window. */
 export const RankServerType = {
   k_Level: RankType.Chapter,
   k_guild: RankType.GuildCombat,
   k_arena: RankType.SingleArena,
 } as const;
 
-/** Under which key a row listens to taps. */
+/** Key of a row's tap listener, used to replace it. */
 const ROW_TAP = 99;
 
-/** The leaderboards as last fetched. As a class it also builds players' figures, with `PlayerFigure`. */
+/** The rankings as they were last loaded. Its static functions build players' figures with `PlayerFigure`. */
 export class RankModel extends BaseModel {
   static readonly getSpineName = PlayerFigure.getSpineName;
   static readonly getAppearanceId = PlayerFigure.getAppearanceId;
@@ -52,7 +52,7 @@ export class RankModel extends BaseModel {
 
   private rankInfosDic = new Map<RankType, RankRow[]>();
   private myRankInfosDic = new Map<RankType, RankRow | undefined>();
-  /** Places by player id; the chat asks for one with every line. */
+  /** Ranks by player id. Stored because the chat needs one for every message. */
   private playerRankDic = new Map<RankType, Map<number, number>>();
 
   reqGetRankData(rankType: RankType, callback?: () => void) {
@@ -80,7 +80,7 @@ export class RankModel extends BaseModel {
     return this.rankInfosDic.get(type) ?? [];
   }
 
-  /** The player's own row; one is made up when the server has sent none. */
+  /** The player's own row. If the server has sent none, it is built here, unless `onlyStored` is set. */
   getMyRank(type: RankType): RankRow;
   getMyRank(type: RankType, onlyStored: boolean): RankRow | undefined;
   getMyRank(type: RankType, onlyStored = false) {
@@ -90,7 +90,7 @@ export class RankModel extends BaseModel {
     return row;
   }
 
-  /** From 1; 0 for a player who isn't on the board. */
+  /** A player's rank from 1; 0 if they aren't in the ranking. */
   getPlayerRank(playerId?: number, type?: RankType) {
     if (!playerId || !type) return 0;
     const places =
@@ -99,7 +99,10 @@ export class RankModel extends BaseModel {
     return places.get(playerId) ?? 0;
   }
 
-  /** Fills a row with what the summary of its player says; a row of these two alone shows a player of any message. */
+  /**
+   * Fills a row with the data of its `miniPlayer`. So a row with only `id` and `miniPlayer` is enough to display a
+   * player.
+   */
   getRankItem(row: RankRow, type?: RankType) {
     if (!row.miniPlayer) return row;
     const { name, serverId, head, combat, grade, level, career, useAppearance } = row.miniPlayer;
@@ -120,7 +123,7 @@ export class RankModel extends BaseModel {
     return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
   }
 
-  /** Lets a tap show the row's player or guild, unless it is one's own. */
+  /** Opens the player's or guild's profile when the row is tapped, except for the player's own. */
   setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
     target.removeClickListener(ROW_TAP);
     if (!row?.id) return;
@@ -139,7 +142,7 @@ export class RankModel extends BaseModel {
     }, ROW_TAP);
   }
 
-  /** A row's score in words. */
+  /** Text of a row's value. */
   getAttrrName({ value = 0, valueStr }: RankRow, type: RankType) {
     const { Rank_txt1, Rank_txt2, Rank_txt3 } = DynamicConfigData.Desc;
     if (type === RankType.Chapter) return StringUtil.format(Rank_txt1, value);

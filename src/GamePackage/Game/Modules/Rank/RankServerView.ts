@@ -17,7 +17,7 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "./RankModel";
 
-/** The boards in the order of their tabs, each with the module that must be open. */
+/** The rankings in the order of their tabs, with the module that must be unlocked. */
 const BOARDS: readonly { type: RankType; moduleId?: number }[] = [
   { type: RankType.Chapter },
   { type: RankType.GuildCombat, moduleId: ModuleId.Guild.id },
@@ -30,12 +30,15 @@ function isOpen(tab: number, tellsLock = false) {
   return !moduleId || ModuleUtil.moduleOpen(moduleId, tellsLock);
 }
 
-/** The boards of the whole server: the first three on their columns, the others in a list, the player below. */
+/**
+ * The rankings of the server: the first three stand on columns, the others are in a list, the player's own row is
+ * below.
+ */
 export class RankServerView extends tabPageOf("Rank/RankServerView") {
-  /** With this page's name, `subType` is the board that the player has come for. */
+  /** `subType` is the ranking to open; it is only used if `page` is this page's name. */
   declare _args: { page?: string | number; subType?: RankType };
   private lastIndex = 0;
-  /** Whose rows the list shows: on a slow line still those of the tab that was left. */
+  /** The ranking that the list shows. On a slow connection this may still be that of the previous tab. */
   private drawnType?: RankType;
 
   private get subType() {
@@ -58,7 +61,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectAsked(this._args);
   }
 
-  /** The fight goes on behind the window, and may open a board. */
+  /** The fight continues behind the window, and may unlock a tab. */
   module_open() {
     for (const [index, tab] of this.ui.tabBar.getRows().entries())
       tab.setPages({ lock: isOpen(index) ? "open" : "locked" });
@@ -73,7 +76,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectTab(Math.max(0, asked), false);
   }
 
-  /** A locked tab leaves the board that is on show. */
+  /** A tap on a locked tab doesn't change the displayed ranking. */
   private selectTab(index: number, tellsLock: boolean) {
     if (isOpen(index, tellsLock)) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;
@@ -83,7 +86,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   Rank_GetRankData(_event: string, type: RankType) {
     const { RankModel } = ModelManager;
     const { ui, subType, hurtDatas: rows } = this;
-    // The board of a tab that was left; this one's may still be on its way.
+    // Ignore a ranking whose tab is no longer selected.
     if (type !== subType) return;
     const others = rows.slice(PODIUM.length);
     ui.list_rank.fill(others, (item, row, index) => this.drawRow(item, row, PODIUM.length + 1 + index, type));

@@ -17,12 +17,12 @@ import type { RankRow } from "./RankModel";
 
 export type BoardRow = Part<"Rank/BoardRow">;
 
-/** A row of another design shares these children, and has the others if it shows the same values. */
+/** The children that every design of a row has. A design that shows other values may lack the rest. */
 type RowChildren = Pick<BoardRow["ui"], "txt_rank" | "rankIcon" | "txt_name" | "txt_level"> &
   Partial<BoardRow["ui"]>;
 type AnyRow = UIComponent & { ui: RowChildren } & Pick<BoardRow, "setPages">;
 
-/** What the design of a board's window has. */
+/** The children that the design of a ranking window has. */
 interface Children<Row> {
   list_type?: ListOf<"UIPublic/PageTab">;
   rankHead?: Part<"Rank/RankHead">;
@@ -35,35 +35,37 @@ interface Children<Row> {
 
 const TAB_TAP = 100;
 
-/** Base of the windows that show one board of a group at a time: tabs, column titles, rows, and the player's own. */
+/**
+ * Base of windows that show one ranking of a group at a time, with tabs, column titles, rows and the player's own row.
+ */
 export class RankView<Row extends AnyRow = BoardRow> extends Window {
   declare _args: {
     type: RankType;
-    /** The activity of a race, which may say what it takes to be listed. */
+    /** The ranking event that the window belongs to. It may set a minimum value for being listed. */
     actData?: { showContent?: { conditionDesc?: string; condition?: number } };
   };
   declare view: UIComponent & { ui: Children<Row> };
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** The window's title follows the board. */
+  /** Whether the window's title changes with the ranking. */
   protected changeFrameTitle = true;
-  /** So many stand on a podium, and the list goes on below them. */
+  /** Number of players on the podium. The list continues after them. */
   protected readonly onPodium: number = PODIUM.length;
   protected _groupData: Tables["t_rank"][] = [];
   protected _rankData: RankRow[] = [];
-  /** 0 for a player who isn't on the board. */
+  /** The player's own rank; 0 if they aren't in the ranking. */
   protected _myRank = 0;
 
-  // Hooks
+  // Methods for subclasses
 
-  /** The last step of every row; the player's own has no index. */
+  /** Called at the end of drawing each row. The player's own row has no `index`. */
   protected updateItemSpec(_item: Row, _place: number, _row: RankRow, _isMine: boolean, _index?: number) {}
-  /** Before the list is filled, and after. */
+  /** Called before and after the list is filled. */
   protected updateRankInfo(_type: RankType) {}
   protected updateRankEnd(_type: RankType) {}
   protected updateRoleItem(_place: PodiumPlace, _row?: RankRow) {}
 
-  /** The board on show. */
+  /** The displayed ranking. */
   protected get board() {
     return this._groupData[this.getCruRankType()];
   }
@@ -100,7 +102,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   private prepareMyRow(item: Row) {
     const { conditionDesc, condition } = this._args.actData?.showContent ?? {};
     item.setPages({ c2: "own" });
-    // Until the board has come, it would say that the player isn't on it.
+    // Hidden until the ranking has been loaded; otherwise it would say that the player isn't in it.
     item.visible = false;
     if (!conditionDesc || !condition) return;
     const what = TranslationManager.translateSpecialText(conditionDesc);
@@ -108,9 +110,9 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     if (item.ui.txt_limitRank) item.ui.txt_limitRank.text = limit;
   }
 
-  // The board
+  // The ranking
 
-  /** Asks for the board of the selected tab. A reply for a tab that has been left since isn't drawn. */
+  /** Loads the ranking of the selected tab. A reply for a tab that is no longer selected isn't drawn. */
   protected updateRankData() {
     const type = this._openType;
     this.setWinTtile(this.board.name);
@@ -133,7 +135,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     if (this.changeFrameTitle) this._frame.text = text;
   }
 
-  /** The last column's title always stands at the right. */
+  /** The title of the last column is always on the right, whether there are two or three columns. */
   protected updateRankHead() {
     const head = this.view.ui.rankHead?.ui;
     if (!head) return;

@@ -21,9 +21,9 @@ const [HUB, PAGE, POPUP, PANEL] = [
   "PlayerInfoView",
 ] as const;
 
-test("the hub stands the first three on the podium and lists the others from the fourth on", async () => {
+test("the leaderboards show the first three on the podium and the others in the list", async () => {
   await client.stopFighting();
-  // The spirits' board is still locked for this player.
+  // The player hasn't unlocked the ranking of spirits yet, so the first one opens.
   await client.open(HUB, { page: PAGE, subType: RankType.WarriorSpirit });
   const rows = rowsOf(RankType.Chapter);
   const names = (["rankRole_1", "rankRole_2", "rankRole_3", "list_rank.0"] as const).map((place) =>
@@ -35,7 +35,7 @@ test("the hub stands the first three on the podium and lists the others from the
   expect(client.text(PAGE, "myRank.txt_rank")).toBe(`${own + 1}`);
 });
 
-test("a locked tab says so and leaves the board", async () => {
+test("a tap on a locked tab shows a toast and doesn't change the ranking", async () => {
   const locks = client
     .find(PAGE, "tabBar")
     .getRows()
@@ -47,7 +47,7 @@ test("a locked tab says so and leaves the board", async () => {
   expect(client.text(PAGE, "rankRole_1.txt_name")).toBe(rowsOf(RankType.Chapter)[0].name);
 });
 
-test("of two players tapped on a slow line the second one's panel opens", async () => {
+test("if two players are tapped on a slow connection, the second one's profile opens", async () => {
   client.sandbox.setFaults({ slow: 500 }, 1500);
   for (const place of ["rankRole_1", "rankRole_2"] as const) await client.tap(PAGE, `${place}.touch`);
   await client.wait(2);
@@ -55,7 +55,7 @@ test("of two players tapped on a slow line the second one's panel opens", async 
   await client.close(PANEL);
 });
 
-test("a winner's tap opens their panel, whose pieces are theirs and whose attributes can be compared", async () => {
+test("a tap on the first player opens their profile with their own equipment, and their attributes can be compared", async () => {
   const [first] = rowsOf(RankType.Chapter);
   await client.tap(PAGE, "rankRole_1.touch");
   const { _args: panel } = await client.screen(PANEL);
@@ -75,13 +75,13 @@ test("a winner's tap opens their panel, whose pieces are theirs and whose attrib
   await client.goHome();
 });
 
-test("a player whom the server doesn't know has no panel", async () => {
+test("a player whom the server doesn't know has no profile", async () => {
   ModelManager.PlayerModel.openPlayerInfo(ModelManager.LoginModel.getUnitServerId(), 987_654_321);
   await client.until(() => client.text().includes("参数错误125"));
   expect(client.text()).not.toContain("侠客信息");
 });
 
-test("the tower's board opens on its own tab, and title and rows follow the tabs", async () => {
+test("the tower's ranking opens on its own tab, and title and rows change with the tabs", async () => {
   await client.open("PataView");
   await client.tap("PataView", "btnList.0");
   await client.screen(POPUP);
@@ -91,7 +91,7 @@ test("the tower's board opens on its own tab, and title and rows follow the tabs
   expect(shown()).toEqual(["关卡排行", `第${rowsOf(RankType.Chapter)[3].value}关`]);
 });
 
-test("a board that comes after its tab was left is not drawn under the next", async () => {
+test("a ranking that arrives after its tab was left isn't drawn", async () => {
   client.sandbox.game.faults.set({ slow: 500 }, 1500);
   await client.tap(POPUP, "list_type.1");
   await client.tap(POPUP, "list_type.0");
@@ -103,7 +103,7 @@ test("a board that comes after its tab was left is not drawn under the next", as
   expect([...seen]).toEqual([`第${rowsOf(RankType.Chapter)[3].value}关`]);
 });
 
-test("the side bar leads to the board of chapters", async () => {
+test("the side bar opens the ranking by chapters", async () => {
   await client.goHome();
   const { ui } = await client.open("PlayerLeftBarView");
   const door = ui.list_menu.getRows().find(({ text }) => text === DynamicConfigData.Desc.Leftbar_Rank);
@@ -112,7 +112,7 @@ test("the side bar leads to the board of chapters", async () => {
   expect(client.text(PAGE, "rankRole_1.txt_attr")).toBe(`关卡：${rowsOf(RankType.Chapter)[0].value}`);
 });
 
-test("two buttons lead to the fight card, until all its grades are bought or the server is too old", async () => {
+test("two buttons open the fight card, until all its levels were bought or the server is too old", async () => {
   const buttons = ["btn_fight", "btn_fight2"] as const;
   const seen = () => buttons.map((button) => client.isSeen(PAGE, button));
   for (const button of buttons) {
@@ -135,7 +135,7 @@ test("two buttons lead to the fight card, until all its grades are bought or the
   expect(seen()).toEqual([false, false]);
 });
 
-test("another player's magic piece tells of itself, and can't be changed", async () => {
+test("another player's magic equipment shows its own details, and can't be changed", async () => {
   await client.tap(PAGE, "rankRole_1.touch");
   const { _args: panel } = await client.screen(PANEL);
   await client.tap(PANEL, "gear.btn_switch");
@@ -146,7 +146,7 @@ test("another player's magic piece tells of itself, and can't be changed", async
   expect(client.isSeen("MagicEquipNewTipsView", "win.buttons")).toBe(false);
 });
 
-test("a friend on the same server is found on the board and in their panel, by the very name that they typed", async () => {
+test("a player on the same server is listed in the ranking and in their profile with exactly the name that they typed", async () => {
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything", ModelManager.LoginModel.getUnitServerId());
   await friend.ask("Player_Rename", { name: "[b]阿青" });
@@ -158,7 +158,7 @@ test("a friend on the same server is found on the board and in their panel, by t
   expect(client.text(PANEL, "identity.txtname")).toBe("[b]阿青");
 });
 
-test("on a slow line a tab that is tapped leaves the rows as they are until its own have come", async () => {
+test("after a tap on a tab on a slow connection, the old rows stay until the new ones have been loaded", async () => {
   await client.enter("everything");
   await client.stopFighting();
   await client.open(HUB, { page: PAGE });

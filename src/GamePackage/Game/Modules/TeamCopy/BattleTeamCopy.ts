@@ -9,14 +9,14 @@ import { sum } from "../Battle/Tools/bigNumberText";
 
 type Sides = Readonly<Record<number, ReportSide | undefined>>;
 
-/** The fight of three before the gate. */
+/** Battle mode of the team dungeon, in which three players defend a gate. */
 export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFightView">> {
   level = 1;
-  /** The player's, whatever becomes of the team meanwhile. */
+  /** The player's lane. It is stored, because the team may change during the fight. */
   readonly ownLane = ModelManager.TeamCopyModel.getMyPos();
   teamInfo: Sides = {};
   totalBatch = 0;
-  /** Waves that are over. */
+  /** Number of finished waves. */
   bossNum = 0;
   totalHp = "0";
 
@@ -38,12 +38,12 @@ export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFight
     return this.teamInfo;
   }
 
-  /** Mates see the same. */
+  /** All three players must see the same fight, so it runs under the rules of fights between players. */
   override isPvp() {
     return true;
   }
 
-  /** Names only what the player's own hero casts: three would talk over each other. */
+  /** Shows the name of a skill only for the player's own hero; with all three, the texts would overlap. */
   override onBattleSkillSpeak(camp: BattleCampType, lane: number, heroId: number, skillId: number) {
     if (lane === this.ownLane) super.onBattleSkillSpeak(camp, lane, heroId, skillId);
   }

@@ -19,16 +19,16 @@ declare global {
 }
 
 interface Lane {
-  /** Where its hero and their companion stand on the field. */
+  /** Positions of the hero and their pet on the field. */
   hero: Point;
   pet: Point;
-  /** Farther ones look smaller. */
+  /** Scale of the figures; lanes farther back are smaller. */
   size: number;
-  /** Behind the hero the outer ways turn to the gate, as the picture has them: from where on, and how far up. */
+  /** Points of the curve in which an outer lane bends towards the gate: at `x` it runs `up` higher. */
   turns: readonly (readonly [x: number, up: number])[];
 }
 
-/** From above. */
+/** From top to bottom. */
 const LANES: readonly Lane[] = [
   {
     hero: { x: 344, y: 68 },
@@ -54,33 +54,37 @@ const LANES: readonly Lane[] = [
     ],
   },
 ];
-/** A lane is so much narrower than the ground of other fights. */
+/** Height of a lane as a part of the battlefield's height in other fights. */
 const NARROWER = 0.45;
 const NEXT_WAVE = 1.6;
 
-/** Whoever comes to the door is seen less and less, until they are through. */
+/** A monster that walks through the gate's door fades out between these x positions. */
 const DOOR = { from: 110, to: 40 };
 
 const GOLD = "#FFD23E";
-/** A hero with less than this part of its life left is about to give way. */
+/** A hero with less than this share of their HP is shown as weak. */
 const WEAK = 0.3;
 
-/** How a way stands: who holds it does so up to the first monster. */
+/**
+ * State of a lane. `isHeld`: its hero can hold it. `front`: x position up to which it is held, that of the first
+ * monster.
+ */
 export interface LaneState {
   isHeld: boolean;
   front: number;
 }
 
 /**
- * Three heroes, one in each lane, hold a gate. All who take part see the same fight: it comes from three records and the
- * server's numbers alone, and every pause in it counts in the battle's steps.
+ * Three heroes defend a gate, one in each lane. The fight is calculated on every player's device and must have the same
+ * course on all of them. So it uses only the three players' data and the server's random numbers, and all delays are
+ * counted in battle steps.
  */
 export class TeamBattleScene extends BattleScene {
-  /** The heroes by their lanes; a fallen one leaves a gap. */
+  /** The heroes by lane; `undefined` after a hero was defeated. */
   private readonly team: (Player | undefined)[] = [];
-  /** How high each monster walks where its way is straight. */
+  /** Each monster's y position where its lane is straight. */
   private readonly heights = new WeakMap<Monster, number>();
-  /** The window's mark under the player's own hero. */
+  /** The ring under the player's own hero. The window creates it. */
   ownRing?: UIObject;
 
   private get mode() {
@@ -88,8 +92,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   /**
-   * The window shows the landscape. The clock waits until the server has told how strong the monsters are, or each mate
-   * would begin at another step.
+   * The window draws the background, not this scene. The battle is paused until all figures are there; otherwise the
+   * players' fights would begin at different steps.
    */
   override setBattleConfig(fight: Parameters<BattleScene["setBattleConfig"]>[0]) {
     this.battleUtil.randomNums = ModelManager.TeamCopyModel.randomNums;
@@ -122,7 +126,10 @@ export class TeamBattleScene extends BattleScene {
     this.virtualPanels = [];
   }
 
-  /** One after the other, for all three would hold a frame up. The clock stands until the first wave has come. */
+  /**
+   * Adds the heroes one by one, because all three at once would cause a visible delay. The battle is paused until the
+   * first wave is there.
+   */
   private seatFrom(lane: number) {
     if (lane === LANES.length) return this.putMonster();
     const side = this.mode.getTeamData()[lane];
@@ -131,7 +138,7 @@ export class TeamBattleScene extends BattleScene {
     this.scheduleOnce(() => this.seatFrom(lane + 1), 0);
   }
 
-  /** The panel only shows: a hero whose buttons were tapped would fight another fight than the mates see. */
+  /** Skills are only displayed here. If the player could tap them, their fight would differ from their teammates'. */
   private showSkillsOf(hero?: Player) {
     if (!hero) return;
     this.skillPanelCom.useSkillTarget = hero;
@@ -180,7 +187,7 @@ export class TeamBattleScene extends BattleScene {
     return { isHeld, front: isHeld ? first : hero.x };
   }
 
-  /** Only one companion has room beside its hero. */
+  /** There is only room for one pet beside a hero. */
   private seatPet(hero: Player, side: ReportSide, lane: number) {
     const { petList } = this.battleUtil;
     const before = petList.length;
@@ -195,7 +202,7 @@ export class TeamBattleScene extends BattleScene {
     }
   }
 
-  /** Nobody takes over a lane whose hero has fallen: its monsters go on to the gate. */
+  /** When a hero is defeated, nobody takes over their lane: its monsters go on to the gate. */
   override onBattleLose(hero: Player) {
     const { battleUtil, battleParam, triggerLevel: wave } = this;
     if (battleUtil.isGameEnd) return false;
@@ -226,7 +233,7 @@ export class TeamBattleScene extends BattleScene {
   }
 
   override _putMonster(ids: readonly number[]) {
-    // The frame that first shows the wave has work enough.
+    // Resume two frames later: the frame that first draws the new wave takes longer.
     this.scheduleOnce(() => this.scheduleOnce(() => this.resume()));
     const { monsterQueue } = this.battleUtil;
     const known = new Set(monsterQueue.getAllObj());
@@ -271,14 +278,14 @@ export class TeamBattleScene extends BattleScene {
     });
   }
 
-  /** One has broken through. The model has reckoned already. */
+  /** A monster has got through the gate. The model has already reduced the defence. */
   TeamCopy_Monster_CutDefense() {
     const [left] = ModelManager.TeamCopyModel.getDefenseInfo();
     if (left <= 0 && !this.battleUtil.isGameEnd) this.lose(BattleLoseType.TimeOver);
   }
 }
 
-/** Between two points of a way it is straight. */
+/** The lane's vertical shift at `x`. Between two points the lane is straight. */
 function turnAt(turns: Lane["turns"], x: number) {
   const next = turns.findIndex(([place]) => place <= x);
   if (next <= 0) return next < 0 ? (turns.at(-1)?.[1] ?? 0) : 0;
@@ -286,7 +293,7 @@ function turnAt(turns: Lane["turns"], x: number) {
   return from + ((to - from) * (fromX - x)) / (fromX - toX);
 }
 
-/** A lane's monsters end where the next one's mark stands. */
+/** Index after the lane's last monster in a wave's list, where the next lane's marker is. */
 function endOf(ids: readonly number[], lane: number) {
   const end = ids.indexOf(lane + 1);
   return end < 0 ? ids.length : end;

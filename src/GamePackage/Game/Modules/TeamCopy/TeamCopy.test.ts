@@ -17,7 +17,7 @@ const client = playing("everything1");
 const GATE = CopyType.TeamTD;
 const TICKET = 55_005;
 const OTHER_SERVER = 5;
-/** The scroll that puts a copy of its caster on the field. */
+/** Id of the skill that creates a clone of its caster. */
 const CLONE = 22;
 const model = () => ModelManager.TeamCopyModel;
 
@@ -28,7 +28,7 @@ const openRoom = async () => {
   await client.screen("TeamReadyView");
 };
 
-test("who is alone stands before the gate with two mates after some seconds, holds it, and is paid", async () => {
+test("a player without teammates gets two bots after some seconds, defends the gate, and is rewarded", async () => {
   await client.stopFighting();
   await client.open("MainUICopyView");
   await openRoom();
@@ -54,7 +54,7 @@ test("who is alone stands before the gate with two mates after some seconds, hol
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 
-test("whoever has held the gate under another's lead can make friends with both mates", async () => {
+test("after a won fight, a player who isn't the leader can send friend requests to both teammates", async () => {
   const [own, leader, other] = model().members;
   const memberInfos = [leader, own, other];
   await client.open("TeamCopySucessView", { reward: [], memberInfos, defence: "", left: 20 });
@@ -62,7 +62,7 @@ test("whoever has held the gate under another's lead can make friends with both 
   await client.close("TeamCopySucessView");
 });
 
-/** What the three are told as a fight begins. */
+/** Starts a fight with two bots, and returns the data that all three players get. */
 async function startPush() {
   await client.request("Team_AddRobot", {});
   await client.request("Team_StartFight", {});
@@ -71,9 +71,9 @@ async function startPush() {
   return start;
 }
 
-test("three who hold it together see the same fight, blow for blow, on any device", async () => {
+test("the fight has exactly the same course on three devices with different frame rates", async () => {
   const start = await startPush();
-  // So that some break through.
+  // Weaken one hero, so that some monsters get through.
   weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const wounds = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
@@ -90,7 +90,7 @@ test("three who hold it together see the same fight, blow for blow, on any devic
     model().Team_NotifyStartFight("", start);
     const window = await client.screen("TeamCopyFightView");
     if (isHidden) window.view!.visible = false;
-    // What one of them changes meanwhile, the others don't see.
+    // Changes that one player makes during the fight don't affect it.
     if (seat === 1)
       for (const change of ["Attr_Update", "Battle_Change_Pet"] as const) Dispatcher.dispatchEvent(change);
     const outcomes = recordEvents("battle_onCopyBattleWin", () => "won");
@@ -108,7 +108,7 @@ test("three who hold it together see the same fight, blow for blow, on any devic
   expect(fights[2]).toEqual(fights[0]);
 });
 
-test("three of the same strength and skills cast equally often, and behind their clones nobody gets past them", async () => {
+test("three heroes with the same strength and skills cast equally often, and no monster gets past them and their clones", async () => {
   await client.goHome();
   await openRoom();
   const { battleInfo, ...start } = structuredClone(await startPush());
@@ -129,7 +129,7 @@ test("three of the same strength and skills cast equally often, and behind their
   expect(model().defense).toBe(20);
 });
 
-test("the buttons only show, and when the last hero has fallen no clone holds the gate", async () => {
+test("the skill buttons can't be tapped, and once all heroes are defeated, the fight is lost even if a clone remains", async () => {
   await client.goHome();
   await openRoom();
   const { battleInfo, ...start } = structuredClone(await startPush());
@@ -147,7 +147,7 @@ test("the buttons only show, and when the last hero has fallen no clone holds th
     walkOn();
     return losses.length > 0;
   }, "the breakthrough");
-  // As after a blow that has stunned it behind the line.
+  // A monster that was stunned behind the gate starts walking again, which must not count twice.
   walkOn();
   await client.wait(0.3);
   expect(losses).toHaveLength(1);
@@ -159,7 +159,7 @@ test("the buttons only show, and when the last hero has fallen no clone holds th
   await client.close("CopyFailedView");
 });
 
-test("a friend comes by invitation, leaves again, and is out when the leader goes", async () => {
+test("a friend can join by invitation and leave again, and is removed when the leader leaves", async () => {
   await client.goHome();
   await openRoom();
   const friend = new GameClient(client.sandbox);
@@ -181,9 +181,9 @@ test("a friend comes by invitation, leaves again, and is out when the leader goe
 });
 
 test.each([
-  ["the leaving", () => client.sandbox.game.freeze()],
+  ["while the player left the old team", () => client.sandbox.game.freeze()],
   [
-    "the new team",
+    "while it was being created",
     () => {
       const { reqLeave } = model();
       vi.spyOn(model(), "reqLeave").mockImplementationOnce((onLeft) =>
@@ -194,7 +194,7 @@ test.each([
       );
     },
   ],
-])("another level is there in the end, though a dying line has swallowed %s", async (_what, fail) => {
+])("the team of another level is created even if the connection was lost %s", async (_what, fail) => {
   await client.goHome();
   model().openRoom(model().highestOpen);
   await client.screen("TeamReadyView");
@@ -207,7 +207,7 @@ test.each([
   expect(client.text("TeamReadyView", "levels.name")).toBe(`难度：${level - 1}`);
 });
 
-test("a call for mates shows the gate to all, to who has sent it too", async () => {
+test("an invitation in the chat shows the level to everybody, including the sender", async () => {
   await client.goHome();
   await openRoom();
   const friend = new GameClient(client.sandbox);
@@ -222,7 +222,7 @@ test("a call for mates shows the gate to all, to who has sent it too", async () 
   expect(readInvitation(call)).toMatchObject({ copyType: GATE, playerId: ModelManager.PlayerModel.userid });
 });
 
-/** A friend before a gate of their own, and the way to them. */
+/** Logs in a friend who creates a team. `follow` lets the player join it. */
 async function caller(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, serverId);
@@ -231,7 +231,7 @@ async function caller(account: string, serverId = ModelManager.LoginModel.getUni
   return { friend, playerId, follow: () => model().reqJoin({ copyType: GATE, playerId, level: 1 }) };
 }
 
-test("who follows a call out of a room of their own is in the friend's, though that one is on another server", async () => {
+test("a player who leads a team of their own can join that of a friend on another server", async () => {
   await client.goHome();
   await openRoom();
   (await caller("everything5", OTHER_SERVER)).follow();
@@ -239,7 +239,7 @@ test("who follows a call out of a room of their own is in the friend's, though t
   expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
 });
 
-test("who follows a call just as their own leader goes stays with the one who has called", async () => {
+test("a player who accepts another invitation just when their leader leaves stays in the new team", async () => {
   await client.goHome();
   const [leader, other] = [await caller("everything5"), await caller("everything6")];
   leader.follow();
@@ -252,9 +252,9 @@ test("who follows a call just as their own leader goes stays with the one who ha
   expect(client.isSeen("TeamReadyView")).toBe(true);
 });
 
-test("two quick taps on the arrow to a harder gate never lead to an easier one", async () => {
+test("two quick taps on the arrow for a higher level never lead to a lower one", async () => {
   await client.goHome();
-  // Whom an earlier call has reached finds nobody.
+  // Wait until bots that answer an earlier test's invitation have found no team.
   await client.skip(15);
   model().openRoom(3);
   await client.screen("TeamReadyView");
@@ -271,7 +271,7 @@ test("two quick taps on the arrow to a harder gate never lead to an easier one",
   expect(model().level).toBe(5);
 });
 
-test("who flees from the gate isn't told that the team is over", async () => {
+test("a player who leaves the fight isn't told that the team was dissolved", async () => {
   await client.goHome();
   const { friend, follow } = await caller("everything4");
   follow();
@@ -285,7 +285,7 @@ test("who flees from the gate isn't told that the team is over", async () => {
   expect(client.text()).not.toContain("队伍已解散");
 });
 
-test("who leaves just as the fight begins isn't drawn into it, and can begin another one", async () => {
+test("a player who leaves the team just when the fight begins stays out of it, and can start another", async () => {
   await client.goHome();
   await openRoom();
   await client.request("Team_AddRobot", {});
@@ -301,7 +301,7 @@ test("who leaves just as the fight begins isn't drawn into it, and can begin ano
   await startPush();
 });
 
-test("three who are far too strong for a gate hold it in no time, and are paid like all others", async () => {
+test("a team that is far too strong for a level wins within seconds, and gets the normal reward", async () => {
   await client.goHome();
   await client.give(TICKET);
   model().openRoom(1);
@@ -315,7 +315,7 @@ test("three who are far too strong for a gate hold it in no time, and are paid l
   await client.tap("TeamCopySucessView", "btn_ok");
 });
 
-test("who can't come to the gate yet reads in the chat when it opens for them", async () => {
+test("a player who hasn't unlocked the team dungeon yet is told by the invitation when it unlocks", async () => {
   await client.enterNew("oneHour");
   const { playerId } = await caller("everything7");
   const exInfo = [GATE, 1, ModelManager.LoginModel.getUnitServerId(), playerId];

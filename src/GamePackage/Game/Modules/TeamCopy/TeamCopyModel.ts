@@ -15,7 +15,7 @@ declare global {
   interface EventNames {
     /** The team has changed. */
     battle_TeamCopy_Refresh: [];
-    /** A gate was held. */
+    /** The player's team has won a fight. */
     battle_TeamCopy_Pass: [];
     team_dismissed: [];
   }
@@ -28,20 +28,20 @@ export type Member = Records["TeamMember"];
 type Members = Records["TeamRecord"]["memberInfos"];
 
 export const SEATS = [0, 1, 2];
-/** What a monster that breaks through costs. */
+/** Points of defence that are lost when a monster gets through the gate. */
 const LOSS = { boss: 5, other: 1 };
 
-/** The team before the gate, as the server last told it, and what is left of the defence in a fight. */
+/** The team dungeon: the player's team as last sent by the server, and the gate's remaining defence during a fight. */
 export class TeamCopyModel extends BaseModel {
   memberInfos: Members | null = null;
   copyType = CopyType.TeamTD;
   level = 1;
   defense = 0;
-  /** The player has left the team, and needn't be told that it is over. */
+  /** The player has left the team themselves, so they needn't be told that it was dissolved. */
   hasLeft = false;
-  /** What all three draw in a fight. */
+  /** Random numbers for the fight, the same for all three players. */
   randomNums: readonly number[] = [];
-  /** Of the fight, which goes on whatever becomes of the team. */
+  /** Level of the running fight. It is stored, because the team may change meanwhile. */
   private fightLevel = 1;
 
   setCopyData({ memberInfos, copyType, level }: Records["TeamRecord"]) {
@@ -62,7 +62,7 @@ export class TeamCopyModel extends BaseModel {
     return this.memberInfos?.[0]?.miniPlayer.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** The player's seat, which is also their lane. */
+  /** The player's seat in the team. It is also the number of their lane. */
   getMyPos() {
     const { userid } = ModelManager.PlayerModel;
     return Math.max(
@@ -71,7 +71,7 @@ export class TeamCopyModel extends BaseModel {
     );
   }
 
-  /** What is left of the defence, and how much there was. */
+  /** The gate's remaining defence, and its full value. */
   getDefenseInfo(): [left: number, full: number] {
     return [this.defense, this.rowOf(this.fightLevel)?.defense ?? 0];
   }
@@ -80,7 +80,7 @@ export class TeamCopyModel extends BaseModel {
     return DynamicConfigData.t_Copy[CopyType.TeamTD][level];
   }
 
-  /** The highest level whose conditions hold. */
+  /** The highest level whose unlock conditions are met. */
   getMaxUnlockLv() {
     const isOpen = (row: Tables["t_Copy"][number]) =>
       ModuleUtil.getConditionTip({ condition: row.condition, openType: 1 })[0] === null;
@@ -88,14 +88,14 @@ export class TeamCopyModel extends BaseModel {
     return rows.findLast(isOpen)?.level ?? 1;
   }
 
-  /** The highest that the player may choose: the one after the last win, once the server is old enough for it. */
+  /** The highest level that the player may choose: the one after their last win, limited by the unlock conditions. */
   get highestOpen() {
     return Math.min(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD), this.getMaxUnlockLv());
   }
 
-  // What the player does
+  // Actions of the player
 
-  /** If the line has swallowed the request, it is repeated as long as the team `isWanted`. */
+  /** If the connection is lost, the request is repeated as long as `isWanted` returns true. */
   reqCreate(level: number, onCreated: () => void, isWanted = () => false) {
     const created = ({ team }: Requests["Team_Create"]["reply"]) => {
       this.setCopyData(team);
@@ -115,7 +115,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  /** It must arrive, or the others wait for somebody who has gone. */
+  /** Sent reliably: otherwise the others would wait for a player who has left. */
   reqLeave(onLeft?: () => void) {
     this.hasLeft = true;
     RPCReq.sendReliably("Team_Leave", {}, onLeft);
@@ -137,25 +137,25 @@ export class TeamCopyModel extends BaseModel {
     RPCReq.sendQueued("Team_SetPet", { petId });
   }
 
-  /** A win must arrive, or its reward is lost. */
+  /** Sent reliably: otherwise the reward of a win would be lost. */
   reqEndFight(result: boolean, onPaid?: (reward: readonly Records["ResEntry"][]) => void) {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
     RPCReq.sendReliably("Team_EndFight", report, ({ rewardList }) => {
       if (!result) return;
-      // A win that isn't believed pays nothing, and the server says so.
+      // The server gives no reward for an impossible win, and reports an error.
       if (rewardList) onPaid?.(rewardList);
       Dispatcher.dispatchEvent("battle_TeamCopy_Pass");
     });
   }
 
-  // Inviting
+  // Invitations
 
   get invitation() {
     const { playerId = 0, serverId = 0 } = this.memberInfos?.[0]?.miniPlayer ?? {};
     return { copyType: this.copyType, level: this.level, serverId, playerId };
   }
 
-  /** To all of the server, with the words that the player then sends. */
+  /** Opens the chat, so that the player can send the invitation to everybody on the server. */
   inviteInChat() {
     const { skill_share_desc7 } = DynamicConfigData.Desc;
     ModelManager.ChatModel.setCurinputTextStr(skill_share_desc7);
@@ -165,7 +165,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // What the server says
+  // Messages of the server
 
   /** Push */
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {
@@ -179,7 +179,7 @@ export class TeamCopyModel extends BaseModel {
 
   /** Push */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
-    // The player has said that they leave before they could see that it begins.
+    // The player has left the team just before the fight began.
     if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;
@@ -193,7 +193,7 @@ export class TeamCopyModel extends BaseModel {
   }
 }
 
-/** The leader's fight begins for all at once, whatever a mate has open before the room. */
+/** Closes everything above the team's window. The leader starts the fight for all, whatever the others have open. */
 function closeWhatIsOver(room: string) {
   Alert.closeAll();
   const windows = ViewManager.viewsOf(Window);

@@ -14,29 +14,32 @@ import { showTickets } from "../Copy/tickets";
 import { type Member, SEATS } from "./TeamCopyModel";
 import { drawMember, memberWeapon } from "./teamMembers";
 
-/** At this count the server is asked to fill the free seats. */
+/** After this many seconds of waiting, the server is asked to fill the free seats with bots. */
 const PATIENCE = 15;
-/** One's own figure stands in front. */
+/** Scales of the figures. The player's own one stands in front. */
 const FIGURE = { own: 0.47, mate: 0.41 };
 
-/** The room of three before the gate, from which the leader starts the fight. */
+/** The team's room in front of the gate, from which the leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/TeamCopy/gate.jpg";
   private readonly model = ModelManager.TeamCopyModel;
   private maxOpenLevel = 1;
   private curLevel = 1;
-  /** The player has left this team for one of another level, which isn't there yet. */
+  /** The player has left the team in order to create one for another level, which doesn't exist yet. */
   private inChangeLevel = false;
   private isMaxTeam = false;
   private isAllReady = false;
-  /** The leader has gone: whoever left this team now might leave the next one, to which a call has led. */
+  /**
+   * The leader has left. Don't send another request to leave: it might apply to a new team that the player has just
+   * joined.
+   */
   private isOver = false;
-  /** Seconds of looking for mates, from 1; 0 while nobody looks. */
+  /** Seconds since the search for teammates began, from 1; 0 if there is no search. */
   private matching = 0;
-  /** As last drawn; nothing before the first time. */
+  /** The members as last drawn; `undefined` before the first time. */
   private shown?: readonly (Member | undefined)[];
-  /** What stands on each plinth. */
+  /** Appearance of the figure drawn at each place, to find out what has changed. */
   private readonly looks: string[] = [];
 
   override _initUI() {
@@ -67,7 +70,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btn_random.addSingleTapListener(() => (this.matching ? this.stopMatching() : this.startMatching()));
   }
 
-  // The seats
+  // Members
 
   battle_TeamCopy_Refresh() {
     const { members, isLeader, level } = this.model;
@@ -86,7 +89,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setEntry(reward);
   }
 
-  /** One's own plinth stands in front, then those on its left and right. */
+  /** Seats in the order of the places on screen: the player's own in front, then left and right. */
   private get order() {
     const own = this.model.getMyPos();
     return [own, ...SEATS.filter((seat) => seat !== own)];
@@ -108,7 +111,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
     const looks = JSON.stringify([member?.miniPlayer, member?.pet]);
-    // Dressed anew with each word of the team, all would blink.
+    // Redraw a figure only if it has changed; otherwise all figures would flicker with every update.
     if (looks !== this.looks[at]) {
       const { roleModel, petModel } = place.ui;
       drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE.own : FIGURE.mate);
@@ -144,14 +147,14 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btnRight.visible = !isLocked && model.level < this.maxOpenLevel;
   }
 
-  // The level
+  // Level
 
   private showLevel(level: number) {
     this.ui.levels.ui.name.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Level_Title, level);
     this.showButtons();
   }
 
-  /** A team has one level: another one takes another team. */
+  /** A team has a fixed level. For another one the player leaves and creates a new team. */
   private changeLevel(level: number) {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
     this.curLevel = level;
@@ -159,7 +162,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.model.reqLeave(this.whileOpen(() => this.gather(level)));
   }
 
-  /** Begins a team of the player's own. Without one the room would be of no use. */
+  /** Creates a team with the player as leader. If that fails, the window closes. */
   private gather(level: number) {
     const gathered = () => {
       this.inChangeLevel = false;
@@ -177,7 +180,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.ui.txt_unlock.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Unlock_Tips, days);
   }
 
-  // The start
+  // Starting the fight
 
   private startFight() {
     const { Team_Copy_Enter_Fail, Team_Copy_Ready } = DynamicConfigData.Desc;
@@ -196,7 +199,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.setPages({ captainReady: "no" });
   }
 
-  // Mates
+  // Inviting others
 
   private callAll() {
     const { Team_Copy_Time_Tips2, Team_Copy_Tips1, Team_Max } = DynamicConfigData.Desc;
@@ -230,9 +233,9 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.showButtons();
   }
 
-  // The end
+  // Leaving
 
-  /** The leader stays, in a room of their own; whoever followed is out. */
+  /** The leader gets a new team of their own; for the other members the window closes. */
   team_dismissed() {
     const { model } = this;
     const wasLeader = model.isLeader;
@@ -245,7 +248,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     } else if (!this.inChangeLevel) this.gather(this.curLevel);
   }
 
-  /** Asks first: to close the room is to leave the team. */
+  /** Asks for confirmation, because closing the window means leaving the team. */
   override closeView() {
     const { Team_Copy_Close_Tips: text } = DynamicConfigData.Desc;
     Alert.show({ about: this, text, type: "yes_no", onYes: () => this.leave() });

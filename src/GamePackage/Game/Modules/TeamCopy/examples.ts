@@ -14,14 +14,14 @@ const full = async (client: ClientDriver) => {
   await client.wait(1);
 };
 
-/** Two of the three are no match for what comes. */
+/** A fight in which two of the three heroes are too weak. */
 const losing = async (client: ClientDriver) => {
   await room(client);
   await full(client);
   await client.request("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
-  // Who flees has left the team, too.
+  // Closing the fight has also removed the player from the team.
   await client.wait(1);
   await full(client);
   weaken(start, [1, 2]);

@@ -21,24 +21,24 @@ import { drawMember } from "./teamMembers";
 
 const GOOD = "#48BC8A";
 const VICTOR = 0.42;
-/** Seconds from one victor to the next. */
+/** Delay between the appearance of two figures, in seconds. */
 const BETWEEN = 0.06;
-/** A way that is held, and one that gives way. */
+/** Colours of a lane that is held, and of one that is being lost. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
-/** A light ends in steps of this width. */
+/** The coloured light on a lane fades out over this many pixels. */
 const FADE = 26;
-/** The beam of the gate has so many cracks when nothing of the defence is left. */
+/** Number of cracks in the gate's beam when its defence is used up. */
 const CRACKS = 4;
-/** Seconds between two looks at the ways, and the part of its change that the light makes in one. */
+/** Seconds between two updates of the lanes' light, and the share of the change that it makes in one. */
 const [LOOK, EASE] = [0.05, 0.2];
 
-/** What is left of the defence, in words. */
+/** Text with the gate's remaining defence. */
 function defenceInWords() {
   const { Team_Copy_Defense_Tips } = DynamicConfigData.Desc;
   return StringUtil.format(Team_Copy_Defense_Tips, GOOD, ...ModelManager.TeamCopyModel.getDefenseInfo());
 }
 
-/** Three lanes, three heroes, one gate. Each mate reports their own fight, which is the same for all. */
+/** The fight: three heroes defend a gate, each in a lane. Each player reports the result, which is the same for all. */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
   protected override backgroundPath = "UI/TeamCopy/team_battle.png";
@@ -62,7 +62,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     return scene;
   }
 
-  /** Who holds and who gives way, at a glance. */
+  /** Colours each lane to show whether it is being held. */
   private lightWays(scene: TeamBattleScene) {
     const { way0, way1, way2 } = this.ui.ways.ui;
     for (const [lane, way] of [way0, way1, way2].entries()) {
@@ -109,7 +109,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.closeView();
   }
 
-  /** Whoever flees leaves the team too. */
+  /** Leaving the fight also means leaving the team. */
   override _exit() {
     if (this.isOver || !ViewManager.hadEnterGame) return;
     ModelManager.TeamCopyModel.reqEndFight(false);
@@ -117,7 +117,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   }
 }
 
-/** The three who have held the gate, and what that pays. */
+/** The result of a won fight: the three players and the reward. */
 export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessView") {
   declare _args: {
     reward: readonly RewardEntry[];
@@ -134,7 +134,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     txt_subDefense.text = defence;
     txt_rewardAdd.text =
       add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
-    // Dressing all three takes longer than a frame.
+    // Draw the figures one by one, because all three would take longer than a frame.
     for (const [place, member] of this.victors.entries())
       this.scheduleOnce(() => this.drawVictor(place, member), place * BETWEEN);
     btn_ok.addClickListener(() => this.closeView());
@@ -142,7 +142,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     this.playOutcome(frame);
   }
 
-  /** The player stands in the middle, where the crown covers the button that only others have. */
+  /** The player is shown in the middle, where a crown covers the "add friend" button. */
   private get victors() {
     const { userid } = ModelManager.PlayerModel;
     const isOther = (member?: Member) => Number(member?.miniPlayer.playerId !== userid);

@@ -18,7 +18,7 @@ import {
   windowOf,
 } from "#game";
 
-/** Who fights beside the player at the gate. */
+/** Choosing the pet that fights beside the player. */
 export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   declare _args: { selectId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -66,7 +66,7 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   }
 }
 
-/** Friends who are there now. */
+/** Inviting friends who are online. */
 export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -100,5 +100,5 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
   }
 }
 
-/** The page of the letters with one partner. */
+/** `tabIndex` of the chat's page with a private conversation. */
 const CONVERSATION = 2;

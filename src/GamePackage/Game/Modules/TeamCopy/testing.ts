@@ -1,4 +1,4 @@
-/** Makes heroes before the gate, by their lanes, no match for what comes. */
+/** Makes the heroes in these lanes so weak that they can't defend the gate. */
 export function weaken({ battleInfo }: Pushes["Team_NotifyStartFight"], lanes: readonly number[]) {
   for (const lane of lanes) {
     const side = battleInfo.battleInfos[lane];

@@ -21,15 +21,18 @@ import { careerTypePage } from "../../Career/careers";
 import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
-/** How many of the advanced attributes are listed, and after how many lines one stays empty. */
+/** Number of advanced attributes listed, and the number of rows after which an empty row separates the groups. */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
-/** The page of the letters with one partner. */
+/** `tabIndex` of the chat's page with a private conversation. */
 const CONVERSATION = 2;
 
-/** 暴击伤害 becomes 暴伤. */
+/** Shortens an attribute's name, such as 暴击伤害 to 暴伤. */
 const shortened = (name: string) => (name.length > 3 ? name[0] + name[2] : name);
 
-/** Another player as `PlayerModel.openPlayerInfo` has fetched them: who they are, how strong, and what they wear. */
+/**
+ * Another player's profile: name, strength, appearance and equipment. Opened by `PlayerModel.openPlayerInfo`, which
+ * loads the data.
+ */
 export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   declare _args: Records["PlayerPanelData"] & { baseInfo: Records["PlayerPanelBase"] };
   override _rootDepth = LayerDepth.WindowUI;

@@ -1,4 +1,4 @@
-// What another player wears, in the slots of their panel.
+// Draws another player's equipment in the slots of their profile.
 import {
   AppearanceType,
   BackModelPosType,
@@ -25,7 +25,7 @@ import type { Part } from "#uikit";
 
 type Panel = Records["PlayerPanelData"];
 
-/** Mount, hidden weapon and back decoration. */
+/** Draws mount, hidden weapon and back decoration. */
 export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance: worn, mount = 0 }: Panel) {
   const { MountModel, HiddenWeaponsModel, BackDecorationModel } = ModelManager;
   const { Mount, Artifact, Back } = AppearanceType;
@@ -41,7 +41,7 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
   );
 }
 
-/** Equipment, the best treasure and the best spirit. */
+/** Draws the equipment, the best treasure and the best spirit. */
 export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   for (const type of EQUIP_SLOTS) {
     const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];
@@ -64,10 +64,13 @@ export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   });
 }
 
-/** A cell without a career would take its piece for the player's own. */
+/**
+ * The player's career. Without one the cell would treat the item as the own player's, so the first career is the
+ * default.
+ */
 const careerOf = ({ career }: Panel) => career || FIRST_CAREER;
 
-/** A slot of magic equipment, joined with its piece from the bag of what is worn. */
+/** A slot for magic equipment, together with the item in it, which comes from the bag of worn items. */
 function magicPieceIn({ godEquip, bagInfos }: Panel, type: number): GodEquipHole | undefined {
   const hole = godEquip?.holeDatas?.[type];
   const data = bagInfos?.[BagType.GodEquipEquiped]?.items?.[hole?.wearItemId ?? 0];
