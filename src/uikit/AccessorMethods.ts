@@ -3,7 +3,10 @@ import type { UIComponent } from "./UIComponent";
 import { UIEventTarget } from "./UIEventTarget";
 import type { UIGroup } from "./UIGroup";
 
-/** @published The properties of a UI object once more as functions, as screens and patch scripts call them. */
+/**
+ * Getter and setter methods for the properties of a UI object, as screens and patch scripts call them.
+ * @published
+ */
 export abstract class AccessorMethods extends UIEventTarget {
   abstract name: string;
   abstract x: number;

@@ -3,13 +3,13 @@ import { ALIGNMENT_FRACTION } from "./alignment";
 import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";
 
-/** The code of keys that only put a word together. */
+/** `keyCode` of keys that are handled by an input method (IME), for example while typing Chinese. */
 const WORD_KEY = 229;
 
-/** Lets players type in a browser: a field of the page lies exactly over the input that is being edited. */
+/** Text input in a browser: places an HTML text field exactly over the input that is being edited. */
 export class DomTextEditor implements TextEditor {
   constructor(private readonly canvas: HTMLCanvasElement) {
-    // A tap on the canvas would take the focus from the field that it has just opened.
+    // Otherwise a tap on the canvas would take the focus from the field that it has just opened.
     canvas.addEventListener("mousedown", (event) => event.preventDefault());
   }
 
@@ -20,10 +20,10 @@ export class DomTextEditor implements TextEditor {
     if (input.numeric) field.inputMode = "numeric";
     const report = () => {
       input.typed(field.value);
-      // What was too long does not stay.
+      // Show the text without what exceeded the maximum length.
       if (field.value !== input.text) field.value = input.text;
     };
-    // Letters that are still being put together are no text yet.
+    // Characters that are still being composed in an input method don't count yet.
     let isUnfinished = false;
     field.addEventListener("input", (event) => {
       isUnfinished = (event as InputEvent).isComposing;
@@ -36,7 +36,7 @@ export class DomTextEditor implements TextEditor {
     field.addEventListener("keydown", (event) => {
       event.stopPropagation();
       const { key, isComposing, keyCode } = event as KeyboardEvent;
-      // Safari tells of the key that ends a word only after the word.
+      // Safari reports the key that ends a composition only after its end, so `isComposing` is false there.
       if (isComposing || keyCode === WORD_KEY) return;
       if (key === "Escape") input.loseFocus();
       if (key !== "Enter") return;
@@ -49,7 +49,7 @@ export class DomTextEditor implements TextEditor {
     const place = () => void Object.assign(field.style, this.styleOf(input));
     const stopPlacing = UIRoot.instance.stage.onFit(place);
     place();
-    // Some windows make room for what helps to write, and the input moves.
+    // Some windows move the input to make room for the keyboard.
     let { x, y } = input.localToGlobal();
     const stopFollowing = Clock.onFrame(() => {
       const now = input.localToGlobal();
@@ -59,11 +59,11 @@ export class DomTextEditor implements TextEditor {
     }, FramePhase.LateUpdate);
     this.canvas.parentElement!.append(field);
     field.focus();
-    // A number is written anew rather than added to.
+    // Select a number, so that typing replaces it.
     if (input.numeric) field.select();
     return {
       close: () => {
-        // Phones put every word together until a space follows it, also the last one.
+        // On phones the last word is often still being composed.
         if (isUnfinished) report();
         stopPlacing();
         stopFollowing();
@@ -81,7 +81,7 @@ export class DomTextEditor implements TextEditor {
     const end = input.localToGlobal(input.width, input.height);
     const scale = (unit * (end.y - start.y)) / input.height;
     const { size, color, weight } = input.letterStyle;
-    // A field for one line stands in the middle by itself.
+    // Browsers centre the text of single-line fields themselves.
     const share = isLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
     const room = share * Math.max(0, input.height - size * font.leading);
     const type = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
@@ -105,7 +105,7 @@ export class DomTextEditor implements TextEditor {
     };
   }
 
-  /** How far below a line's top the page sets the foot of its letters. */
+  /** Distance between the top of a line and its baseline in the HTML field. */
   private footOf(type: string) {
     const context = document.createElement("canvas").getContext("2d")!;
     context.font = type;

@@ -1,12 +1,14 @@
 import type { Point, Touch } from "#engine";
 import { screenPoint } from "./uiContext";
 
-/** Milliseconds that count for a finger's speed; one that rested that long before it left has none. */
+/**
+ * Only the last milliseconds count for the speed. If the finger rested that long before it was lifted, the speed is 0.
+ */
 const MEMORY = 100;
-/** Units a second. */
+/** Maximum speed in units per second. */
 const FASTEST = 4000;
 
-/** How fast a finger moves when it leaves. */
+/** Measures the speed of a finger when it is lifted. */
 export class FingerSpeed {
   private places: (Point & { time: number })[] = [];
 
@@ -15,7 +17,7 @@ export class FingerSpeed {
     if (this.places.length > 20) this.places.shift();
   }
 
-  /** Units a second; the finger leaves at this time. */
+  /** Returns the speed in units per second. `time` is when the finger was lifted. */
   at(time: number): Point {
     const recent = this.places.filter((place) => time - place.time < MEMORY);
     const [first, last] = [recent[0], recent.at(-1)];

@@ -6,17 +6,19 @@ import { UIComponent } from "./UIComponent";
 import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 
-/** Which of many items are selected, by taps and by code, also while nothing shows them. */
+/** Manages which items of a list are selected, by taps or by code, even if they have no object at the moment. */
 export abstract class ItemSelection extends UIComponent {
   selectionMode: NonNullable<ListData["select"]> = "single";
   singleChoiceIndex?: number;
-  /** The controller beside the list that turns to the page of the selected item, and back; "" for none. */
+  /**
+   * Name of a controller of the list's parent. Its page and the selected item always have the same index; "" for none.
+   */
   selectionController = "";
   private readonly selection = new Set<number>();
   private previousSelection = -1;
 
   abstract numItems: number;
-  /** The object that shows an item, if one does. */
+  /** Returns the object that shows an item, or null if there is none at the moment. */
   abstract getItem(index: number): UIObject | null;
   abstract childIndexToItemIndex(child: UIObject): number;
   abstract scrollToView(index: number): void;
@@ -24,7 +26,7 @@ export abstract class ItemSelection extends UIComponent {
   get selectedIndex() {
     return this.selection.size ? Math.min(...this.selection) : -1;
   }
-  /** -1 for none. No click is raised. */
+  /** Selects only this item, without a click event; -1 for none. */
   set selectedIndex(index: number) {
     this.clearSelection();
     if (index >= 0 && index < this.numItems) this.addSelection(index);
@@ -39,7 +41,7 @@ export abstract class ItemSelection extends UIComponent {
     return this.selectedIndex;
   }
 
-  /** The index that was selected before the tap whose handlers run now. */
+  /** The index that was selected before the tap that is being handled now. */
   get previousIndex() {
     return this.previousSelection;
   }
@@ -75,7 +77,7 @@ export abstract class ItemSelection extends UIComponent {
     if (item instanceof UIButton && this.selectionMode !== "none") item.selected = selected;
   }
 
-  /** Changes the selection before the item's own handlers run. */
+  /** Changes the selection before the item's own click handlers run. */
   override childClicked(item: UIObject) {
     const index = this.childIndexToItemIndex(item);
     this.previousSelection = this.selectedIndex;
@@ -94,7 +96,11 @@ export abstract class ItemSelection extends UIComponent {
     if (item) this.emit(KitEvent.ClickItem, item, this.eventOf(KitEvent.ClickItem, touch));
   }
 
-  /** @published Turns a controller of the chosen child to page 1, and that of the one chosen before to page 0. */
+  /**
+   * Sets a controller of the child at `index` to page 1, and the same controller of the previously chosen child to page
+   * 0.
+   * @published
+   */
   setSingleChoiceByItem(index: number, controllerName: string) {
     const turn = (child: UIComponent | null, page: number) => {
       const controller = child?.getController?.(controllerName);
@@ -109,7 +115,7 @@ export abstract class ItemSelection extends UIComponent {
     return this.selection.has(index);
   }
 
-  /** There are no items from this one on any more. */
+  /** Removes the selection of items that no longer exist because the list has become shorter. */
   protected forgetSelectionFrom(count: number) {
     for (const index of this.selection) if (index >= count) this.selection.delete(index);
   }

@@ -4,19 +4,22 @@ import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { UIText } from "./UIText";
 
-/** Components that are built ahead, one by one and from the inside out, for a screen that would take too long at once. */
+/**
+ * Builds the parts of a screen one by one, inner parts first, so that a large screen needn't be built in a single
+ * frame.
+ */
 export class PrebuiltComponents {
   private readonly parts = new Map<PackageItem, UIObject[]>();
 
   constructor(private readonly owner: string) {}
 
-  /** Builds a component and those in it, and pauses after each. */
+  /** Builds a component after the components inside it, and pauses after each. */
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
-    // What somebody else makes needs no parts from here.
+    // Components with their own factory function don't need their parts from here.
     for (const { type, src } of factory.extensions.has(item.url) ? [] : item.data.children)
       if (type === "component" && src) yield* this.prepare(findItem(src, item.owner));
-    // Its twins are set aside, or the kit would take one of them.
+    // Components of the same kind that were already built are set aside, because `createItem` would return one of them.
     const twins = this.parts.get(item) ?? [];
     this.parts.delete(item);
     this.parts.set(item, [...twins, this.use(() => buildFor(this.owner, () => createItem(item)))]);
@@ -29,7 +32,7 @@ export class PrebuiltComponents {
     return part;
   }
 
-  /** Meanwhile the kit takes these parts instead of building new ones. */
+  /** While `build` runs, the UI kit uses these components instead of building new ones. */
   use<Result>(build: () => Result) {
     const before = factory.prepared;
     factory.prepared = this;
@@ -40,7 +43,7 @@ export class PrebuiltComponents {
     }
   }
 
-  /** Disposes of those that nobody has taken. */
+  /** Disposes of the components that weren't used. */
   dispose() {
     for (const part of [...this.parts.values()].flat()) part.dispose();
     this.parts.clear();

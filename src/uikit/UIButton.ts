@@ -5,16 +5,16 @@ import type { UIPackage } from "./packages";
 import { UILabel } from "./UILabel";
 import { uiContext } from "./uiContext";
 
-/** A pressed button is this much smaller. */
+/** Scale of a button while it is pressed. */
 const PRESSED = 0.94;
 
 /**
- * Something to tap. A check button turns on and off, a radio button only on; both have turned before their
- * click handlers run. What the controller "button" shows follows: "up", "down", "selected", "disabled".
+ * A button. A check button is toggled by a tap, a radio button is only turned on. Both change before their click
+ * handlers run. The controller "button" shows the state: "up", "down", "selected" or "disabled".
  */
 export class UIButton extends UILabel {
   mode: "plain" | "check" | "radio" = "plain";
-  /** Sound of a tap; nothing for silence. */
+  /** Sound played by a tap. Undefined for none. */
   sound?: string;
   pressScale = true;
   private _selected = false;
@@ -25,7 +25,7 @@ export class UIButton extends UILabel {
   get selected() {
     return this._selected;
   }
-  /** Set by code it raises no event. */
+  /** Setting it sends no event. */
   set selected(value: boolean) {
     if (value === this._selected) return;
     this._selected = value;
@@ -40,7 +40,7 @@ export class UIButton extends UILabel {
     this.showState(value ? "disabled" : this._selected ? "selected" : "up");
   }
 
-  /** Its list may hear the taps in its place. */
+  /** True even without a click listener of its own, because its list may handle the click. */
   override get hasHandCursor() {
     return true;
   }
@@ -55,7 +55,7 @@ export class UIButton extends UILabel {
     super.onTouch(kind, touch);
   }
 
-  /** A second tap undoes the first. */
+  /** Whether a second tap undoes the first one. */
   protected get isToggle() {
     return this.mode === "check";
   }
@@ -65,7 +65,7 @@ export class UIButton extends UILabel {
     super.fireClick();
   }
 
-  /** A tap, before anyone else hears of it. */
+  /** Called at a tap before the click listeners. */
   protected clicked() {
     if (this.sound) published("UISounds")?.play(this.sound);
     if (this.mode === "check") this.toggle(!this._selected);

@@ -8,13 +8,13 @@ import type { UIList } from "./UIList";
 import type { UIObject } from "./UIObject";
 import { UIRoot } from "./UIRoot";
 
-/** One of several entries, chosen from a list that drops down. */
+/** A button that opens a list, from which one entry can be chosen. */
 export class UIComboBox extends UIButton {
   visibleItemCount = 8;
   dropdown: UIComponent | null = null;
-  /** Draws an entry in its own way, after its title is set. */
+  /** Changes the look of an entry after its title is set. */
   itemRenderer?: (index: number, item: UIObject) => void;
-  /** Asked before a tapped entry is taken; false refuses it. */
+  /** Called before a tapped entry is chosen. Returns false to refuse it. */
   accepts?: (index: number, value: unknown) => boolean;
   private _items: readonly string[] = [];
   private _values: readonly unknown[] = [];
@@ -23,7 +23,7 @@ export class UIComboBox extends UIButton {
   get items() {
     return this._items;
   }
-  /** New entries keep the chosen value where they have it, else the first is chosen. */
+  /** Sets the entries. The chosen value stays if it still exists, otherwise the first entry is chosen. */
   set items(items: readonly string[]) {
     this.setItems(items, this._values.length === items.length ? this._values : items);
   }
@@ -89,10 +89,10 @@ export class UIComboBox extends UIButton {
     const edges = dropdown.height - list.height;
     list.resizeToFit(this.visibleItemCount);
     dropdown.height = edges + list.height;
-    // The list may have grown along with what it stands in.
+    // Set the size again: the list may have been resized together with its parent.
     list.resizeToFit(this.visibleItemCount);
     list.scrollToView(this.index);
-    // Ends in mist while entries follow.
+    // A fade-out effect at the bottom shows that there are more entries.
     list.setArrow({ bottomArrowp: dropdown.getChild("more") ?? undefined });
     UIRoot.instance.showPopup(dropdown, this);
   }

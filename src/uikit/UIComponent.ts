@@ -13,17 +13,17 @@ import { UITransition } from "./UITransition";
 
 export type ChildrenOrder = "ascent" | "descent" | "arch";
 
-/** An object that holds others. Screens, windows and all their parts with an inside are components. */
+/** A UI object with children. Screens, windows and most of their parts are components. */
 export class UIComponent extends UIObject {
   readonly controllers: UIController[] = [];
   readonly transitions: UITransition[] = [];
-  /** The named children of its design; `Part` knows which. */
+  /** The children by name. Their types are known if the component has the type `Part`. */
   ui: object = {};
-  /** Where the children stand: a node of its own once the content can move or is cut off. */
+  /** Parent node of the children. It differs from `node` if the content can scroll or is clipped. */
   container: Node = this.node;
-  /** Touches stop here even where no child is. */
+  /** Whether its whole area takes touches, not only its children. */
   opaque = true;
-  /** Its children are alike, and worth drawing together. */
+  /** Whether its children are similar, so that they should be drawn in a batch. */
   isBatched = false;
   scrollPane: UIScrollPane | null = null;
   private readonly objects: UIObject[] = [];
@@ -51,7 +51,7 @@ export class UIComponent extends UIObject {
     child.removeFromParent();
     child.parent = this;
     const place = Math.max(0, Math.min(index, this.objects.length));
-    // Engine nodes may stand among the children: the new one goes right before its successor.
+    // The parent node may also contain engine nodes, so the child is inserted right before the next UI object.
     const next = this.objects[place];
     this.objects.splice(place, 0, child);
     this.container.addChild(child.node, next ? this.container.children.indexOf(next.node) : undefined);
@@ -86,7 +86,9 @@ export class UIComponent extends UIObject {
     for (const child of [...this.objects].reverse()) this.removeChild(child, dispose);
   }
 
-  /** A child by name, or further down by a path: "frame.title" or "frame/title". Absent ones are nothing. */
+  /**
+   * Returns a child by its name, or a deeper one by a path: "frame.title" or "frame/title". Null if it doesn't exist.
+   */
   getChild<Child extends UIObject = UIObject>(path: string): Child | null {
     for (const child of this.objects) if (child.name === path) return child as Child;
     const end = path.search(/[./]/);
@@ -125,7 +127,10 @@ export class UIComponent extends UIObject {
     return this.renderOrder;
   }
 
-  /** Which of the children that have no order of their own stand in front: the last, the first, or the one at `apex`. */
+  /**
+   * Drawing order of the children without a `sortingOrder`: the last one in front, the first one, or the one at index
+   * `apex`.
+   */
   setChildrenRenderOrder(order: ChildrenOrder, apex = 0) {
     this.renderOrder = order;
     this.apex = apex;
@@ -146,7 +151,7 @@ export class UIComponent extends UIObject {
     return this.controllers.find((controller) => controller.name === name) ?? null;
   }
 
-  /** Brings the children in step with a controller's page. */
+  /** Updates all children after a controller has changed its page. */
   applyController(controller: UIController, animate = false) {
     for (const child of [...this.objects]) child.controllerChanged(controller, animate);
   }
@@ -155,7 +160,7 @@ export class UIComponent extends UIObject {
     return this.transitions.find((transition) => transition.name === name) ?? null;
   }
 
-  /** Turns controllers to pages: `turn({ state: "locked" })`. The names are checked on a `Part`. */
+  /** Sets the pages of controllers: `setPages({ state: "locked" })`. The names are type-checked on a `Part`. */
   setPages(pages: never) {
     for (const [name, page] of Object.entries<string | number | undefined>(pages)) {
       const controller = this.getController(name);
@@ -168,7 +173,7 @@ export class UIComponent extends UIObject {
     return this.getController(controller)?.selectedPage;
   }
 
-  /** Plays a movement of the design from its start. */
+  /** Plays a transition (an animation of the design) from the start. */
   play(move: never, onEnd?: () => void) {
     const transition = this.getTransition(move);
     if (transition) transition.play(onEnd);
@@ -177,7 +182,7 @@ export class UIComponent extends UIObject {
 
   // Content
 
-  /** Cuts off what lies outside, and lets the content scroll when there are settings for that. */
+  /** Clips what is outside the component, and makes the content scrollable if `scroll` is given. */
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
     if (!overflow || overflow === "visible") return;
     this.useContainer();
@@ -189,7 +194,7 @@ export class UIComponent extends UIObject {
     this.drawClip();
   }
 
-  /** Moves the content into a node of its own. */
+  /** Moves the children into a node of their own. */
   private useContainer() {
     if (this.container !== this.node) return;
     const frame = this.node.addChild(new Node("clip"), 0);
@@ -222,10 +227,13 @@ export class UIComponent extends UIObject {
     this.scrollPane?.ownerResized();
   }
 
-  /** A child is about to hear that it was tapped. */
+  /** Called before a child's click listeners. */
   childClicked(_child: UIObject) {}
 
-  /** A child has come, gone, grown, moved into sight or out of it: before the next picture the content is measured. */
+  /**
+   * Call this when a child was added or removed, or has changed its size or visibility. The content is measured before
+   * the next frame is drawn.
+   */
   childChanged() {
     if (this.boundsDirty || !this.isMeasured) return;
     this.boundsDirty = true;
@@ -240,7 +248,7 @@ export class UIComponent extends UIObject {
   }
 
   updateBounds() {
-    // What the measuring itself changes needs no other one.
+    // Changes made by the measuring itself must not cause another one.
     this.boundsDirty = true;
     this.measureContent();
     this.boundsDirty = false;
@@ -250,7 +258,7 @@ export class UIComponent extends UIObject {
     if (this.boundsDirty) this.updateBounds();
   }
 
-  /** The scroll pane learns how far the content reaches. */
+  /** Tells the scroll pane the size of the content. */
   protected measureContent() {
     if (!this.scrollPane) return;
     let [right, bottom] = [0, 0];
@@ -262,7 +270,7 @@ export class UIComponent extends UIObject {
     this.scrollPane.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
-  /** Shows each arrow while there is something to scroll to on its side. */
+  /** Each arrow is visible while the content can be scrolled in its direction. */
   setArrow(arrows: {
     leftArrow?: UIObject;
     rightArrow?: UIObject;
@@ -283,14 +291,17 @@ export class UIComponent extends UIObject {
     );
   }
 
-  /** Shows the landscape at the foot of a list, its sibling, while the rows end above it: it would show in slices between them. */
+  /**
+   * Shows a picture, a sibling at the bottom of this list, only while all rows end above it. Otherwise it would be
+   * visible in the gaps between the rows.
+   */
   setFooterPicture(landscape: UIObject) {
     this.followScrolling(LANDSCAPE_KEY, ({ contentHeight }) => {
       landscape.visible = contentHeight > 0 && this.top + contentHeight <= landscape.top;
     });
   }
 
-  /** Now, and every so many seconds. */
+  /** Calls `refresh` now, and then every `interval` seconds. */
   private followScrolling(key: number, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
     let waited = 0;
     const look = () => {
@@ -313,9 +324,9 @@ export class UIComponent extends UIObject {
     this.scrollPane?.onTouch(kind, touch);
   }
 
-  // Life
+  // Lifecycle
 
-  /** Fills the component from its design. */
+  /** Builds the component's contents from its design. */
   construct(data: ComponentData, home: UIPackage) {
     this.setSize(...data.size);
     this.sourceWidth = this.width;
@@ -343,7 +354,7 @@ export class UIComponent extends UIObject {
     this.updateBounds();
   }
 
-  /** For kinds of components that look for their parts once these are there. */
+  /** Overridden by components that need their children, which exist now. */
   protected onConstruct(_data: ComponentData, _home: UIPackage) {}
 
   private buildChild(data: ChildData, home: UIPackage) {
@@ -360,14 +371,14 @@ export class UIComponent extends UIObject {
     this.applyInstanceData(data);
   }
 
-  /** What the design around it says of its inside. */
+  /** Applies the settings that the parent's design has for this instance. */
   applyInstanceData({ title, icon, pages = {} }: Pick<ChildData, "title" | "icon" | "pages">) {
     if (title !== undefined) this.text = title;
     if (icon !== undefined) this.icon = icon;
     for (const [name, page] of Object.entries(pages)) this.getController(name)?.select(page);
   }
 
-  /** What shows its text: a child named "title", or the older "txt_title". */
+  /** The text object that shows `text`: a child named "title" or, in older designs, "txt_title". */
   protected get titleObject(): UIText | null {
     return this.getChild("title") ?? this.getChild("txt_title");
   }

@@ -3,10 +3,10 @@ import { KitEvent } from "./events";
 import type { ControllerData } from "./packageFormat";
 import type { UIComponent } from "./UIComponent";
 
-/** A switch with named pages, by which a component changes its look. */
+/** A set of named pages (states) of a component. Its children change their properties with the selected page. */
 export class UIController extends Emitter {
   readonly name: string;
-  /** Of a window whose pages come with its arguments, the window sets them. */
+  /** For windows whose pages depend on their arguments, the window sets them. */
   pages: readonly string[];
   private index: number;
 
@@ -23,7 +23,7 @@ export class UIController extends Emitter {
   get selectedIndex() {
     return this.index;
   }
-  /** Past the end counts as the nearest page. */
+  /** A value that is too large selects the last page. */
   set selectedIndex(value: number) {
     if (value >= this.pages.length) this.lacks(value);
     const index = Math.max(0, Math.min(Math.trunc(value) || 0, this.pages.length - 1));
@@ -39,14 +39,14 @@ export class UIController extends Emitter {
   get selectedPage() {
     return this.pages[this.index] ?? "";
   }
-  /** An unknown name changes nothing. */
+  /** An unknown name changes nothing, and is reported. */
   set selectedPage(name: string) {
     const index = this.pages.indexOf(String(name));
     if (index >= 0) this.selectedIndex = index;
     else this.lacks(name);
   }
 
-  /** By its number or its name. */
+  /** Selects a page by its index or name. */
   select(page: number | string) {
     if (typeof page === "number") this.selectedIndex = page;
     else this.selectedPage = page;

@@ -5,17 +5,17 @@ import { uiContext } from "./uiContext";
 interface Entry {
   callback: Listener;
   target: unknown;
-  /** What hangs on the event itself; it differs from the callback for throttled clicks. */
+  /** The function that is registered for the event. For throttled clicks it is a wrapper of `callback`. */
   listener: Listener;
 }
 
 const LONG_PRESS_KEY = 9985;
-/** A press on something that has moved this far was a scroll. */
+/** If an object moves further than this during a press, it was scrolled, and the press doesn't count. */
 const STILL = 10;
 
-/** Listeners under a key of the caller's choice, so that registering anew replaces instead of adding. */
+/** Event listeners with a key chosen by the caller. Adding another one with the same key replaces the first. */
 export abstract class UIEventTarget extends Emitter {
-  /** By event, then by key; made when the first listener is added. */
+  /** Listeners by event and key. Created when the first one is added. */
   eventCallbackTable?: Record<string, Record<number, Entry>>;
   private cancelLongPress?: () => void;
 
@@ -25,7 +25,7 @@ export abstract class UIEventTarget extends Emitter {
     this.listen(event, callback, key, callback);
   }
 
-  /** Without a key, every listener that was added under one. */
+  /** Without `key`, removes all keyed listeners of the event. */
   removeEventListener(event: string, key?: number) {
     const entries = this.eventCallbackTable?.[event];
     if (!entries) return;
@@ -44,12 +44,15 @@ export abstract class UIEventTarget extends Emitter {
     this.removeEventListener(KitEvent.Click);
   }
 
-  /** Replaces the click listener under the key, 0 without one. */
+  /** Sets the click listener for this key. An existing one is replaced. */
   addClickListener(callback: Listener, key = 0) {
     this.addEventListener(KitEvent.Click, callback, key);
   }
 
-  /** For what the next tap would undo, or do to whatever has moved there: two quick ones count as one. */
+  /**
+   * A click listener that ignores the second of two quick taps. For buttons where it would undo the first one, or hit
+   * something that has moved there.
+   */
   addSingleTapListener(callback: Listener, key = 0) {
     this.listen(KitEvent.Click, callback, key, (...event) => {
       if (isWithinTap()) uiContext.touches?.ignoreSecondTap();
@@ -61,7 +64,7 @@ export abstract class UIEventTarget extends Emitter {
     this.removeEventListener(KitEvent.Click, key);
   }
 
-  /** @published Lets one click through per interval, in seconds. */
+  /** A click listener that runs at most once per interval (in seconds). @published */
   addClickListenerByInterval(callback: Listener, interval = 1, key = 0) {
     let last = Number.NEGATIVE_INFINITY;
     const listener = () => {
@@ -73,7 +76,7 @@ export abstract class UIEventTarget extends Emitter {
     this.listen(KitEvent.Click, callback, key, listener);
   }
 
-  /** `onRelease` runs at every end of a touch, long or not. */
+  /** Calls `onPress` if a touch lasts longer than `delay` seconds. `onRelease` is called at the end of every touch. */
   addLongPressListener(onPress: Listener, delay = 0.5, onRelease?: Listener) {
     let stop: (() => void) | undefined;
     const release = () => {
@@ -110,7 +113,7 @@ export abstract class UIEventTarget extends Emitter {
     this.addEventListener(KitEvent.Update, callback, key);
   }
 
-  /** Calls the listeners that were added under a key, lowest key first. */
+  /** Calls the keyed listeners of an event, in the order of their keys. */
   dispatchEvent(event: string) {
     for (const { callback, target } of Object.values(this.eventCallbackTable?.[event] ?? {})) {
       callback.call(target, event);

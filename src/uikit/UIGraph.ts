@@ -5,9 +5,9 @@ import { UIObject } from "./UIObject";
 
 type Shape = NonNullable<ChildData["graph"]>;
 
-/** A plain shape, also an invisible one that marks a place or stops touches. */
+/** A simple shape. It may be invisible, to mark a position or block touches. */
 export class UIGraph extends UIObject {
-  /** What shows the shape; each is made when it is first needed. */
+  /** Views that draw the shape. Each is created when it is first needed. */
   private drawing?: Graphics;
   private box?: RoundedBox;
   private shape: Shape = { shape: "rect" };

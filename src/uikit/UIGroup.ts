@@ -1,6 +1,6 @@
 import { UIObject } from "./UIObject";
 
-/** Several siblings that are shown, hidden and moved as one. It draws nothing itself. */
+/** A group of siblings that are shown, hidden and moved together. It has no graphics of its own. */
 export class UIGroup extends UIObject {
   private readonly members = new Set<UIObject>();
   private quiet = false;
@@ -18,7 +18,7 @@ export class UIGroup extends UIObject {
     this.members.delete(member);
   }
 
-  /** A member has moved, grown or changed its visibility by itself. */
+  /** Called when a member has changed its position, size or visibility. */
   memberChanged() {
     if (this.quiet || this.members.size === 0) return;
     this.quiet = true;

@@ -3,11 +3,11 @@ import type { ChildData } from "./packageFormat";
 import { textureOf, UIPackage } from "./packages";
 import { UIObject } from "./UIObject";
 
-/** A picture of a package. Touches go through it to what holds it. */
+/** A picture from a UI package. It takes no touches. */
 export class UIImage extends UIObject {
   declare readonly node: Picture;
   private fill: Fill = { method: "horizontal", amount: 1 };
-  /** By design only a part of it shows. */
+  /** Whether the design shows only a part of the picture, as in a progress bar. */
   isFilled = false;
   private url = "";
   private _color = "#ffffff";
@@ -40,7 +40,7 @@ export class UIImage extends UIObject {
     this.node.color = value;
   }
 
-  /** 0 to 1. */
+  /** Visible part, from 0 to 1. */
   get fillAmount() {
     return this.fill.amount;
   }

@@ -3,16 +3,16 @@ import { KitEvent } from "./events";
 import type { ChildData } from "./packageFormat";
 import { UIText } from "./UIText";
 
-/** Whoever brings up the keyboard. It tells the input what is typed, until the editing ends. */
+/** Opens the keyboard or a text field. Calls `typed` on the input for each change until editing ends. */
 export interface TextEditor {
   open(input: UIInput): { close(): void };
 }
 
 export const editing: { editor: TextEditor | null } = { editor: null };
 
-/** Text that the player types. */
+/** A text that the player can edit. */
 export class UIInput extends UIText {
-  /** Shown while the text is empty. */
+  /** Placeholder that is shown while the text is empty. */
   private _prompt = "";
   maxLength = 0;
   numeric = false;
@@ -43,13 +43,13 @@ export class UIInput extends UIText {
 
   requestFocus() {
     if (this.session || !editing.editor) return;
-    // Who hears it may still set the text on which the keyboard opens.
+    // Listeners may still change the text before the keyboard opens.
     this.emit(KitEvent.EditingBegan, this);
     this.session = editing.editor.open(this);
     this.arrange();
   }
 
-  /** Ends the editing, as a tap elsewhere does. */
+  /** Ends editing, like a tap elsewhere. */
   loseFocus() {
     const { session } = this;
     if (!session) return;
@@ -64,7 +64,7 @@ export class UIInput extends UIText {
     if (!active) this.loseFocus();
   }
 
-  /** The editor reports each change; a line break arrives like any other letter. */
+  /** Called by the text editor after each change. Line breaks are part of the text. */
   typed(value: string) {
     const text = this.maxLength > 0 ? [...value].slice(0, this.maxLength).join("") : value;
     if (text === this.source) return;
@@ -77,7 +77,7 @@ export class UIInput extends UIText {
   }
 
   protected override runs() {
-    // While the keyboard is up, the editor shows the letters.
+    // While editing, the text editor shows the text instead.
     if (this.focused) return [];
     if (this.source === "") return [{ text: this._prompt, style: this.style, alpha: 0.5 }];
     return [{ text: this.password ? "●".repeat([...this.source].length) : this.source, style: this.style }];
@@ -104,7 +104,7 @@ export class UIInput extends UIText {
     super.dispose();
   }
 
-  /** Tells when editing begins and ends. */
+  /** Sets a callback for the beginning and end of editing. */
   setInputEventLister(callback: (kind: "begin" | "end") => void) {
     this.addEventListener(KitEvent.EditingBegan, () => callback.call(this, "begin"));
     this.addEventListener(KitEvent.EditingEnded, () => callback.call(this, "end"));

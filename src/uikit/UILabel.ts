@@ -1,6 +1,6 @@
 import { UIComponent } from "./UIComponent";
 
-/** A component around a text, and perhaps a picture: what stands in its child "title" is its text. */
+/** A component with a text, and optionally a picture. `text` is that of its child "title". */
 export class UILabel extends UIComponent {
   get title() {
     return this.text;

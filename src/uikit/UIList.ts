@@ -11,7 +11,7 @@ import type { UIObject } from "./UIObject";
 export type ItemRenderer = (index: number, item: any) => void;
 export type ItemProvider = (index: number) => string | undefined;
 
-/** What a virtual list knows of an item, also while nothing shows it. */
+/** Size of an item in a virtual list, and the object that shows it, if there is one at the moment. */
 interface Item extends Size {
   object?: UIObject;
 }
@@ -19,31 +19,34 @@ interface Item extends Size {
 type ScrollWish = [index: number, animated: boolean, setFirst: boolean];
 type FitWish = [count: number | undefined, least: number];
 
-/** Sizes that keep changing while they are rendered stop a refresh after this many passes. */
+/** Maximum number of layout passes, in case rendering an item changes its size each time. */
 const MOST_PASSES = 21;
 
 /**
- * Many things of a kind in rows or columns. A plain list holds all of them as children; a virtual one
- * only those in view, and moves them on to other items while it scrolls.
+ * A list of similar items in rows or columns. A plain list has an object for each item. A virtual list has objects only
+ * for the visible items, and reuses them while it scrolls.
  */
 export class UIList extends ItemSelection {
-  /** Lists smaller than this, in square units and in items, are filled at once. */
+  /** Lists with a smaller area, or fewer items, are filled at once, not over several frames. */
   static limitViewSizeByAsyncInit = 4000;
   static limitNumItemsByAsyncInit = 10;
 
   itemRenderer?: ItemRenderer;
-  /** Runs before every rendering of an item, whoever renders it. */
+  /** Called before an item is rendered. */
   beforeRender?: ItemRenderer;
   itemProvider?: ItemProvider;
   defaultItem = "";
   virtual = false;
   foldInvisible = false;
-  /** Items built in a frame while a list fills. */
+  /** Number of items built per frame while the list is being filled. */
   asyncCellCount = 3;
   asyncInitComplete?: () => void;
-  /** The last filling has ended; false until the first one has. */
+  /** Whether the list is completely filled. False until that happens for the first time. */
   isAsyncInitComplete = false;
-  /** The first count is taken in the next frame, so that a screen and its items don't share one. */
+  /**
+   * Whether the first items are built in the next frame, so that they don't delay the frame in which the screen is
+   * built.
+   */
   isNextFrameByNumItems = false;
 
   private design: ListData = { layout: "column" };
@@ -58,10 +61,10 @@ export class UIList extends ItemSelection {
   private onItemClick?: (index: number, item: UIObject) => void;
   private firstCountTaken = false;
   private waitingCount?: number;
-  /** What was asked for before the items were there. */
+  /** Calls that wait until the items exist. */
   private wanted: { scroll?: ScrollWish; selectedIndex?: number; fit?: FitWish } = {};
   private refreshing = false;
-  /** First item that has an object, and the one behind the last. */
+  /** Index of the first item with an object, and the index after the last one. */
   private inView: [first: number, end: number] = [0, 0];
 
   // Items
@@ -85,11 +88,11 @@ export class UIList extends ItemSelection {
     this.itemProvider = provider;
   }
 
-  /** Shows one row for each entry. A list that doesn't scroll is complete at once. */
+  /** Shows one row for each entry. A list that can't scroll is filled at once. */
   fill<Entry>(entries: readonly Entry[] = [], render: (row: UIObject, entry: Entry, index: number) => void) {
     if (!this.isValid) return;
     if (!this.scrollPane && !this.asyncInitWasSet) this.asyncInit = false;
-    // A virtual list draws rows long after, when the caller's list may have changed.
+    // A virtual list renders rows later, when the caller may have changed the array, so use a copy.
     const shown = [...entries];
     this.setItemRenderer((index, row) => {
       if (index < shown.length) render(row, shown[index]!, index);
@@ -97,12 +100,12 @@ export class UIList extends ItemSelection {
     this.setData(shown);
   }
 
-  /** The rows that exist now: of a virtual list those in view. */
+  /** Returns the existing rows; for a virtual list only the visible ones. */
   getRows(): readonly UIObject[] {
     return this.children;
   }
 
-  /** One item for each entry; a record counts as the list of its values in key order. */
+  /** Shows one item for each value of an array or object. */
   setData(data: readonly unknown[] | Record<string, unknown> = []) {
     this._dataTemplate = Array.isArray(data) ? data : Object.values(data);
     this.setNumItems(this._dataTemplate.length);
@@ -138,12 +141,12 @@ export class UIList extends ItemSelection {
     return this.waitingCount ?? this.numItems;
   }
 
-  /** The count that was set, also while its rows are still being built. */
+  /** Number of items that was set, even if some of them aren't built yet. */
   override get numItems() {
     if (this.virtual) return this.items.length;
     return this.stopFilling ? this.fillingTo : this.numChildren;
   }
-  /** Setting it draws every item in view anew, also when the count stays. */
+  /** Sets the number of items, and renders all visible ones again, even if the number is the same. */
   override set numItems(count: number) {
     if (this.virtual) this.setVirtualCount(count);
     else this.refreshNumItemsByList(count);
@@ -159,7 +162,7 @@ export class UIList extends ItemSelection {
     this.refreshVirtualList(true);
   }
 
-  /** Fills a plain list to a count, one item a frame when it fills slowly. */
+  /** Adds or removes objects of a plain list to reach this number, one per frame if it is filled slowly. */
   refreshNumItemsByList(count: number) {
     this.endFilling();
     const slowly = this.asyncInit && this.numChildren === 0 && count > 0;
@@ -187,7 +190,7 @@ export class UIList extends ItemSelection {
     });
   }
 
-  /** The item that stands there, unless another design has been chosen for it. */
+  /** Returns the object for this index. If `itemProvider` now chooses another design, it is replaced. */
   private itemFor(index: number) {
     const item = this.getChildAt(index);
     if (!item) return this.addItemFromPool(this.itemProvider?.(index));
@@ -216,7 +219,7 @@ export class UIList extends ItemSelection {
     else item.height = (this.viewHeight - gap[1] * (perLine - 1)) / perLine;
   }
 
-  // Virtual items
+  // Virtual lists
 
   setVirtual() {
     if (this.virtual) return;
@@ -239,7 +242,10 @@ export class UIList extends ItemSelection {
     this.scrollPane?.setContentSize(width, height);
   }
 
-  /** The same when sizes turned out otherwise than known: one item, or the list's end, stays where it is seen. */
+  /**
+   * Arranges the items after some have got another size than expected. Keeps the item `anchor`, or the end of the list,
+   * at the same place on the screen.
+   */
   private arrangeAround(anchor: number, keepsEnd: boolean) {
     const before = this.arrangement.place(anchor);
     const { width: oldWidth, height: oldHeight } = this.arrangement;
@@ -252,7 +258,7 @@ export class UIList extends ItemSelection {
     this.scrollPane?.setContentSize(width, height, growth);
   }
 
-  /** Brings the items in view up to date: all of them when forced, else those that have just come. */
+  /** Updates the visible items: all of them if `force` is set, otherwise only new ones. */
   refreshVirtualList(force = false) {
     if (!this.virtual || this.refreshing || this.stopFilling) return;
     if (!force && this.items.length === 0) return;
@@ -264,7 +270,7 @@ export class UIList extends ItemSelection {
     this.filled();
   }
 
-  /** Items whose sizes turn out otherwise than known bring others into view, or push them out. */
+  /** Items with an unexpected size may change which items are visible, so repeat until nothing changes. */
   private showView(force = false) {
     this.refreshing = true;
     let passes = 0;
@@ -283,7 +289,7 @@ export class UIList extends ItemSelection {
     }
   }
 
-  /** Gives the items in view their objects; the answer is whether sizes turned out otherwise than known. */
+  /** Assigns objects to the visible items. Returns whether some got another size than expected. */
   private showRange(force: boolean, most = Number.POSITIVE_INFINITY) {
     const [first, end] = this.rangeInView();
     const last = Math.min(end, first + most);
@@ -353,7 +359,7 @@ export class UIList extends ItemSelection {
     this.spare.set(url, [...spare, object]);
   }
 
-  /** A new list builds its first view over several frames, and does not scroll meanwhile. */
+  /** Builds the first visible items over several frames. The list can't be scrolled meanwhile. */
   private fillView() {
     this.isAsyncInitComplete = false;
     this.scrollPane?.scrollBlockers.add(this);
@@ -370,10 +376,10 @@ export class UIList extends ItemSelection {
     });
   }
 
-  /** Runs a step a frame until it answers that nothing is left. */
+  /** Calls `step` once per frame until it returns false. */
   private fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
-      // A list that was filled anew in this very frame has another filling.
+      // The list was filled again in the same frame, which has started another loop.
       if (!this.isValid || this.stopFilling !== stop) return stop();
       if (step()) return;
       this.endFilling();
@@ -383,7 +389,7 @@ export class UIList extends ItemSelection {
     this.stopFilling = stop;
   }
 
-  /** The answer is whether it was under way. */
+  /** Returns whether filling was still in progress. */
   private endFilling() {
     const { stopFilling } = this;
     stopFilling?.();
@@ -392,7 +398,7 @@ export class UIList extends ItemSelection {
     return !!stopFilling;
   }
 
-  /** Does what was asked for while items were still to come. */
+  /** Runs the calls that had to wait until the items exist. */
   private filled() {
     this.isAsyncInitComplete = true;
     const { scroll, selectedIndex, fit } = this.wanted;
@@ -420,7 +426,7 @@ export class UIList extends ItemSelection {
     while (this.numChildren > 0) this.removeChildToPoolAt(this.numChildren - 1);
   }
 
-  /** The object that shows an item; nothing while the item is out of view. */
+  /** Returns the object that shows an item; null if the item of a virtual list isn't visible. */
   override getItem(index: number): UIObject | null {
     return this.virtual ? (this.items[index]?.object ?? null) : this.getChildAt(index);
   }
@@ -442,7 +448,7 @@ export class UIList extends ItemSelection {
     super.selectedIndex = index;
   }
 
-  /** It also holds for items that are still to come. */
+  /** Can also be called before the item exists. */
   override setSelectedIndex(index: number) {
     super.setSelectedIndex(index);
     if (!this.isAsyncInitComplete) this.wanted.selectedIndex = index;
@@ -455,7 +461,7 @@ export class UIList extends ItemSelection {
 
   // Size and scrolling
 
-  /** How high, or wide, so many items are together, before they are built too. */
+  /** Returns the total height (or width, in horizontal lists) of `count` items, before they are built. */
   lengthOf(count: number) {
     const down = this.arrangement.across === "width";
     const gap = (this.design.gap ?? [0, 0])[down ? 1 : 0];
@@ -464,7 +470,7 @@ export class UIList extends ItemSelection {
     return lines * (down ? item.height : item.width) + Math.max(0, lines - 1) * gap;
   }
 
-  /** Makes the view as high, or as wide, as that many items. */
+  /** Resizes the list to the height (or width) of its items: at most `most`, at least `least`. */
   resizeToFit(most?: number, least = 0) {
     if (!this.isAsyncInitComplete) this.wanted.fit = [most, least];
     this.ensureBoundsCorrect();
@@ -483,7 +489,7 @@ export class UIList extends ItemSelection {
     else this.viewWidth = size;
   }
 
-  /** An index equal to the count means the last item; a negative one does nothing. */
+  /** If the index is equal to the number of items, it means the last item. A negative one does nothing. */
   override scrollToView(index: number, animated = false, setFirst = false) {
     if (!this.isAsyncInitComplete) this.wanted.scroll = [index, animated, setFirst];
     const at = index === this.numItems ? index - 1 : index;
@@ -493,7 +499,8 @@ export class UIList extends ItemSelection {
       if (child) this.scrollPane.scrollToView(child, animated, setFirst);
       return;
     }
-    // Rows learn their true size when they come into view, which moves the one that is looked for.
+    // Rows get their real size only when they become visible, which moves the target. So repeat until its position is
+    // stable.
     for (let pass = 0, before = ""; pass < MOST_PASSES; pass++) {
       const { width, height } = this.items[at]!;
       const area = { ...this.arrangement.place(at), width, height };
@@ -507,7 +514,7 @@ export class UIList extends ItemSelection {
     return !this.virtual;
   }
 
-  /** Puts the items of a plain list in their places. */
+  /** Places the items of a plain list. */
   protected override measureContent() {
     if (this.virtual) return;
     const shown = this.children.filter((child) => !this.foldInvisible || child.visible);
@@ -519,7 +526,10 @@ export class UIList extends ItemSelection {
     this.scrollPane?.setContentSize(this.arrangement.width, this.arrangement.height);
   }
 
-  /** In the middle or at the end, items that are still to come would push those aside that stand already. */
+  /**
+   * While a centred or right-aligned list is being filled, reserves space for the items to come, so that existing ones
+   * don't move.
+   */
   private roomsToCome(): Size[] {
     const { align = "left", valign = "top" } = this.design;
     const last = this.children.at(-1);
@@ -540,7 +550,7 @@ export class UIList extends ItemSelection {
     this.addEventListener(KitEvent.ScrollEnd, callback);
   }
 
-  /** On a plain list, a click handler for each item, also for those that are still being built. */
+  /** Sets a click handler for all items of a plain list, including those that aren't built yet. */
   regUnscrollItemClick(callback: (index: number, item: UIObject) => void) {
     if (this.virtual) return;
     this.onItemClick = callback;

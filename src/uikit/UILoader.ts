@@ -9,7 +9,7 @@ import { UIObject } from "./UIObject";
 type Design = NonNullable<ChildData["loader"]>;
 type PictureDone = (texture: Texture | null, fromCache: boolean) => void;
 
-/** Where pictures come from that are in no package. The asset service enters itself here. */
+/** Loads pictures that aren't in a UI package. Set by the game's asset loading. */
 export const pictureSource: {
   load(path: string, belong: string | undefined, done: PictureDone): void;
 } = {
@@ -19,17 +19,17 @@ export const pictureSource: {
   },
 };
 
-/** Shows what an address names: an item of a package, or a picture from outside that may arrive later. */
+/** Shows the content of a URL: a picture or component of a UI package, or a picture file that is loaded. */
 export class UILoader extends UIObject {
-  /** The path last asked for: empty after clearing, nothing after a failure. */
+  /** The path that was requested last; empty after clearing, undefined after a failure. */
   tempLoadUrl?: string = "";
-  /** Made when it is first needed: many loaders only hold effects, or nothing. */
+  /** Created when it is first needed: many loaders show only effects, or nothing. */
   private _picture?: Picture;
   private content?: UIObject;
   private design: Design = {};
   private fillShare?: Fill;
   private _color = "#ffffff";
-  /** Shown where a picture can't be had. */
+  /** Picture to show if the requested one can't be loaded. */
   fallbackUrl = "";
 
   private get picture() {
@@ -54,7 +54,7 @@ export class UILoader extends UIObject {
     this.setURL(value);
   }
 
-  /** Shows the picture of a path; the last path asked for wins, however late it arrives. */
+  /** Shows a picture or component. If another path is set before loading has finished, only the last one is shown. */
   setURL(path?: string | null, onShown?: () => void, insets?: readonly number[]) {
     if (!path) {
       this.clearContent();
@@ -74,7 +74,7 @@ export class UILoader extends UIObject {
         return;
       }
       if (!texture) {
-        // Only the failed path may be asked for again: a newer one is still on its way.
+        // Clear the path, so that it can be requested again, but only if it is still the latest one.
         console.error(`注意：资源:${path}不存在`);
         if (this.tempLoadUrl !== path) return;
         this.tempLoadUrl = undefined;
@@ -88,7 +88,7 @@ export class UILoader extends UIObject {
     });
   }
 
-  /** @published Insets in the order top, bottom, left, right. */
+  /** Shows a nine-slice picture. The insets are in the order top, bottom, left, right. @published */
   setURLByScale9Grid(path: string, insets: readonly number[]) {
     this.setURL(path, undefined, insets);
   }
@@ -99,7 +99,7 @@ export class UILoader extends UIObject {
     this.setTexture(texture, insets);
   }
 
-  /** Shows a texture that somebody else owns: the loader never frees it. */
+  /** Shows a texture without taking ownership: the loader never frees it. */
   setTexture(texture: Texture | null, insets?: Insets) {
     this.clearContent();
     this.picture.show(texture, insets);
@@ -110,7 +110,7 @@ export class UILoader extends UIObject {
     return this.picture.texture;
   }
 
-  /** The component shown, when the address names one. */
+  /** The component that is shown, if the URL names one. */
   get component() {
     return this.content ?? null;
   }
@@ -164,7 +164,7 @@ export class UILoader extends UIObject {
     this.arrange();
   }
 
-  /** It shows a painting at other proportions than its own, which its design doesn't allow. */
+  /** Whether a loaded picture is shown with wrong proportions, although its design doesn't allow that. */
   get isSquashed() {
     const { fill, mayStretch, keeps } = this.design;
     const texture = this._picture?.texture;
@@ -182,7 +182,7 @@ export class UILoader extends UIObject {
     this.arrange();
   }
 
-  /** Places the content in the loader's box, or takes the content's size. */
+  /** Scales and places the content in the loader's area, or adapts the loader to the content. */
   private arrange() {
     const { _picture: picture, content } = this;
     const natural = content
@@ -211,7 +211,10 @@ export class UILoader extends UIObject {
     }
   }
 
-  /** As wide as the loader, head and foot in their shape. */
+  /**
+   * Fits the picture to the loader's width. Only its middle is stretched vertically; the top and bottom keep their
+   * proportions.
+   */
   private arrangeKept(picture: Picture, [head, foot]: readonly [number, number]) {
     const { texture } = picture;
     const zoom = this.width / texture.width;

@@ -21,41 +21,41 @@ import type { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
 import { screenPoint, uiContext } from "./uiContext";
 
-/** Who else than the object's own `visible` may hide it. */
+/** Reasons, besides its own `visible`, for which an object may be hidden. */
 export type HiddenBy = `gear:${string}` | "group" | "deferral";
 
 let lastId = 0;
 
-/** Most objects have no gears, relations or listeners. */
+/** Shared by all objects without gears, relations or followers, to save memory. */
 const none: readonly never[] = [];
 
 /**
- * A thing on a screen: it has a place, a size and a look, and hears touches. x and y count from the parent's
- * upper left corner, y down; angles turn clockwise. The engine node that shows it is placed here and nowhere else.
+ * Base class of all UI objects: position, size, appearance and touches. x and y are relative to the parent's upper left
+ * corner, y points down, and angles are clockwise. Only this class sets the position of the engine node that draws it.
  */
 export class UIObject extends AccessorMethods implements NodeOwner {
   private readonly number = ++lastId;
   readonly node: Node;
   name = "";
-  /** It follows the finger that touches it. */
+  /** Whether it can be dragged with a finger. */
   draggable = false;
   parent: UIComponent | null = null;
   packageItem?: PackageItem;
-  /** The package whose design this object stands in; addresses without a package mean this one. */
+  /** Package of the design that contains this object. URLs without a package refer to it. */
   homePackage?: UIPackage;
-  /** The controller class bound to this object, at most one. */
+  /** The binder (controller class) of this object, if it has one. */
   bindObj?: any;
-  /** Anything the code wants to find here again. */
+  /** Free for use by the game's code. */
   data?: any;
-  /** Text from the design that code reads as a marker. */
+  /** Text that the designer has set as a marker for the code. */
   tooltips = "";
-  /** It lies in a pool and shows nothing new until it is taken out. */
+  /** Whether it is in an object pool. It doesn't load pictures until it is taken out. */
   IsInPool = false;
   externalDispose?: () => void;
   setupData?: ChildData;
   gears: readonly Gear[] = none;
   relations: readonly Relation[] = none;
-  /** Others that move and grow with this object. */
+  /** Relations of other objects that move or resize them with this one. */
   followers: readonly Relation[] = none;
 
   private _belong?: string;
@@ -78,7 +78,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   private offset?: Point;
   private pressure = 1;
   private willTellSize = false;
-  /** Size by design. */
+  /** Size in the design. */
   sourceWidth = 0;
   sourceHeight = 0;
 
@@ -101,7 +101,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.node.isValid;
   }
 
-  /** Under which key assets loaded for this object are booked: its own, or that of what it stands in. */
+  /** Key under which assets loaded for this object are registered: its own, or that of its parent. */
   get belong(): string | undefined {
     return this._belong ?? this.parent?.belong ?? factory.owner;
   }
@@ -109,7 +109,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this._belong = key;
   }
 
-  // Place
+  // Position
 
   get x() {
     return this._x;
@@ -136,13 +136,13 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.XYChanged)) this.emit(KitEvent.XYChanged, this);
   }
 
-  /** Moves what is seen, not the place: for animations, which must not disturb the layout. */
+  /** Draws the object at an offset, without changing its position. For animations, which must not affect the layout. */
   setOffset(x: number, y: number) {
     this.offset = x || y ? { x, y } : undefined;
     this.place();
   }
 
-  /** Shrinks what is seen around its middle, not the object: for what gives way to a finger. */
+  /** Draws the object smaller, without changing its size. For buttons while they are pressed. */
   protected press(share: number) {
     this.pressure = share;
     this.scaleNode();
@@ -180,7 +180,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.SizeDelayChange)) this.tellSizeOnce();
   }
 
-  /** At the end of the frame, however often the size has changed in it. */
+  /** Sends the event for a changed size once at the end of the frame, however often it has changed. */
   private tellSizeOnce() {
     if (this.willTellSize) return;
     this.willTellSize = true;
@@ -199,7 +199,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this._pivotY;
   }
 
-  /** The point, as a share of the size, around which the object turns and grows; it may also be what x and y name. */
+  /**
+   * Sets the centre of rotation and scaling, as fractions of the size. With `asAnchor`, x and y also refer to that
+   * point.
+   */
   setPivot(x: number, y = x, asAnchor = this._pivotAsAnchor) {
     this._pivotX = x;
     this._pivotY = y;
@@ -207,7 +210,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.place();
   }
 
-  /** The upper left corner in the parent, whatever x and y name. */
+  /** Position of the upper left corner in the parent, whatever point x and y refer to. */
   get left() {
     return this._pivotAsAnchor ? this._x - this._pivotX * this._width : this._x;
   }
@@ -236,7 +239,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.place();
   }
 
-  /** For what doesn't only swell for a moment: letters in it are painted as sharp as they then show. */
+  /** Sets a lasting scale, not an animation: texts inside are painted in the resolution for it. */
   setPermanentScale(x: number, y = x) {
     this.node.permanentScale = Math.max(1, x);
     this.setScale(x, y);
@@ -255,7 +258,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.setScale(this._scaleX * this.pressure, this._scaleY * this.pressure);
   }
 
-  /** Where y down and y up meet. */
+  /** Sets the position of the engine node, where y points up. */
   private place() {
     let x = this.left + (this.offset?.x ?? 0);
     let y = this.top + (this.offset?.y ?? 0);
@@ -264,7 +267,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
       const angle = (this._rotation * Math.PI) / 180;
       const cos = Math.cos(angle);
       const sin = Math.sin(angle);
-      // From the pivot to the corner that is seen, before the object is turned.
+      // Distance from the pivot to the visible upper left corner, before rotation.
       const dx = width * this._scaleX * ((1 - pressure) / 2 - pivotX);
       const dy = height * this._scaleY * ((1 - pressure) / 2 - pivotY);
       x += pivotX * width + cos * dx - sin * dy;
@@ -273,7 +276,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.setPosition(x, -y);
   }
 
-  // Look
+  // Appearance
 
   get alpha() {
     return this._alpha;
@@ -293,14 +296,14 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
   }
 
-  /** Hides the object, or stops hiding it, for a reason other than its own `visible`. */
+  /** Hides the object for a reason besides its own `visible`, or removes that reason. */
   hideBy(reason: HiddenBy, hide: boolean) {
     if (hide === this.hidden.includes(reason)) return;
     this.hidden = hide ? [...this.hidden, reason] : this.hidden.filter((other) => other !== reason);
     this.refreshVisible();
   }
 
-  /** Whether it shows, as far as it is up to the object itself, its gears and its group. */
+  /** Whether the object is visible, not considering its parents. */
   get internalVisible() {
     return this._visible && this.hidden.length === 0;
   }
@@ -313,7 +316,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.parent?.childChanged();
   }
 
-  /** Only a look: taps still arrive. */
+  /** Only changes the colours: the object can still be tapped. */
   get grayed() {
     return this._grayed;
   }
@@ -330,7 +333,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.touchable = value;
   }
 
-  /** Grey and deaf, or neither. */
+  /** If false, the object is grey and takes no touches. */
   get enabled() {
     return this._enabled;
   }
@@ -340,7 +343,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.touchable = value;
   }
 
-  /** 0 keeps the place among the siblings; higher ones stand above those, in ascending order. */
+  /** 0 keeps the normal order among siblings. Objects with higher values are drawn in front, in ascending order. */
   get sortingOrder() {
     return this.node.order;
   }
@@ -375,18 +378,23 @@ export class UIObject extends AccessorMethods implements NodeOwner {
 
   // Touches
 
-  /** What shrinks under a finger doesn't slip away from it: a tap at the very edge counts too. */
+  /**
+   * While a button is pressed it is drawn smaller, but its whole area still counts, so that a tap on its edge works.
+   */
   hitSelf(x: number, y: number) {
     const unpressed = (at: number, size: number) => size / 2 + (at - size / 2) * this.pressure;
     return this.containsPoint(unpressed(x, this._width), unpressed(-y, this._height));
   }
 
-  /** Whether the object itself takes a touch at a point from its upper left corner, y down. */
+  /** Whether the object itself takes a touch at this point, relative to its upper left corner, y pointing down. */
   containsPoint(x: number, y: number) {
     return x >= 0 && y >= 0 && x < this._width && y < this._height;
   }
 
-  /** What fills the screen is no button, though a tap on it may do something. */
+  /**
+   * Whether the mouse pointer becomes a hand. Not for objects as wide as the screen, though a tap on them may do
+   * something.
+   */
   get hasHandCursor() {
     return this.hasListener(KitEvent.Click) && this._width < (uiContext.top?.width ?? 0);
   }
@@ -398,7 +406,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(type)) this.emit(type, this.eventOf(type, touch));
   }
 
-  /** Acts as if a finger had tapped it; those above it hear nothing. */
+  /** Calls the click listeners as if it had been tapped. Its parents aren't notified. */
   fireClick() {
     this.emit(KitEvent.Click, { type: KitEvent.Click, sender: this, initiator: this, stopPropagation() {} });
   }
@@ -408,16 +416,18 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return new UIEvent(type, this, initiator, screenPoint(touch), touch);
   }
 
-  /** Lets the object follow a finger from where it is now. Also for handles that drag something else. */
+  /**
+   * Lets a finger drag the object from its current position. Can also be called by a handle that drags another object.
+   */
   startDragging(touch: Touch | UIEvent) {
     const id = touch instanceof UIEvent ? touch.touchId : touch.id;
     const start = touch instanceof UIEvent ? touch.pos : screenPoint(touch);
     drag(this, id, start, (type, moved) => this.emit(type, this.eventOf(type, moved)));
   }
 
-  // Spaces
+  // Coordinates
 
-  /** A point from the object's upper left corner, on the screen of the UI. Takes x and y, or a point. */
+  /** Converts a point relative to the object's upper left corner to UI coordinates. Takes x and y, or a point. */
   localToGlobal(x: number | Point = 0, y = 0): Point {
     const point = typeof x === "object" ? x : { x, y };
     const global = this.node.localToGlobal({ x: point.x, y: -point.y }, uiContext.top);
@@ -434,9 +444,9 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return other.globalToLocal(this.localToGlobal(point));
   }
 
-  // Life
+  // Lifecycle
 
-  /** What the designer set on this object in the component it stands in. May run again to restore it. */
+  /** Applies the settings that the parent's design has for this object. Can be called again to restore them. */
   setup(data: ChildData) {
     this.setupData = data;
     this.name = data.name;
@@ -456,7 +466,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.gears = data.gears?.map((gear) => new Gear(gear)) ?? none;
   }
 
-  /** A controller of the parent has turned to another page. */
+  /** Called when a controller of the parent has changed its page. */
   controllerChanged(controller: UIController, animate: boolean) {
     for (const gear of this.gears)
       if (gear.controller === controller.name) gear.apply(this, controller, animate);
@@ -500,7 +510,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.dispose();
   }
 
-  /** @published The engine node, booked under the object's own key. */
+  /** Returns the engine node, with the object's asset key. @published */
   displayObject() {
     this.node.belong = this.belong;
     return this.node;
@@ -511,7 +521,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 }
 
-/** Raises the per-frame event, for those who listen to it. */
+/** Sends the event for each frame to the object's listeners. */
 class Updates extends Component {
   object!: UIObject;
 

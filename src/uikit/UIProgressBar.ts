@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 
 type TitleKind = NonNullable<NonNullable<ComponentData["progress"]>["title"]>;
 
-/** A share of a whole as a bar: its child "bar" is as wide, or "bar_v" as high, as the share; or so far filled. */
+/** A progress bar. Its child "bar" (or "bar_v" for vertical ones) is resized or filled according to the value. */
 export class UIProgressBar extends UIComponent {
   private _value = 50;
   private _max = 100;
@@ -44,7 +44,7 @@ export class UIProgressBar extends UIComponent {
     this.show(this._value);
   }
 
-  /** Runs to a value. Another one started meanwhile takes over, and only the last one's end is told. */
+  /** Animates the value. A new call replaces the running animation, whose `onEnd` isn't called then. */
   tweenValue(
     value: number,
     seconds: number,
@@ -62,7 +62,7 @@ export class UIProgressBar extends UIComponent {
     });
   }
 
-  /** 0 to 1, also for 0 of 0 and for more than all. */
+  /** Progress from 0 to 1, also if the maximum is 0 or the value exceeds it. */
   get share() {
     const range = this._max - this._min;
     return range > 0 ? Math.max(0, Math.min((this._value - this._min) / range, 1)) : 0;

@@ -6,10 +6,13 @@ import type { UILoader } from "./UILoader";
 import { UIText } from "./UIText";
 import { screenPoint } from "./uiContext";
 
-/** Text with links and pictures in it. A tap on a link raises the link event with what the link names. */
+/** A text that can contain links and pictures. A tap on a link sends an event with the link's target. */
 export class UIRichText extends UIText {
   underlineLinks = false;
-  /** Its pictures: 1 lie on their line without raising it, 2 keep their shape within the size given. */
+  /**
+   * How pictures are placed. 1: they don't make their line higher; 2: they keep their proportions within the given
+   * size.
+   */
   isCorrectPos: 0 | 1 | 2 = 0;
   private pictures: UILoader[] = [];
 
@@ -54,7 +57,7 @@ export class UIRichText extends UIText {
     }
   }
 
-  /** What the link under a point of the text names. */
+  /** Returns the target of the link at a point of the text. */
   linkAt(x: number, y: number) {
     const top = this.node.textTop;
     for (const line of this.node.layout.lines) {

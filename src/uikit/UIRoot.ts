@@ -3,10 +3,10 @@ import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { uiContext } from "./uiContext";
 
-/** The top of all screens. What pops up over them and closes by a tap elsewhere stands here too. */
+/** The root of all UI objects. Also shows popups, which a tap elsewhere closes. */
 export class UIRoot extends UIComponent {
   static instance: UIRoot;
-  /** Each with what it belongs to. */
+  /** The open popups, each with the object that it belongs to. */
   private readonly popups = new Map<UIObject, UIObject | undefined>();
 
   constructor(readonly stage: Stage) {
@@ -31,8 +31,8 @@ export class UIRoot extends UIComponent {
   }
 
   /**
-   * Shows an object below another, or above it where there is no room. A tap elsewhere closes it; what a tap on the
-   * other object does is up to that one.
+   * Shows an object below `target`, or above it if there isn't enough room. A tap elsewhere closes it, except on
+   * `target`, which handles its taps itself.
    */
   showPopup(popup: UIObject, target?: UIObject) {
     this.hidePopup(popup);

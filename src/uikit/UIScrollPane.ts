@@ -6,26 +6,29 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 
-/** A finger that has moved this far scrolls. */
+/** Distance from which on a touch scrolls. */
 const START_DISTANCE = 10;
-/** Pulling past an edge follows the finger at this share, and a release beyond this distance is a pull. */
+/**
+ * Beyond the edge, the content moves only this fraction of the finger's way. Releasing it beyond `PULL_DISTANCE` counts
+ * as a pull (such as pull to refresh).
+ */
 const RUBBER = 0.4;
 const PULL_DISTANCE = 60;
-/** Seconds for which a flick's speed would carry on. */
+/** After a flick, the content moves as far as the finger's speed would take it in this many seconds. */
 const CARRY = 0.4;
-/** A movement eases out from the finger's speed when it lasts this many times as long as it would at that speed. */
+/** Factor for the duration of that movement, because it slows down towards its end. */
 const EASING = 3;
-/** Units a second that turn a page, however short the way. */
+/** Minimum speed in units per second with which even a short flick turns a page. */
 const PAGE_SPEED = 300;
-/** Seconds in which what was pulled too far, or the wheel's step, comes to rest. */
+/** Seconds for returning from beyond an edge, and for a step of the mouse wheel. */
 const SETTLING = 0.25;
 
 type Axis = "x" | "y";
 
-/** Moves the content of a component behind its frame: by finger, by wheel or by code. */
+/** Scrolls the content of a component by touch, mouse wheel or code. */
 export class UIScrollPane {
   touchEnabled = true;
-  /** Whoever stands here keeps fingers from scrolling for a while. */
+  /** While this set isn't empty, touches don't scroll. Whoever adds an object must remove it again. */
   readonly scrollBlockers = new Set<object>();
   mouseWheelEnabled = true;
   bounce: boolean;
@@ -35,16 +38,16 @@ export class UIScrollPane {
   readonly vertical: boolean;
   contentWidth = 0;
   contentHeight = 0;
-  /** Where scrolling may end when it snaps: the place next to a point on the way it scrolls. */
+  /** Returns the item position nearest to a scroll position, for lists that snap to items. */
   stopNear?: (at: number) => number;
 
   private readonly pos: Point = { x: 0, y: 0 };
-  /** By how much what lies before the view has grown so far; movements under way count from there. */
+  /** How much the content before the visible part has grown so far. Running movements take it into account. */
   private readonly growth: Point = { x: 0, y: 0 };
   private stopGlide?: () => void;
-  /** Where a movement under way ends, in the content as it is then. */
+  /** Returns the end position of the running movement, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
-  /** Where the content is on its way to, after a finger or a wheel has pushed it. */
+  /** End position of a movement that a touch may stop: one caused by a flick or the mouse wheel. */
   private goal?: Point;
   private stopFinger?: () => void;
 
@@ -59,7 +62,7 @@ export class UIScrollPane {
     this.pageMode = pageMode;
   }
 
-  // Place
+  // Position
 
   get posX() {
     return this.pos.x;
@@ -98,7 +101,7 @@ export class UIScrollPane {
   get isRightMost() {
     return this.pos.x >= this.maxX - 1;
   }
-  /** Scrolled to its end, and not just too short to scroll. */
+  /** Whether it is scrolled to the end. False if the content is too short to scroll. */
   get isAtEnd() {
     return this.maxX + this.maxY > 0 && this.isBottomMost && this.isRightMost;
   }
@@ -113,7 +116,10 @@ export class UIScrollPane {
     this.setPosY(this.maxY, animated);
   }
 
-  /** Brings a child, or a rectangle of the content, into view; with `setFirst`, to the upper left corner. */
+  /**
+   * Scrolls until a child, or a rectangle of the content, is visible; with `setFirst`, until it is at the upper left
+   * corner.
+   */
   scrollToView(
     target: UIObject | { x: number; y: number; width: number; height: number },
     animated = false,
@@ -143,7 +149,10 @@ export class UIScrollPane {
 
   // Content
 
-  /** With `growth`, the part of the content before the view has grown by that much, and the view goes along. */
+  /**
+   * Sets the content's size. `growth` is how much the part before the visible area has grown: the position changes by
+   * that, so that the visible part doesn't move.
+   */
   setContentSize(width: number, height: number, growth: Point = { x: 0, y: 0 }) {
     const isSame = width === this.contentWidth && height === this.contentHeight;
     if (isSame && !growth.x && !growth.y) return;
@@ -161,7 +170,7 @@ export class UIScrollPane {
     const goal = { x: clamp(end.x, this.maxX), y: clamp(end.y, this.maxY) };
     if (!this.endOfGlide) return this.moveTo(goal.x, goal.y);
     if (goal.x === end.x && goal.y === end.y) return;
-    // What it was on its way to is not there any more.
+    // The target of the movement no longer exists.
     this.halt();
     this.carryTo(goal, SETTLING);
   }
@@ -175,13 +184,13 @@ export class UIScrollPane {
     if (moved) owner.emit(KitEvent.Scroll, owner);
   }
 
-  // Fingers
+  // Touches
 
-  /** The owner hands its touches over. */
+  /** Called by the owner for its touches. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
     if (kind !== "begin" || !this.followsFingers) return;
-    // A second finger would pull the content to and fro.
+    // Ignore a second finger while the first one scrolls.
     if (this.isDragged) touch.cancelClick();
     else this.followFinger(touch);
   }
@@ -194,7 +203,7 @@ export class UIScrollPane {
     const axis = this.vertical ? "y" : "x";
     const from = this.goal ?? this.pos;
     const goal = { ...this.pos, [axis]: clamp(from[axis] + touch.wheelDelta, this.maxOf(axis)) };
-    // At its end it leaves the wheel to what it stands in.
+    // At the end of the content, the wheel scrolls the parent instead.
     if (goal[axis] === from[axis]) return;
     touch.stopPropagation();
     this.halt();
@@ -204,7 +213,7 @@ export class UIScrollPane {
   private followFinger(touch: Touch) {
     const { id } = touch;
     const { growth, pos, goal } = this;
-    // Who stops a movement wants to see what is there, not to tap it.
+    // A touch that stops a movement must not click.
     const caught = !!goal && Math.hypot(goal.x - pos.x, goal.y - pos.y) > START_DISTANCE;
     if (caught) touch.cancelClick();
     this.halt();
@@ -214,7 +223,9 @@ export class UIScrollPane {
     };
     let start = screenPoint(touch);
     const speed = new FingerSpeed();
-    /** The finger has only stopped what was moving. */
+    /**
+     * Called if the finger didn't scroll: if it has only stopped a movement, the content snaps to its final position.
+     */
     const settle = () => {
       const isBeyond = pos.x !== clamp(pos.x, this.maxX) || pos.y !== clamp(pos.y, this.maxY);
       if (caught || isBeyond) this.carryTo(this.restAfter({ x: 0, y: 0 }, origin), SETTLING);
@@ -229,7 +240,7 @@ export class UIScrollPane {
         }
         if (!this.followsFingers) return;
         if (!owner && this.isDragged) {
-          // Both had come down before one of them dragged.
+          // Both fingers touched the content before one of them started to drag.
           moved.cancelClick();
           return stop();
         }
@@ -239,7 +250,7 @@ export class UIScrollPane {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
           if (!this.wants(dx, dy)) return;
           fingerOwners.set(id, this);
-          // The content sets out from where it is, without a jump.
+          // Start from the current position, so that the content doesn't jump by `START_DISTANCE`.
           const share = START_DISTANCE / Math.hypot(dx, dy);
           start = { x: start.x + dx * share, y: start.y + dy * share };
         }
@@ -263,7 +274,7 @@ export class UIScrollPane {
     };
   }
 
-  /** Whether a movement is this pane's: along its axis, with somewhere to go or no other pane that has. */
+  /** Whether this pane should handle a drag: it is along its axis, and it can scroll further, or no outer pane can. */
   private wants(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
     const axis = Math.abs(dx) > Math.abs(dy) ? "x" : "y";
@@ -296,7 +307,7 @@ export class UIScrollPane {
     return value < 0 ? value * RUBBER : max + (value - max) * RUBBER;
   }
 
-  /** The finger has left at some speed; it had begun where the content stood at `origin`. */
+  /** Called when the finger is lifted. `origin` is the scroll position at the start of the drag. */
   private release(speed: Point, origin: Point) {
     const { pos, owner } = this;
     const axis = this.vertical ? "y" : "x";
@@ -311,7 +322,7 @@ export class UIScrollPane {
     this.carryTo(goal, Math.max(SETTLING, Math.min(seconds, EASING * CARRY)));
   }
 
-  /** A movement that a finger may catch. */
+  /** Starts a movement that a touch may stop. */
   private carryTo(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;
@@ -323,7 +334,7 @@ export class UIScrollPane {
     return { x: rest("x"), y: rest("y") };
   }
 
-  /** Where the content comes to rest: on an item or a page when it snaps. */
+  /** Returns the final position after a flick, adjusted to an item or page if the pane snaps. */
   private rest(axis: Axis, speed: number, origin: number) {
     const goal = this.pos[axis] + speed * CARRY;
     const page = axis === "x" ? this.viewWidth : this.viewHeight;
@@ -383,7 +394,7 @@ export class UIScrollPane {
   }
 }
 
-/** Where a finger would stand that had pulled the content there. */
+/** Reverses the resistance beyond an edge: returns the position without it. */
 const relaxed = (value: number, max: number) => {
   const beyond = value - clamp(value, max);
   return value - beyond + beyond / RUBBER;

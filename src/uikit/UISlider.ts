@@ -5,7 +5,7 @@ import type { UIObject } from "./UIObject";
 import { UIProgressBar } from "./UIProgressBar";
 import { followFinger, screenPoint } from "./uiContext";
 
-/** A value that a finger sets. Its event comes from the finger alone, never from code. */
+/** A slider. It sends its event only for changes by touch, not by code. */
 export class UISlider extends UIProgressBar {
   private grip: UIObject | null = null;
   private room = 0;
@@ -44,7 +44,7 @@ export class UISlider extends UIProgressBar {
     super.emit(KitEvent.StatusChanged, this);
   }
 
-  /** The bar tells every change; a slider only those of the finger. */
+  /** Overridden to move the grip, and because a progress bar sends an event for every change. */
   protected override changed() {
     if (this.grip) this.grip.x = this.room * this.share;
   }

@@ -3,9 +3,12 @@ import { type MarkedRun, parseMarkup } from "./markup";
 import type { ChildData } from "./packageFormat";
 import { UIObject } from "./UIObject";
 
-/** Text on a screen. `[color=#…]` and `[size=…]` work in it; rich text can do more. */
+/** A text. It supports `[color=#…]` and `[size=…]`; `UIRichText` supports more. */
 export class UIText extends UIObject {
-  /** While a screen is first built, its texts wait here to appear a few per frame. */
+  /**
+   * While a screen is built for the first time, its texts are added to this list, to be shown over several frames. Null
+   * otherwise.
+   */
   static deferredTexts: UIText[] | null = null;
 
   declare readonly node: Label;
@@ -75,7 +78,7 @@ export class UIText extends UIObject {
   get autoSize() {
     return this.box.autoSize;
   }
-  /** none: fixed box; both: as large as the text; height: fixed width; shrink: smaller letters until it fits. */
+  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
   set autoSize(autoSize: LabelBox["autoSize"]) {
     this.rebox({ autoSize });
   }
@@ -87,7 +90,7 @@ export class UIText extends UIObject {
     this.rebox({ singleLine });
   }
 
-  /** What reaches beyond a fixed width isn't shown. */
+  /** Whether text outside a fixed size is clipped. */
   get clips() {
     return this.box.clips ?? false;
   }
@@ -95,7 +98,7 @@ export class UIText extends UIObject {
     this.rebox({ clips });
   }
 
-  /** Size of the letters themselves, whatever box they stand in. */
+  /** Size of the text itself, whatever the size of its box. */
   get textWidth() {
     return this.node.layout.width;
   }
@@ -130,7 +133,7 @@ export class UIText extends UIObject {
   }
 
   override setup(data: ChildData) {
-    // First the size, or a text of a fixed width would be laid out twice.
+    // Set the size first, otherwise a text with a fixed width would be laid out twice.
     super.setup(data);
     const { text: design } = data;
     if (design) {
@@ -152,7 +155,7 @@ export class UIText extends UIObject {
     this.defer();
   }
 
-  /** Joins those that wait, if texts are deferred now. */
+  /** Hides the text and adds it to `deferredTexts`, if that list is active. */
   defer() {
     if (!UIText.deferredTexts || !this.visible) return;
     this.hideBy("deferral", true);

@@ -4,25 +4,25 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 interface Running {
-  /** Both are known once it has begun. */
+  /** Both are set when the step begins. */
   target: UIObject | null;
   from: any;
-  /** The step has begun in this pass, or has done all it had to do. */
+  /** Whether the step has begun or ended in the current pass. */
   state: "waiting" | "running" | "done";
 }
 
 const waiting = (): Running => ({ target: null, from: undefined, state: "waiting" });
 
 /**
- * A movement that the designer gave a component: steps on a time line. It also runs while the component is
- * hidden, so that whoever waits for its end is always answered, and exactly once.
+ * An animation that a designer has created for a component: steps on a timeline. It also runs while the component is
+ * hidden, so that the end callback is always called, exactly once.
  */
 export class UITransition {
   readonly name: string;
   readonly autoPlay: boolean;
-  /** Seconds of one pass at normal speed. */
+  /** Duration of one pass in seconds, at normal speed. */
   readonly totalDuration: number;
-  /** Set before `play`. */
+  /** Speed factor. Set it before `play`. */
   timeScale = 1;
 
   private time = 0;
@@ -46,7 +46,7 @@ export class UITransition {
     return !!this.stopClock;
   }
 
-  /** Starts from the beginning, also while running; -1 times is endless. */
+  /** Plays from the beginning, even if it is already playing. `times` -1 means endlessly. */
   play(onEnd?: (() => void) | null, times = 1, delay = 0) {
     if (!this.owner.isValid) return;
     this.halt();
@@ -58,7 +58,7 @@ export class UITransition {
     if (delay <= 0) this.sample();
   }
 
-  /** Ends early: at the last moment, unless told otherwise, and with the end callback, unless told otherwise. */
+  /** Stops the animation. By default it jumps to its end state, and the end callback isn't called. */
   stop(setToComplete = true, callBack = false) {
     if (!this.playing) return;
     this.halt();
@@ -71,13 +71,13 @@ export class UITransition {
     if (callBack) onEnd?.();
   }
 
-  /** Shows the first moment without playing. */
+  /** Shows the initial state without playing. */
   setToStart() {
     this.halt();
     this.showStart();
   }
 
-  /** What comes in late waits where it comes from. */
+  /** Sets the initial values of all steps, also of those that begin later. */
   private showStart() {
     const seen = new Set<string>();
     for (const step of this.steps) {
@@ -87,7 +87,7 @@ export class UITransition {
     }
   }
 
-  /** For good: nobody is called back any more. */
+  /** Stops for good: the end callback is never called. */
   end() {
     this.halt();
     this.onEnd = undefined;
@@ -121,7 +121,7 @@ export class UITransition {
     if (onEnd) runSafely(`the end of the transition ${this.name} failed`, onEnd);
   }
 
-  /** Puts every target where it belongs at this moment. */
+  /** Sets all targets to their state at the current time. */
   private sample() {
     if (this.states.every(({ state }) => state === "waiting")) this.showStart();
     for (let index = 0; index < this.steps.length; index++) {
@@ -222,7 +222,7 @@ function between(from: any, to: any, way: number) {
 
 declare global {
   interface PublishedClasses {
-    /** Plays the sounds that a design names; the sound service enters itself here. */
+    /** Plays the sounds that UI designs name. Set by the game's `SoundManager`. */
     UISounds: { play(sound: string): void };
   }
 }

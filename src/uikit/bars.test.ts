@@ -18,7 +18,7 @@ const piece = (name: string, width: number, height: number): ChildData => ({
   size: [width, height],
 });
 
-/** A bar of 100 x 40, or a slider with a grip of 20. */
+/** Builds a bar of 100 x 40, or a slider with a grip of 20. */
 function make<Bar extends UIProgressBar>(children: ChildData[], more: Partial<ComponentData> = {}) {
   const Bar: ComponentData = {
     type: "component",
@@ -38,7 +38,7 @@ beforeEach(() => {
   UIRoot.start(stage);
 });
 
-test("a bar takes 0 of 0 and more than all, and counts up to its last goal", () => {
+test("a bar accepts a maximum of 0 and values above the maximum, and a new animation replaces the running one", () => {
   const title: ChildData = { type: "text", name: "title", xy: [0, 0], size: [100, 30] };
   const bar = make([piece("bar", 100, 40), title], { progress: { title: "valueMax" } });
   bar.max = 0;
@@ -59,18 +59,21 @@ test.each([
   ["from the right", "bar", true, [75, 0, 25, 40], [150, 0, 50, 40]],
   ["from the top", "bar_v", false, [0, 0, 100, 10], [0, 0, 100, 20]],
   ["from the foot", "bar_v", true, [0, 30, 100, 10], [0, 60, 100, 20]],
-])("a quarter reaches %s as far in a bar that has grown", (_case, name, reverse, quarter, grown) => {
-  const bar = make([piece(name, 100, 40)], { progress: { reverse } });
-  const filled = bar.getChild(name)!;
-  const box = () => [filled.x, filled.y, filled.width, filled.height];
-  bar.value = 25;
-  expect(box()).toEqual(quarter);
-  if (name === "bar") bar.width = 200;
-  else bar.height = 80;
-  expect(box()).toEqual(grown);
-});
+])(
+  "a value of a quarter fills a quarter %s, also after the bar was resized",
+  (_case, name, reverse, quarter, grown) => {
+    const bar = make([piece(name, 100, 40)], { progress: { reverse } });
+    const filled = bar.getChild(name)!;
+    const box = () => [filled.x, filled.y, filled.width, filled.height];
+    bar.value = 25;
+    expect(box()).toEqual(quarter);
+    if (name === "bar") bar.width = 200;
+    else bar.height = 80;
+    expect(box()).toEqual(grown);
+  },
+);
 
-test("a finger sets a slider, and only a finger's changes are told", () => {
+test("a slider can be moved by touch, and only changes by touch send events", () => {
   const slider = make<UISlider>([piece("bar", 100, 40), piece("grip", 20, 40)], { role: "slider" });
   const told = vi.fn();
   slider.on(KitEvent.StatusChanged, () => told(slider.value));

@@ -49,7 +49,7 @@ test.each([
     ["up", "selected"],
     ["up", "up", "selected", "selected", "selected"],
   ],
-])("a button with the pages %s shows whether it is pressed, chosen or disabled", (pages, shown) => {
+])("a button with the pages %s shows whether it is pressed, selected or disabled", (pages, shown) => {
   const button = make(pages, { mode: "check" });
   const page = () => button.getController("button")!.selectedPage;
   const seen = [page()];
@@ -63,7 +63,7 @@ test.each([
   expect([...seen, page()]).toEqual(shown);
 });
 
-test("a tap at the very edge counts, though the button shrinks under the finger", () => {
+test("a tap on the edge of a button counts, although the button becomes smaller while it is pressed", () => {
   const button = make(["up"]);
   const tapped = vi.fn();
   button.addClickListener(tapped);
@@ -80,7 +80,7 @@ test("a tap at the very edge counts, though the button shrinks under the finger"
   expect(tapped).toHaveBeenCalledTimes(corners.length);
 });
 
-test("a radio button turns on by a tap and off by code alone; each tap is heard", () => {
+test("a radio button is turned on by a tap and off only by code, and each tap plays its sound", () => {
   const button = make(["up", "selected"], { mode: "radio", sound: "Sound/ui/tap.wav" });
   const turned = vi.fn();
   button.on(KitEvent.StatusChanged, turned);
@@ -94,7 +94,7 @@ test("a radio button turns on by a tap and off by code alone; each tap is heard"
   expect([button.selected, turned.mock.calls.length]).toEqual([false, 1]);
 });
 
-test("a pointer is over a button, also over a part that hears taps, but not over the ground of the screen", () => {
+test("the pointer becomes a hand over buttons and clickable parts, but not over the screen's background", () => {
   const root = UIRoot.instance;
   make(["up"]);
   const [ground, cell] = [root.addChild(new UIComponent()), root.addChild(new UIComponent())];

@@ -15,11 +15,11 @@ function add(name: string, index?: number) {
 }
 
 const inOrder = () => holder.children.map(({ name }) => name).join("");
-/** From back to front; an engine node among them is a dot. */
+/** The names in drawing order, from back to front. Engine nodes are shown as a dot. */
 const drawn = () =>
   holder.container.drawnChildren.map(({ owner }) => (owner as UIObject | null)?.name ?? ".").join("");
 
-test("children are drawn in their order, with engine nodes among them where these were put", () => {
+test("children are drawn in their order, and engine nodes where they were inserted", () => {
   holder.addChildByNode(new Node());
   add("f");
   expect([inOrder(), drawn()]).toEqual(["abcdef", "abcde.f"]);
@@ -37,16 +37,16 @@ test.each([
   ["ascent", 0, "abcde"],
   ["descent", 0, "edcba"],
   ["arch", 1, "edacb"],
-] as const)("drawn in %s around place %i, the front child is the last of %s", (order, apex, expected) => {
+] as const)("with the order %s and the apex %i, the last of %s is in front", (order, apex, expected) => {
   holder.setChildrenRenderOrder(order, apex);
   expect(drawn()).toBe(expected);
-  // One with an order of its own keeps it.
+  // A child with its own `sortingOrder` keeps it.
   holder.getChild("c")!.sortingOrder = 5;
   holder.setChildrenRenderOrder(order, apex);
   expect(drawn().at(-1)).toBe("c");
 });
 
-test("a child is found by its name, or by a path through those that hold it", () => {
+test("a child is found by its name, or by a path through its parents", () => {
   const inner = (holder.getChild("b") as UIComponent).addChild(new UIComponent());
   inner.name = "inner";
   expect([holder.getChild("b.inner"), holder.getChild("b/inner")]).toEqual([inner, inner]);

@@ -11,7 +11,7 @@ import {
   UIRoot,
 } from "./index";
 
-test("a combo box drops down, tells what was chosen, and goes up again by a tap on it or elsewhere", () => {
+test("a combo box opens its list, reports the chosen entry, and closes after a tap on it or elsewhere", () => {
   const title: ChildData = { type: "text", name: "title", xy: [0, 0], size: [100, 30] };
   const more: ChildData = { type: "text", name: "more", xy: [0, 0], size: [100, 30] };
   const list = { item: "Combo/Row", layout: "column", scroll: { direction: "vertical" } } as const;
@@ -42,7 +42,7 @@ test("a combo box drops down, tells what was chosen, and goes up again by a tap 
   );
   const stage = new Stage();
   UIRoot.start(stage);
-  /** Unhurried: the second of two quick taps on an entry isn't meant for the box. */
+  /** Waits between taps, because the second of two quick taps at the same place is ignored. */
   const tap = (object: UIObject) => {
     const { x, y } = object.localToGlobal(50, 20);
     stage.touches.begin(1, x, stage.height - y);

@@ -3,13 +3,13 @@ import { KitEvent } from "./events";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext";
 
-/** A finger that has moved this far drags; before that it may still click. */
+/** Distance from which on a touch drags. Before that it may still click. */
 const DRAG_DISTANCE = 10;
 
-/** What a finger drags now, if anything. */
+/** The object that is being dragged, if there is one. */
 const dragged: { object: UIObject | null } = { object: null };
 
-/** Moves an object along with a finger and tells its start, its way and its end. */
+/** Moves an object with a finger, and sends events for the start, movement and end. */
 export function drag(
   object: UIObject,
   finger: number,
@@ -17,7 +17,7 @@ export function drag(
   tell: (type: string, touch: Touch) => void,
 ) {
   const place = { x: object.x, y: object.y };
-  // What it stands in may be larger or smaller than the screen shows things.
+  // The parent may be scaled, so convert the coordinates.
   const inParent = (point: Point) => object.parent?.globalToLocal(point) ?? point;
   const from = inParent(start);
   let begun = false;
@@ -52,7 +52,7 @@ export function drag(
   );
 }
 
-/** What lies under the finger, behind the dragged object, hears what was dropped on it. */
+/** Sends a drop event to the objects under the finger, behind the dragged one. */
 function dropOn(touch: Touch, object: UIObject) {
   const { touchable } = object;
   object.touchable = false;

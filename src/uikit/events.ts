@@ -35,7 +35,7 @@ export const KitEvent = {
   Update: "uikit_on_update",
 } as const;
 
-/** What a listener of a touch on a UI object learns. */
+/** Argument of the listeners for touches on a UI object. */
 export class UIEvent {
   constructor(
     readonly type: string,
@@ -43,7 +43,7 @@ export class UIEvent {
     readonly sender: UIObject,
     /** The frontmost object under the finger. */
     readonly initiator: UIObject,
-    /** On the screen of the UI: from its upper left corner, y down. */
+    /** Position in UI coordinates: relative to the upper left corner, y pointing down. */
     readonly pos: Point,
     private readonly touch: Touch,
   ) {}
@@ -52,7 +52,9 @@ export class UIEvent {
     return this.touch.id;
   }
 
-  /** This end of a touch or a drag wasn't meant: the device took the finger away. */
+  /**
+   * Whether the device has cancelled the touch, for example for a phone call. A drag or press must then have no effect.
+   */
   get isCancelled() {
     return this.touch.isCancelled;
   }
@@ -61,12 +63,12 @@ export class UIEvent {
     this.touch.stopPropagation();
   }
 
-  /** The sender, or another object, hears this finger until it leaves, wherever it goes. */
+  /** Sends all further events of this touch to the sender, or to another object, wherever the finger moves. */
   captureTouch(listener = this.sender) {
     this.touch.capture(listener.node);
   }
 
-  /** The finger drags or scrolls: nothing is clicked by it any more. */
+  /** Prevents the click at the end of this touch, because it drags or scrolls. */
   cancelClick() {
     this.touch.cancelClick();
   }

@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 type Kind = ChildData["type"];
 type Role = NonNullable<ComponentData["role"]> | "component";
 
-/** Where built components wait for their next use. */
+/** A pool of components for reuse. */
 export interface ObjectPool {
   isPut(url: string): boolean;
   get(url: string): UIObject | null;
@@ -15,22 +15,24 @@ export interface ObjectPool {
 }
 
 /**
- * Makes UI objects. The classes enter themselves here, so that a component can hold lists and buttons
- * without importing them.
+ * Creates UI objects. The classes register themselves here, so that `UIComponent` needn't import lists, buttons and so
+ * on, which would be circular.
  */
 export const factory = {
   kinds: {} as Record<Kind, new () => UIObject>,
   roles: {} as Record<Role, new () => UIComponent>,
-  /** Other objects for single items, by address. Where one gives nothing, the kit makes its own. */
+  /**
+   * Custom factory functions for single components, by URL. If one returns undefined, the component is built normally.
+   */
   extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
-  /** Components that were built ahead for what is being built now. */
+  /** Components that were built in advance for the screen that is being built now. */
   prepared: undefined as { take(item: PackageItem): UIObject | undefined } | undefined,
-  /** Whom the objects that are being built load their pictures for. */
+  /** Asset owner of the objects that are being built now: the pictures they load are registered for it. */
   owner: undefined as string | undefined,
 };
 
-/** Builds something whose pictures are booked for an owner. */
+/** Builds something, and registers the pictures it loads for an asset owner. */
 export function buildFor<Built>(owner: string | undefined, build: () => Built): Built {
   const before = factory.owner;
   factory.owner = owner;
@@ -41,7 +43,7 @@ export function buildFor<Built>(owner: string | undefined, build: () => Built): 
   }
 }
 
-/** Builds an item by its address; nothing when no loaded package has it. */
+/** Builds an item by its URL. Returns null if no loaded package contains it. */
 export function createObjectFromURL(url: string): UIObject | null {
   const item = UIPackage.getItemByURL(url);
   return item && createItem(item);
@@ -70,7 +72,7 @@ export function createItem(item: PackageItem): UIObject {
   return component;
 }
 
-/** Builds what a component's design names. A child whose package is missing is an empty place of its size. */
+/** Builds a child of a component's design. If its package isn't loaded, it is an empty object of the same size. */
 export function createChild(data: ChildData, home: UIPackage): UIObject {
   const item = data.src ? findItem(data.src, home) : null;
   if (data.src && !item && data.type !== "loader")

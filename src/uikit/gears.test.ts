@@ -4,7 +4,7 @@ import { Gear } from "./gears";
 import { type GearData, UIComponent, UIText } from "./index";
 import { UIController } from "./UIController";
 
-test("a slide that another page interrupts goes back from where it is", () => {
+test("an animated move that is interrupted by another page returns from its current position", () => {
   const owner = new UIComponent();
   const object = owner.addChild(new UIComponent());
   const state = new UIController(owner, { name: "state", pages: ["here", "there"] });
@@ -40,7 +40,7 @@ test.each<
   ],
   ["text", "there", "here", ({ text }) => text, "there", "here"],
   ["color", "#ff0000", "#000000", ({ color }) => color, "#ff0000", "#000000"],
-])("a page decides on the %s, and the next one takes it back", (kind, there, base, read, seen, after) => {
+])("a page sets the %s, and the next page resets it", (kind, there, base, read, seen, after) => {
   const owner = new UIComponent();
   const label = owner.addChild(new UIText());
   const state = new UIController(owner, { name: "state", pages: ["here", "there"] });
@@ -52,7 +52,7 @@ test.each<
     text: { size: 20, color: "#000000", autoSize: "none" },
     gears: [{ kind, controller: "state", values: { there }, base } as GearData],
   });
-  // What the layout does meanwhile stays.
+  // Changes that the layout makes meanwhile are kept.
   label.width += 5;
   state.selectedPage = "there";
   expect(read(label)).toEqual(seen);
@@ -60,7 +60,7 @@ test.each<
   expect(read(label)).toEqual(after);
 });
 
-test("what two controllers decide on shows only while both let it", () => {
+test("an object that depends on two controllers is visible only if both allow it", () => {
   const owner = new UIComponent();
   const object = owner.addChild(new UIComponent());
   const level = new UIController(owner, { name: "level", pages: ["no", "yes"] });

@@ -4,10 +4,10 @@ import type { GearData } from "./packageFormat";
 import type { UIController } from "./UIController";
 import type { UIObject } from "./UIObject";
 
-/** Lets a page of a controller decide on one property of an object. */
+/** Connects a property of an object to a controller: its value depends on the selected page. */
 export class Gear {
   readonly controller: string;
-  /** What the pages have made of the property so far; a slide may still be on its way. */
+  /** The value that the gear has set last, during an animation an intermediate one. */
   private reached: unknown;
   private stop?: () => void;
 
@@ -56,7 +56,7 @@ export class Gear {
   }
 }
 
-/** Places and sizes move by the difference, so that what the layout has done since stays. */
+/** Positions and sizes are changed by the difference, so that changes by the layout are kept. */
 function write(object: UIObject, kind: GearData["kind"], before: any, value: any) {
   if (kind === "xy") object.setPosition(object.x + value[0] - before[0], object.y + value[1] - before[1]);
   else if (kind === "size")

@@ -13,13 +13,13 @@ beforeEach(() => {
     member.group = group;
     return member;
   });
-  // A group learns where it lies when one of its members moves.
+  // A group updates its position when one of its members moves.
   members[0]!.setPosition(30, 10);
 });
 
 const places = () => members.map(({ x, y }) => [x, y]);
 
-test("a group covers its members, and they move with it", () => {
+test("a group has the bounds of its members, and moving it moves them", () => {
   expect([group.x, group.y, group.width, group.height]).toEqual([30, 10, 100, 30]);
   group.setPosition(40, 110);
   expect(places()).toEqual([
@@ -30,7 +30,7 @@ test("a group covers its members, and they move with it", () => {
   expect(group.width).toBe(120);
 });
 
-test("a hidden group hides its members, and shows again only those that aren't hidden themselves", () => {
+test("hiding a group hides its members, and showing it again doesn't show members that are hidden themselves", () => {
   const shown = () => members.map((member) => member.internalVisible);
   group.visible = false;
   members[0]!.visible = false;

@@ -32,9 +32,9 @@ factory.roles = {
   label: UILabel,
   progress: UIProgressBar,
   slider: UISlider,
-  /** What shows in place of an empty list. The game has its own. */
+  /** The notice that is shown instead of an empty list. The game replaces this class. */
   standIn: UILabel,
-  /** What lies dark behind a pop-up. The client has its own. */
+  /** The dark background behind a pop-up. The client replaces this class. */
   veil: UIComponent,
 };
 

@@ -14,11 +14,11 @@ function inputOf(design: Partial<ChildData> = {}) {
   return input;
 }
 
-/** What the letters say that are painted. */
+/** Returns the text that is painted. */
 const painted = ({ node }: UIInput) =>
   node.layout.lines.flatMap(({ pieces }) => pieces.map(({ text }) => text)).join("");
 
-test("an input takes as many letters as it may, and tells each change and the end of the editing", () => {
+test("an input accepts text up to its maximum length, and reports each change and the end of editing", () => {
   const close = vi.fn();
   editing.editor = { open: () => ({ close }) };
   const input = inputOf({ input: { prompt: "name", maxLength: 3 } });
@@ -27,7 +27,7 @@ test("an input takes as many letters as it may, and tells each change and the en
     input.on(event, () => heard.push(`${event} ${input.text}`));
   expect(painted(input)).toBe("name");
   input.requestFocus();
-  // The page's own field shows the letters meanwhile.
+  // While editing, the HTML text field shows the text instead.
   expect(painted(input)).toBe("");
   for (const typed of ["剑", "剑🔥客", "剑🔥客们"]) input.typed(typed);
   input.visible = false;
@@ -41,7 +41,7 @@ test("an input takes as many letters as it may, and tells each change and the en
   editing.editor = null;
 });
 
-test("the keyboard opens on the text that is set as the editing begins", () => {
+test("a listener can change the text before the keyboard opens", () => {
   const open = vi.fn(({ text }: UIInput) => ({ text, close() {} }));
   editing.editor = { open };
   const input = inputOf();
@@ -53,7 +53,7 @@ test("the keyboard opens on the text that is set as the editing begins", () => {
   editing.editor = null;
 });
 
-test("a password is never painted", () => {
+test("a password is shown as dots", () => {
   const input = inputOf({ input: { password: true } });
   input.text = "s🔥t";
   expect(painted(input)).toBe("●●●");
@@ -62,13 +62,13 @@ test("a password is never painted", () => {
 test.each([
   ["a line that is too long", true],
   ["more lines than it has room for", false],
-])("an input shows the beginning of %s, and paints nothing beyond its box", (_case, singleLine) => {
+])("an input shows the beginning of %s, and paints nothing outside its area", (_case, singleLine) => {
   const text = { size: 24, color: "#000000", autoSize: "none", valign: "middle", singleLine } as const;
   const input = inputOf({ text });
   const { width, height } = input;
   input.text = "国".repeat(40);
   const { left, top, right, bottom } = inkBoundsOf(input.node);
-  // The last letter may stand half outside.
+  // The last character may be cut in half.
   expect(right).toBeGreaterThan(width - 24);
   expect(right).toBeLessThan(width + 2);
   expect(bottom).toBeLessThan(height + 2);

@@ -104,7 +104,7 @@ beforeAll(() => {
   UIPackage.add({ id: "testtest", name: "Test", pages: [], items }, []);
 });
 beforeEach(() => {
-  // The screen has a child that can't be built, on purpose.
+  // The screen contains a child that can't be built, on purpose.
   vi.spyOn(console, "error").mockImplementation(() => {});
   stage = new Stage();
   UIRoot.start(stage);
@@ -120,7 +120,7 @@ const tap = (object: UIObject) => {
   stage.touches.end(1, x, stage.height - y);
 };
 
-test("a taller screen moves what its design binds, pages move it further, and both come back", () => {
+test("an object moves with its relations and with the selected page, and both changes can be undone", () => {
   const box = screen.getChild("box")!;
   screen.setSize(720, 1480);
   expect([box.x, box.y]).toEqual([310, 820]);
@@ -135,7 +135,7 @@ test("a taller screen moves what its design binds, pages move it further, and bo
   expect(state.selectedPage).toBe("open");
 });
 
-test("a change of size is told at once, and once more when the frame is over", () => {
+test("a change of size sends one event at once, and one at the end of the frame", () => {
   const box = screen.getChild("box")!;
   const told: string[] = [];
   for (const event of [KitEvent.SizeChanged, KitEvent.SizeDelayChange])
@@ -146,7 +146,7 @@ test("a change of size is told at once, and once more when the frame is over", (
   expect(told).toEqual(["uikit_size_changed 110", "uikit_size_changed 120", "uikit_size_delay_change 120"]);
 });
 
-test("a turned and grown object stays where its pivot is, and points find their way through it", () => {
+test("rotation and scaling keep the pivot in place, and points are converted correctly", () => {
   const box = screen.getChild("box")!;
   box.setScale(2, 2);
   box.rotation = 90;
@@ -159,7 +159,7 @@ test("a turned and grown object stays where its pivot is, and points find their 
   expect(box.globalToLocal(corner).x).toBeCloseTo(0);
 });
 
-test("a check button has turned before its handler runs; a key replaces, a hidden object hears nothing", () => {
+test("a check button changes before its click listener runs, a listener replaces another one with the same key, and a hidden button isn't clicked", () => {
   const box = screen.getChild<UIButton>("box")!;
   const heard: unknown[] = [];
   box.addClickListener(() => heard.push("replaced"));
@@ -172,7 +172,7 @@ test("a check button has turned before its handler runs; a key replaces, a hidde
   expect(heard).toHaveLength(2);
 });
 
-test("a long press waits for a finger that stays on something that stays, and goes without the clicks", () => {
+test("a long press needs a finger and an object that don't move, and causes no click", () => {
   const box = screen.getChild("box")!;
   const heard: string[] = [];
   const hold = (during = () => {}) => {
@@ -181,7 +181,7 @@ test("a long press waits for a finger that stays on something that stays, and go
     during();
     frames(20);
     if (box.isValid) stage.touches.end(1, x, stage.height - y);
-    // A check button takes no second tap at once.
+    // Wait, because a check button ignores a quick second tap.
     frames(20);
     return heard.splice(0);
   };
@@ -201,7 +201,7 @@ test("a long press waits for a finger that stays on something that stays, and go
   expect(hold(() => box.dispose())).toEqual([]);
 });
 
-test("what a tap does to its button stays when the button has sprung back", () => {
+test("changes that a click listener makes to its button are kept when the press animation ends", () => {
   const row = screen.addChild(createObject("Test", "Row") as UIButton);
   row.addClickListener(() => {
     row.setPosition(100, 60);
@@ -217,7 +217,7 @@ test("what a tap does to its button stays when the button has sprung back", () =
   expect([start.x, start.y, end.x, end.y].map(Math.round)).toEqual([100, 60, 500, 160]);
 });
 
-test("a link answers before the text's own click, and can keep it to itself", () => {
+test("the listener of a link is called before the text's own click listener, and can stop the event", () => {
   screen.getController("state")!.selectedPage = "open";
   const note = screen.getChild<UIRichText>("note")!;
   note.autoSize = "both";
@@ -238,7 +238,7 @@ test("a link answers before the text's own click, and can keep it to itself", ()
   ]);
 });
 
-test("a picture in a text is as large as it says, else as its item, else as a letter", () => {
+test("a picture in a text has the size that it specifies, otherwise that of its package item or of a letter", () => {
   const note = screen.getChild<UIRichText>("note")!;
   const sizeOf = (image: string) => {
     note.text = `<img ${image}/>`;
@@ -250,7 +250,7 @@ test("a picture in a text is as large as it says, else as its item, else as a le
   expect(sizeOf("src='Icon/money/money1.png'")).toEqual([20, 20]);
 });
 
-test("a list of 10,000 rows keeps only those in view alive while a finger scrolls it", () => {
+test("a list of 10,000 rows only has objects for the visible ones while it is scrolled", () => {
   const list = screen.getChild<UIList>("rows")!;
   const seen = new Set<number>();
   list.setItemRenderer((index, item) => {
@@ -279,7 +279,7 @@ test("a list of 10,000 rows keeps only those in view alive while a finger scroll
   expect(list.height).toBe(7 * 50 + 6 * 10);
 });
 
-test("a component scrolls as far as its text reaches, also when the text comes later", () => {
+test("a component can be scrolled to the end of its text, even if the text is set later", () => {
   const page = screen.addChild(createObject("Test", "Page") as UIComponent);
   page.getChild("words")!.text = Array(40).fill("line").join("\n");
   frames(1);
@@ -291,7 +291,7 @@ test("a component scrolls as far as its text reaches, also when the text comes l
   expect(page.scrollPane!.posY).toBeGreaterThan(60);
 });
 
-test("a tap on a row selects it first and tells which one was selected before", () => {
+test("a tap on a row selects it before the listeners run, and they can read the previous selection", () => {
   const list = screen.getChild<UIList>("rows")!;
   list.isAsyncInit = false;
   list.setNumItems(5);
@@ -303,7 +303,7 @@ test("a tap on a row selects it first and tells which one was selected before", 
   expect((list.getItem(1) as UIButton).selected).toBe(false);
 });
 
-test("a transition answers once, also when it is hidden, never after its owner is gone", () => {
+test("a transition calls back exactly once, also if it is hidden, but never after its owner is disposed", () => {
   const show = screen.getTransition("show")!;
   const ended = vi.fn();
   screen.visible = false;
@@ -322,7 +322,7 @@ test("a transition answers once, also when it is hidden, never after its owner i
   expect(ended).toHaveBeenCalledTimes(1);
 });
 
-test("a dragged object follows the finger and is not clicked", () => {
+test("a dragged object follows the finger, and isn't clicked", () => {
   const box = screen.getChild<UIButton>("box")!;
   box.draggable = true;
   const heard: string[] = [];

@@ -38,7 +38,7 @@ function listOf(design: Partial<ListData>, size: [width: number, height: number]
 const frame = () => Clock.tick(1 / 30);
 
 test.each([true, false])(
-  "an entry that takes another design gets it in its place (virtual: %s)",
+  "if the provider chooses another design for an item, its object is replaced at the same place (virtual: %s)",
   (virtual) => {
     const list = listOf({ virtual });
     const note = UIPackage.getItemByURL("ui://ListTest/Note")?.url;
@@ -52,7 +52,7 @@ test.each([true, false])(
   },
 );
 
-test("a long list builds a few items a frame, then does what was asked for meanwhile", () => {
+test("a long list builds a few items per frame, and then runs the calls that had to wait", () => {
   const list = listOf({ virtual: true, gap: [0, 10] });
   const done = vi.fn();
   list.asyncInitComplete = done;
@@ -68,7 +68,7 @@ test("a long list builds a few items a frame, then does what was asked for meanw
   expect((list.getItem(5) as UIButton).selected).toBe(true);
 });
 
-test("a new count while a list fills begins anew", () => {
+test("setting a new count while a list is being filled starts again", () => {
   const list = listOf({ virtual: true });
   const seen: number[] = [];
   list.setItemRenderer((index) => seen.push(index));
@@ -80,7 +80,7 @@ test("a new count while a list fills begins anew", () => {
   expect([list.numChildren, seen]).toEqual([4, [0, 1, 2, 0, 1, 2, 3]]);
 });
 
-test("a new count in the frame in which a list begins to fill is complete too", () => {
+test("a list is also filled completely if its count is set again in the frame in which filling begins", () => {
   const stop = Clock.onFrame(() => {
     stop();
     list.numItems = 4;
@@ -91,16 +91,19 @@ test("a new count in the frame in which a list begins to fill is complete too", 
   expect(list.numChildren).toBe(4);
 });
 
-test.each(["row", "pagination"] as const)("a list in the layout %s is there at once", (layout) => {
-  const list = listOf({ virtual: true, layout, scroll: { direction: "horizontal" } }, [500, 100]);
-  list.setNumItems(200);
-  expect(list.isAsyncInitComplete).toBe(true);
-  expect(list.getItem(1)!.x).toBe(200);
-  list.scrollToView(200);
-  expect(list.getItem(199)).not.toBeNull();
-});
+test.each(["row", "pagination"] as const)(
+  "a horizontal list with the layout %s is filled at once",
+  (layout) => {
+    const list = listOf({ virtual: true, layout, scroll: { direction: "horizontal" } }, [500, 100]);
+    list.setNumItems(200);
+    expect(list.isAsyncInitComplete).toBe(true);
+    expect(list.getItem(1)!.x).toBe(200);
+    list.scrollToView(200);
+    expect(list.getItem(199)).not.toBeNull();
+  },
+);
 
-test("of several first counts in a frame the last one counts, in the next frame", () => {
+test("if the first count is set several times in a frame, only the last one is used, in the next frame", () => {
   const list = listOf({});
   list.isAsyncInit = false;
   list.isNextFrameByNumItems = true;
@@ -115,7 +118,7 @@ test("of several first counts in a frame the last one counts, in the next frame"
   expect(list.height).toBe(40);
 });
 
-test("a list that is shown from its end stays there while items turn out higher, and doesn't jump on the way up", () => {
+test("a list scrolled to its end stays there while its items become higher, and doesn't jump when scrolled up", () => {
   const list = listOf({ virtual: true });
   list.setItemRenderer((index, item) => (item.height = 150 + (index % 3) * 50));
   list.setNumItems(100);
@@ -129,7 +132,7 @@ test("a list that is shown from its end stays there while items turn out higher,
   expect(topOf(97)).toBe(before + 300);
 });
 
-test("when an item of a plain list grows or hides, those behind it move", () => {
+test("if an item of a plain list grows or is hidden, the following ones move", () => {
   const list = listOf({ foldInvisible: true });
   list.isAsyncInit = false;
   list.setNumItems(4);
@@ -140,7 +143,7 @@ test("when an item of a plain list grows or hides, those behind it move", () => 
   expect(list.scrollPane!.contentHeight).toBe(350);
 });
 
-test("a plain list that fills slowly grows with its items when it is to fit them", () => {
+test("a plain list that adapts to its items grows while it is being filled", () => {
   const list = listOf({ scroll: undefined });
   list.setNumItems(4);
   list.resizeToFit();
@@ -151,7 +154,7 @@ test("a plain list that fills slowly grows with its items when it is to fit them
   expect(heights).toEqual([100, 200, 300, 400, 400]);
 });
 
-test("a row in the middle fills slowly without pushing aside what stands", () => {
+test("the existing items of a centred list don't move while it is being filled", () => {
   const list = listOf({ layout: "row", align: "center" }, [1000, 100]);
   list.setNumItems(3);
   const places = Array.from({ length: 3 }, () => {
@@ -161,7 +164,7 @@ test("a row in the middle fills slowly without pushing aside what stands", () =>
   expect(places).toEqual([[200], [200, 400], [200, 400, 600]]);
 });
 
-test("a list and its controller keep in step", () => {
+test("the selected item of a list and the page of its controller stay the same", () => {
   const root = UIRoot.instance;
   const tabs = new UIController(root, { name: "tabs", pages: ["a", "b", "c"] });
   root.controllers.push(tabs);
@@ -175,7 +178,7 @@ test("a list and its controller keep in step", () => {
 });
 
 test.each([[false], [true]])(
-  "a row that can't be drawn costs one log line and that row; virtual: %s",
+  "a row whose rendering fails logs one error, and the other rows are shown; virtual: %s",
   (virtual) => {
     const logged = vi.spyOn(console, "error").mockImplementation(() => {});
     const list = listOf({ virtual });
@@ -191,7 +194,7 @@ test.each([[false], [true]])(
   },
 );
 
-test("a list that still fills has the count that was set, and binds the taps of rows to come", () => {
+test("a list that is being filled already has the full count, and rows built later can be clicked too", () => {
   const list = listOf({});
   const tapped = vi.fn();
   list.setNumItems(30);
@@ -206,7 +209,7 @@ test("a list that still fills has the count that was set, and binds the taps of 
 });
 
 test.each([[false], [true]])(
-  "a far row is found among rows taller than designed; as first: %s",
+  "scrolling to a distant row works if rows are higher than designed; with `setFirst`: %s",
   (asFirst) => {
     const list = listOf({ virtual: true });
     list.isAsyncInit = false;
@@ -272,14 +275,14 @@ test.each<[string, Partial<ListData>, places: number[][]]>([
       [200, 0],
     ],
   ],
-])("items stand %s", (_case, design, places) => {
+])("items are placed %s", (_case, design, places) => {
   const list = listOf({ scroll: undefined, ...design }, [630, 800]);
   list.isAsyncInit = false;
   list.setNumItems(3);
   expect(list.children.map(({ x, y }) => [x, y])).toEqual(places);
 });
 
-test("stretched items share the width of their list", () => {
+test("stretched items divide the width of their list", () => {
   const list = listOf({ layout: "flowRow", perLine: 3, gap: [10, 0], stretch: true }, [620, 800]);
   list.isAsyncInit = false;
   list.setNumItems(4);
@@ -291,7 +294,7 @@ test("stretched items share the width of their list", () => {
   ]);
 });
 
-test("an item that has gone isn't selected when another one takes its place", () => {
+test("a removed item that was selected doesn't leave its selection to a new item", () => {
   const list = listOf({ virtual: true });
   list.isAsyncInit = false;
   list.setNumItems(5);
@@ -302,7 +305,7 @@ test("an item that has gone isn't selected when another one takes its place", ()
   expect((list.getItem(4) as UIButton).selected).toBe(false);
 });
 
-test("a tap while a list fills isn't undone when the list is full", () => {
+test("a selection by tap while a list is being filled is kept when it is full", () => {
   const list = listOf({});
   list.setNumItems(12);
   list.setSelectedIndex(0);
@@ -312,7 +315,7 @@ test("a tap while a list fills isn't undone when the list is full", () => {
   expect(list.selectedIndex).toBe(2);
 });
 
-test("a list that grows again doesn't remember who was selected among those that had gone", () => {
+test("a list that shrinks and grows again has forgotten the selection of removed items", () => {
   for (const virtual of [false, true]) {
     const list = listOf({ virtual });
     list.isAsyncInit = false;

@@ -7,32 +7,29 @@ export interface Size {
   height: number;
 }
 
-/** Where the items of a list stand, and how large they are together. */
+/** Computes the positions of a list's items, and their total size. */
 export interface ListLayout {
   readonly width: number;
   readonly height: number;
   readonly perLine: number;
-  /** Which size of the list its lines fill. */
+  /** The dimension in which items are next to each other: "width" for lists that scroll vertically. */
   readonly across: "width" | "height";
   arrange(items: readonly Size[], viewWidth: number, viewHeight: number): void;
   place(index: number): Point;
-  /** The start of the line that begins nearest to a point on the way the list scrolls. */
+  /** Returns the start of the line that is nearest to a scroll position. */
   stopNear(at: number): number;
-  /** The first item in view, and the one behind the last. */
+  /** Returns the index of the first visible item, and the index after the last one. */
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number];
 }
 
-/**
- * In lines across the way it scrolls. Lines are as thick as their thickest
- * item; the view of a virtual list is a range of them.
- */
+/** Arranges items in lines across the scrolling direction. Each line is as high (or wide) as its largest item. */
 class Lines implements ListLayout {
   width = 0;
   height = 0;
   perLine = 1;
   readonly across: "width" | "height";
   private places: Point[] = [];
-  /** Where each line begins, on the way the list scrolls. */
+  /** Start of each line in the scrolling direction. */
   private starts: number[] = [];
   private readonly gap: readonly [number, number];
 
@@ -80,7 +77,7 @@ class Lines implements ListLayout {
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number] {
     const down = this.across === "width";
     const [from, to] = down ? [y, y + viewHeight] : [x, x + viewWidth];
-    // A line ends where the next one begins, less the gap: with a gap below zero they overlap.
+    // A line ends one gap before the next one begins. If the gap is negative, lines overlap.
     const first = Math.max(0, this.linesBefore(from + 1 + this.gap[down ? 1 : 0]) - 1);
     const end = this.linesBefore(to);
     return [first * this.perLine, Math.min(end * this.perLine, this.places.length)];
@@ -92,7 +89,7 @@ class Lines implements ListLayout {
     return at - before < after - at ? before : after;
   }
 
-  /** How many lines begin before a point. */
+  /** Returns how many lines begin before a position. */
   private linesBefore(point: number) {
     let [low, high] = [0, this.starts.length];
     while (low < high) {
@@ -134,7 +131,7 @@ class Lines implements ListLayout {
     return ALIGNMENT_FRACTION[this.across === "width" ? align : valign];
   }
 
-  /** Few lines in a large view may stand in its middle or at its end. */
+  /** If the lines don't fill the view, they are moved to its middle or end, according to the alignment. */
   private alignLines(room: number, total: number, down: boolean) {
     const { align = "left", valign = "top" } = this.design;
     const share = ALIGNMENT_FRACTION[down ? valign : align];
@@ -147,7 +144,7 @@ class Lines implements ListLayout {
   }
 }
 
-/** Page beside page, each as large as the view. */
+/** Arranges items on pages as large as the view, next to each other. */
 class Pages implements ListLayout {
   width = 0;
   height = 0;

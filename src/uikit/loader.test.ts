@@ -5,7 +5,7 @@ import { type ChildData, pictureSource, UILoader } from "./index";
 
 const wide = new Texture({ source: blankSource(200, 50) });
 
-/** Where a picture of 200 x 50 stands in a loader of 100 x 100. */
+/** Returns the position and size of a picture of 200 x 50 in a loader of 100 x 100. */
 function placed(design: ChildData["loader"]) {
   const loader = new UILoader();
   loader.setup({ type: "loader", name: "icon", xy: [0, 0], size: [100, 100], loader: design });
@@ -24,7 +24,7 @@ test.each<[string, ChildData["loader"], number[]]>([
   ["makes its place as large as itself", { autoSize: true, align: "right" }, [0, 0, 200, 50]],
 ])("a picture %s", (_case, design, box) => expect(placed(design)).toEqual(box));
 
-test("where a picture can't be had stands the spare one, until another is asked for", () => {
+test("the fallback picture is shown if a picture can't be loaded, until another one is requested", () => {
   const load = vi.spyOn(pictureSource, "load");
   vi.spyOn(console, "error").mockImplementation(() => {});
   onTestFinished(() => void vi.restoreAllMocks());

@@ -10,7 +10,7 @@ test.each([
   "&lt;b&gt; & <3",
   "back\\slash \\[size=90]",
   "ends with \\",
-])("what a player wrote shows as it was written, in plain and in rich texts: %s", (text) => {
+])("escaped player texts are shown exactly as they were typed, in plain and rich texts: %s", (text) => {
   for (const elements of [false, true])
     expect(parseMarkup(escapeMarkup(text), style, { elements })).toEqual([{ text, style }]);
 });
@@ -25,11 +25,11 @@ test.each([
   ["closed without having been opened", "a[/color]b", ["ab #000000"]],
   ["no colour", "[color=url(x)]a[/color]", ["a #000000"]],
   ["an element where only brackets count", "<b>a</b>", ["<b>a</b> #000000"]],
-])("markup that is %s spoils nothing else", (_case, text, runs) => {
+])("markup with %s doesn't affect the rest of the text", (_case, text, runs) => {
   expect(parseMarkup(text, style).map((run) => `${run.text} ${run.style.color}`)).toEqual(runs);
 });
 
-test("words in a text may be paler than those around them", () => {
+test("a part of a text can have its own opacity", () => {
   const runs = parseMarkup("far <color=#alpha51>farther</color> near", style, { elements: true });
   expect(runs.map(({ text, alpha }) => [text, alpha])).toEqual([
     ["far ", undefined],

@@ -13,7 +13,7 @@ export interface MarkedRun extends TextRun {
 }
 
 export interface MarkupOptions {
-  /** Also elements in angle brackets: font, b, i, u, br, a, img. Without it only [color] and [size]. */
+  /** Whether HTML-like elements are supported too: font, b, i, u, br, a, img. Otherwise only [color] and [size] are. */
   elements?: boolean;
   underlineLinks?: boolean;
 }
@@ -25,13 +25,13 @@ interface Frame {
   link?: string;
 }
 
-/** Brackets of markup; a backslash before one makes it an ordinary letter. */
+/** Matches markup tags and entities. A backslash before a bracket makes it an ordinary character. */
 const TOKENS =
   /\\([\\[<&])|\[(\/?)(color|size|b|i|u)(?:=([^\]]*))?\]|<(\/?)([a-z]+)((?:=|\s|\/)[^>]*)?>|&(lt|gt|amp|quot|nbsp);/gi;
 
 const entities: Record<string, string> = { lt: "<", gt: ">", amp: "&", quot: '"', nbsp: "\u00a0" };
 
-/** Turns marked-up text into runs of one style each. What is no markup, or is never closed, stays as it is meant. */
+/** Splits a marked-up text into runs with one style each. Unknown markup is kept as text. */
 export function parseMarkup(text: string, style: TextStyle, options: MarkupOptions = {}): MarkedRun[] {
   if (!/[\\[<&]/.test(text)) return text ? [{ text, style }] : [];
   const runs: MarkedRun[] = [];
@@ -88,7 +88,7 @@ export function parseMarkup(text: string, style: TextStyle, options: MarkupOptio
   return runs;
 }
 
-/** Text that a stranger typed, so that nothing in it acts as markup. */
+/** Escapes a text from a player, so that nothing in it is interpreted as markup. */
 export const escapeMarkup = (text: string) => text.replace(/[\\[<&]/g, "\\$&");
 
 function styleOf(
@@ -128,7 +128,7 @@ function styleOf(
   }
 }
 
-/** "#RRGGBB", the same without "#", a colour's name, or "#alpha128" for opacity. */
+/** Parses "#RRGGBB", the same without "#", a colour name, or "#alpha128" for opacity. */
 function colorOf(value: string): { alpha?: number; style?: Partial<TextStyle> } {
   if (value.startsWith("#alpha")) return { alpha: (Number(value.slice(6)) || 0) / 255 };
   if (/^[0-9a-f]{6}([0-9a-f]{2})?$/i.test(value)) return { style: { color: `#${value}` } };
@@ -142,7 +142,7 @@ function attribute(attributes: string, name: string) {
   return match ? (match[1] ?? match[2] ?? match[3]) : undefined;
 }
 
-/** Texts that move their pictures count from this much above the middle of the line. */
+/** Pictures with an `offset` are moved up by this much in addition. */
 const RAISED = 5;
 
 function imageOf(attributes: string): InlineImage {

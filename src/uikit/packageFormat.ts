@@ -1,16 +1,19 @@
 /**
- * What a UI package looks like as a file. The content build writes it from the screens' XML;
- * the kit reads nothing else. Fields that hold their default are left out.
+ * File format of UI packages, which the content build writes from the screens' XML files. Fields with default values
+ * are left out.
  *
- * The package "Bag" is the file "uikit_ver/Bag.bin", this record as JSON; its pages are "uikit_ver/Bag_0.png" and so on.
+ * The package "Bag" is the file "uikit_ver/Bag.bin", which contains this object as JSON. Its atlas pages are
+ * "uikit_ver/Bag_0.png" and so on.
  */
 export interface PackageData {
-  /** Eight characters; "ui://" + this + an item's id names the item for good. */
+  /** Eight characters. "ui://" + this id + an item's id is the item's permanent URL. */
   id: string;
   name: string;
-  /** Atlas pages, as file names beside the package's own file. */
+  /** File names of the atlas pages, in the same folder. */
   pages: string[];
-  /** The sizes in pixels of the last pages, which come after the game has begun. */
+  /**
+   * Sizes in pixels of the lazy pages, which are loaded after the game has started. They are the last ones of `pages`.
+   */
   laterPages?: Pair[];
   /** By item name. */
   items: Record<string, ItemData>;
@@ -21,11 +24,11 @@ export type ItemData = PictureData | ComponentData;
 export interface PictureData {
   type: "picture";
   id: string;
-  /** In units of the screen. */
+  /** In design units. */
   size: Pair;
-  /** Page number and rectangle in the page's pixels. */
+  /** Index of the atlas page, and rectangle in its pixels. */
   frame: [page: number, x: number, y: number, width: number, height: number];
-  /** What must not stretch, in units of the screen: left, top, right, bottom. */
+  /** Nine-slice insets in design units: left, top, right, bottom. */
   slice?: SliceInsets;
 }
 
@@ -33,21 +36,21 @@ export interface ComponentData {
   type: "component";
   id: string;
   size: Pair;
-  /** What the component is beyond a container. */
+  /** Kind of component, if it isn't a plain container. */
   role?: "button" | "label" | "standIn" | "veil" | "progress" | "slider" | "combo";
   button?: {
     mode?: "plain" | "check" | "radio";
-    /** Sound file played by a tap. */
+    /** Path of the sound that a tap plays. */
     sound?: string;
     down?: "scale" | "none";
   };
   progress?: { title?: "percent" | "value" | "valueMax" | "max" | "none"; reverse?: boolean };
   combo?: {
-    /** Address of the component that drops down; it holds a list named "list". */
+    /** URL of the component that drops down. It contains a list named "list". */
     dropdown: string;
     visibleItems?: number;
   };
-  /** Touches stop here even where no child is. Default true. */
+  /** Whether the whole area takes touches, not only the children. Default true. */
   opaque?: boolean;
   overflow?: "visible" | "hidden" | "scroll";
   scroll?: ScrollData;
@@ -68,7 +71,7 @@ export type ChildData = {
   name: string;
   xy: Pair;
   size: Pair;
-  /** Share of the size around which the object turns and grows; with `anchor`, x and y name that point. */
+  /** Centre of rotation and scaling as fractions of the size. With `anchor`, x and y also refer to that point. */
   pivot?: Pair;
   anchor?: boolean;
   scale?: Pair;
@@ -77,13 +80,13 @@ export type ChildData = {
   visible?: boolean;
   touchable?: boolean;
   grayed?: boolean;
-  /** Index of the group among the children. */
+  /** Index of the object's group among the children. */
   group?: number;
-  /** Text that code reads as a marker. */
+  /** Marker text for the code. */
   tooltips?: string;
   gears?: GearData[];
   relations?: RelationData[];
-  /** "Package/Item", or "Item" within the same package; of a loader any address that its url takes. */
+  /** "Package/Item", or "Item" in the same package. For a loader, any value of its `url`. */
   src?: string;
   color?: string;
   text?: TextData;
@@ -95,14 +98,17 @@ export type ChildData = {
     valign?: VerticalAlign;
     shrinkOnly?: boolean;
     autoSize?: boolean;
-    /** Its picture may be drawn wider or higher than it is. */
+    /** Whether the picture may be distorted. */
     mayStretch?: boolean;
-    /** So much of its picture's head and foot keeps its shape, and only what lies between them gives way. */
+    /**
+     * Heights of the top and bottom of the picture that keep their proportions. Only the part between them is
+     * stretched.
+     */
     keeps?: Pair;
   };
   fillAmount?: { method: "horizontal" | "vertical" | "radial"; amount: number; reverse?: boolean };
   list?: ListData;
-  /** Set on the component inside: its title, icon, selected page and the like. */
+  /** Settings for the component inside, such as its title, icon and selected page. */
   title?: string;
   icon?: string;
   selected?: boolean;
@@ -114,17 +120,17 @@ export interface TextData {
   text?: string;
   size: number;
   color: string;
-  /** The colour behind the text, to which those of its letters are fitted. */
+  /** Colour behind the text. The text colour is adjusted to be readable on it. */
   ground?: string;
   /** Default 700. */
   weight?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Default 1.3 times the size, rounded. */
+  /** Default: 1.3 times the size, rounded. */
   lineHeight?: number;
-  /** Outline colour and width, drawn under the fill. */
+  /** Colour and width of the outline, drawn behind the letters. */
   stroke?: [color: string, width: number];
-  /** none: fixed box; both: grows both ways; height: fixed width; shrink: smaller letters until it fits. */
+  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
   autoSize?: "none" | "both" | "height" | "shrink";
   singleLine?: boolean;
   underline?: boolean;
@@ -135,21 +141,21 @@ export interface ListData {
   item?: string;
   layout: "column" | "row" | "flowRow" | "flowColumn" | "pagination";
   gap?: Pair;
-  /** Items in a line of a flow layout; 0 as many as fit. */
+  /** Items per line in a flow layout; 0 for as many as fit. */
   perLine?: number;
   lines?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Items take the list's width (column) or height (row). */
+  /** Whether items are stretched to the list's width (column) or height (row). */
   stretch?: boolean;
   select?: "single" | "multiple" | "none";
-  /** A controller of the component that turns to the page of the selected item, and back. */
+  /** Name of a controller of the parent component. Its page and the selected item always have the same index. */
   controller?: string;
   virtual?: boolean;
   scroll?: ScrollData;
   overflow?: "visible" | "hidden" | "scroll";
   foldInvisible?: boolean;
-  /** Items put there by the designer. */
+  /** Items that the designer has added. */
   items?: {
     src?: string;
     name?: string;
@@ -167,16 +173,21 @@ export interface ScrollData {
 }
 
 export interface RelationData {
-  /** Name of a sibling; "" is the parent. */
+  /** Name of a sibling; "" means the parent. */
   target: string;
-  /** "left-left", "right-right", "width-width", "center-center", …; "width-0.5" takes half of the target's growth. */
+  /**
+   * "left-left", "right-right", "width-width", "center-center", …; "width-0.5" grows by half of the target's growth.
+   */
   sides: string[];
 }
 
 /**
- * Values by page name, `base` for the other pages. xy: place in the component at its designed size, moved along with the
- * object's relations; size and scale: pairs; look: { alpha, rotation, grayed, touchable }, any of them; color, text,
- * icon: texts; fontSize: a number.
+ * Property values by page name; `base` is for all other pages. Formats by kind:
+ * - xy: position in the component at its designed size; relations still apply
+ * - size, scale: pairs of numbers
+ * - look: an object with some of alpha, rotation, grayed and touchable
+ * - color, text, icon: texts
+ * - fontSize: a number
  */
 export type GearData = {
   controller: string;
@@ -190,22 +201,29 @@ export type GearData = {
     }
 );
 
-/** All times are seconds. */
+/** All times are in seconds. */
 export interface TransitionData {
   name: string;
-  /** Plays by itself whenever the component comes on display. */
+  /** Whether it plays whenever the component becomes visible. */
   autoPlay?: { times: number; delay?: number };
   steps: StepData[];
 }
 
 /**
- * from and to by action. xy: an offset from where the object stands by design, its relations and gears included; size,
- * scale, skew, pivot: pairs; alpha, rotation: numbers; color, text, icon: texts; visible: true or false; shake:
- * [amplitude]; sound: file; play: name of a transition of the target; page: [controller, page].
+ * Formats of `from` and `to` by action:
+ * - xy: offset from the object's normal position
+ * - size, scale, skew, pivot: pairs of numbers
+ * - alpha, rotation: numbers
+ * - color, text, icon: texts
+ * - visible: true or false
+ * - shake: [amplitude]
+ * - sound: file path
+ * - play: name of a transition of the target
+ * - page: [controller, page]
  */
 export interface StepData {
   time: number;
-  /** Name of a child; "" is the component. */
+  /** Name of a child; "" means the component itself. */
   target: string;
   action:
     | "xy"
@@ -227,7 +245,7 @@ export interface StepData {
   to: any;
   duration?: number;
   ease?: string;
-  /** Further passes, -1 endless; with `yoyo` every second one runs back. */
+  /** Number of repetitions; -1 for endless. With `yoyo` every second pass runs backwards. */
   repeat?: number;
   yoyo?: boolean;
   label?: string;

@@ -2,7 +2,7 @@ import { Rectangle, Texture } from "pixi.js";
 import { freeTexture, type Insets, reportError } from "#engine";
 import type { ItemData, PackageData } from "./packageFormat";
 
-/** One picture or component of a package. */
+/** A picture or component of a package. */
 export interface PackageItem {
   readonly id: string;
   readonly name: string;
@@ -13,7 +13,7 @@ export interface PackageItem {
   readonly height: number;
 }
 
-/** Screens and their pictures, as they came from one file. */
+/** A loaded UI package: designs of components, and their pictures. */
 export class UIPackage {
   private static readonly byName = new Map<string, UIPackage>();
   private static readonly byId = new Map<string, UIPackage>();
@@ -22,12 +22,12 @@ export class UIPackage {
   readonly name: string;
   readonly items = new Map<string, PackageItem>();
   private readonly itemsById = new Map<string, PackageItem>();
-  /** Of its pictures by id, each cut when it is first shown. */
+  /** Textures of its pictures by item id. Each is created when it is first shown. */
   readonly textures = new Map<string, Texture>();
 
   private constructor(
     data: PackageData,
-    /** The atlas pages, in the order in which the file names them. */
+    /** The atlas pages, in the same order as in the package file. */
     readonly pages: readonly Texture[],
   ) {
     this.id = data.id;
@@ -66,7 +66,7 @@ export class UIPackage {
     return gone;
   }
 
-  /** Finds "ui://Package/Item", "ui://" + package id + item id, or "Package/Item". */
+  /** Finds an item by "ui://Package/Item", "ui://" + package id + item id, or "Package/Item". */
   static getItemByURL(url: string): PackageItem | null {
     const address = url.startsWith("ui://") ? url.slice("ui://".length) : url;
     const slash = address.indexOf("/");
@@ -84,7 +84,7 @@ export class UIPackage {
   }
 }
 
-/** The texture of a picture item; nothing, with a log line, when its page is missing. */
+/** Returns the texture of a picture. If its atlas page is missing, logs an error and returns null. */
 export function textureOf(item: PackageItem): { texture: Texture; insets?: Insets } | null {
   const { data, owner } = item;
   if (data.type !== "picture") return null;

@@ -29,14 +29,14 @@ test.each([
   ["keeps to the middle", ["center-center", "middle-middle"], [150, 200, 50, 20]],
   ["grows as much", ["width-width", "height-height"], [100, 100, 150, 220]],
   ["takes a share of the growth", ["left-0.25", "width-0.5", "height-0.1"], [125, 100, 100, 40]],
-])("in a parent that grows, what is bound so %s", (_case, sides, expected) => {
+])("when the parent grows, an object with this relation %s", (_case, sides, expected) => {
   bind(parent, ...sides);
   parent.setSize(500, 600);
   parent.setPosition(7, 7);
   expect(box()).toEqual(expected);
 });
 
-test("what is bound to a neighbour goes along with it, until one of them has gone", () => {
+test("an object with a relation to a sibling moves with it until one of them is removed", () => {
   bind(neighbour, "left-right", "top-bottom");
   neighbour.setPosition(210, 220);
   expect(box()).toEqual([110, 120, 50, 20]);

@@ -1,10 +1,10 @@
 import type { RelationData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 
-/** What it changes of its owner, and how much of the target's growth that takes. */
+/** The changed property of the owner, and the fraction of the target's growth by which it changes. */
 type Side = { own: string; share: number };
 
-/** Keeps the distance between two objects while the target moves and grows. */
+/** Moves or resizes an object (the owner) when another one (the target) changes. */
 export class Relation {
   private readonly sides: Side[];
 
@@ -28,7 +28,7 @@ export class Relation {
   }
 
   targetMoved(dx: number, dy: number) {
-    // What stands inside the target moves along with it anyway.
+    // Children of the target move with it anyway.
     if (this.inside) return;
     for (const { own } of this.sides) {
       if (own in across) this.owner.x += dx;
@@ -57,7 +57,7 @@ const across = { left: 0, center: 0.5, right: 1 };
 const down = { top: 0, middle: 0.5, bottom: 1 };
 const shares: Record<string, number> = { ...across, ...down, width: 1, height: 1 };
 
-/** Binds an object to those that its design names. */
+/** Creates the relations that an object's design defines. */
 export function relate(owner: UIObject, data: RelationData[], find: (name: string) => UIObject | null) {
   for (const { target, sides } of data) {
     const found = find(target);

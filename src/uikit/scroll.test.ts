@@ -75,7 +75,7 @@ const frames = (count: number) => {
   for (let frame = 0; frame < count; frame++) Clock.tick(1 / 60);
 };
 
-/** A finger goes up or down by this much in a tenth of a second. */
+/** Moves a finger vertically by `way` within 0.1 seconds. */
 function flick(from: number, way: number, { hold = 0, x = 50, across = 0 } = {}) {
   stage.touches.begin(1, x, at(from), 1000);
   for (let step = 1; step <= 10; step++)
@@ -83,7 +83,7 @@ function flick(from: number, way: number, { hold = 0, x = 50, across = 0 } = {})
   stage.touches.end(1, x + across, at(from + way), 1100 + hold);
 }
 
-test("content that loses its end while it moves there comes to rest at its new end", () => {
+test("if the content becomes shorter while it scrolls to its end, it stops at the new end", () => {
   const pane = outer.scrollPane!;
   pane.scrollBottom(true);
   frames(5);
@@ -94,7 +94,7 @@ test("content that loses its end while it moves there comes to rest at its new e
   expect(pane.posY).toBe(200);
 });
 
-test("a flick carries on from the finger's speed, and a finger that rested first leaves the content there", () => {
+test("after a flick the content continues at the finger's speed, but not if the finger rested before it was lifted", () => {
   flick(250, -100, { hold: 200 });
   expect(outer.scrollPane!.posY).toBeCloseTo(90);
   frames(60);
@@ -102,7 +102,7 @@ test("a flick carries on from the finger's speed, and a finger that rested first
   flick(250, -100);
   const left = outer.scrollPane!.posY;
   frames(1);
-  // 1,000 units a second are 17 in the first frame.
+  // 1,000 units per second are 17 in the first frame.
   expect(outer.scrollPane!.posY - left).toBeGreaterThan(14);
   expect(outer.scrollPane!.posY - left).toBeLessThan(18);
   frames(120);
@@ -110,7 +110,7 @@ test("a flick carries on from the finger's speed, and a finger that rested first
 });
 
 test.each(["later", "together"])(
-  "of two fingers that come %s the first to drag scrolls, and the other neither scrolls nor taps",
+  "if two fingers touch %s, only the first one to drag scrolls, and the other one doesn't click",
   (when) => {
     stage.touches.begin(1, 50, at(250));
     if (when === "together") stage.touches.begin(2, 150, at(250));
@@ -128,7 +128,7 @@ test.each(["later", "together"])(
   },
 );
 
-test("a tap that stops a movement taps nothing; what was caught beyond the edge goes back", () => {
+test("a tap that stops a movement doesn't click, and content caught beyond the edge returns", () => {
   flick(250, -100);
   frames(5);
   flick(100, 0);
@@ -144,7 +144,7 @@ test("a tap that stops a movement taps nothing; what was caught beyond the edge 
   expect(outer.scrollPane!.posY).toBe(0);
 });
 
-test("a list in a list scrolls while it can, then leaves finger and wheel to the one around it", () => {
+test("a list inside another one scrolls to its end, then touch and wheel scroll the outer one", () => {
   fill(inner(0), 3);
   fill(inner(1), 1);
   flick(90, -40, { hold: 200 });
@@ -159,7 +159,7 @@ test("a list in a list scrolls while it can, then leaves finger and wheel to the
   expect(outer.scrollPane!.posY).toBe(160);
 });
 
-test("what is dragged leaves the list around it alone, and keeps to the finger in a smaller world", () => {
+test("dragging an object doesn't scroll the list around it, and the object stays under the finger in a scaled parent", () => {
   const row = outer.getChildAt(0) as UIComponent;
   row.draggable = true;
   outer.setScale(0.5);
@@ -170,7 +170,7 @@ test("what is dragged leaves the list around it alone, and keeps to the finger i
   expect(outer.scrollPane!.posY).toBeGreaterThan(0);
 });
 
-test("pages turn one at a time, also by a short quick flick", () => {
+test("pages are turned one at a time, also by a short quick flick", () => {
   const pages = open("Pages", 8);
   const { scrollPane } = pages;
   flick(50, 0, { x: 150, across: -40 });
@@ -184,7 +184,7 @@ test("pages turn one at a time, also by a short quick flick", () => {
   expect(scrollPane!.posX).toBe(400);
 });
 
-test("a row comes into view by the shortest way, or to the top, and is seen where it stands then", () => {
+test("scrolling to a row takes the shortest way, or puts it at the top", () => {
   const bring = (index: number, setFirst?: boolean) => {
     const row = outer.getChildAt<UIComponent>(index)!;
     outer.scrollPane!.scrollToView(row, false, setFirst);
@@ -198,7 +198,7 @@ test("a row comes into view by the shortest way, or to the top, and is seen wher
   ]);
 });
 
-test("a finger that goes across scrolls nothing and still taps; a list that is held follows none", () => {
+test("a drag across the scrolling direction doesn't scroll and still clicks, and a blocked list doesn't scroll", () => {
   const { scrollPane } = outer;
   flick(50, 0, { across: 80 });
   expect([scrollPane!.posY, taps]).toEqual([0, 1]);
@@ -213,7 +213,7 @@ test("a finger that goes across scrolls nothing and still taps; a list that is h
   expect(scrollPane!.posY).toBe(0);
 });
 
-test("scrolling by code takes its time if it is to, and tells once that it has arrived", () => {
+test("scrolling by code can be animated, and sends one event at the end", () => {
   const { scrollPane } = outer;
   let ends = 0;
   outer.on(KitEvent.ScrollEnd, () => ends++);
@@ -227,7 +227,7 @@ test("scrolling by code takes its time if it is to, and tells once that it has a
   expect(scrollPane!.posY).toBe(700);
 });
 
-test("arrows show on which side there is more", () => {
+test("the arrows show in which direction there is more content", () => {
   const [topArrow, bottomArrowp] = [new UIComponent(), new UIComponent()];
   outer.setArrow({ topArrow, bottomArrowp });
   const shown = () => [topArrow, bottomArrowp].map(({ visible }) => visible);
@@ -246,7 +246,7 @@ test("arrows show on which side there is more", () => {
   expect(shown()).toEqual([false, false]);
 });
 
-test("a landscape at the foot of a list shows while the rows leave it free", () => {
+test("the picture at the bottom of a list is visible only while no rows cover it", () => {
   const landscape = new UIComponent();
   landscape.setPosition(0, 200);
   outer.setFooterPicture(landscape);

@@ -12,7 +12,7 @@ import {
 
 const TENTH = 0.1;
 
-/** A component with the children a and b, and a movement of these steps. */
+/** Builds a component with the children a and b, and a transition with these steps. */
 function componentWith(...steps: StepData[]) {
   const child = (name: string): ChildData => ({ type: "graph", name, xy: [0, 0], size: [10, 10] });
   const children = [child("a"), child("b")];
@@ -31,7 +31,7 @@ function componentWith(...steps: StepData[]) {
   return UIRoot.instance.addChild(createObject("Movement", "Moving") as UIComponent);
 }
 
-/** What a question about an object answers now and after each tenth of a second. */
+/** Returns the results of `question` now, and after each step of 0.1 seconds. */
 function follow(steps: number, question: () => number) {
   const answers = [question()];
   for (let step = 0; step < steps; step++) {
@@ -43,7 +43,7 @@ function follow(steps: number, question: () => number) {
 
 const alphaOf = (object: UIObject) => () => object.alpha;
 
-test("what comes in late waits where it comes from, and what goes again is there first", () => {
+test("an object that appears later has its initial value from the start, and one that disappears is visible first", () => {
   const component = componentWith(
     { time: 0, target: "a", action: "alpha", from: 0, to: 1, duration: 0.2 },
     { time: 0.3, target: "a", action: "alpha", from: 1, to: 0, duration: 0.1 },
@@ -59,7 +59,7 @@ test("what comes in late waits where it comes from, and what goes again is there
   expect([a.alpha, b.alpha, movement.playing]).toEqual([0, 0, false]);
 });
 
-test("a step goes to and fro as often as it says, and a movement as often as it is told", () => {
+test("steps and transitions are repeated as often as requested, steps also back and forth", () => {
   const component = componentWith({
     time: 0,
     target: "a",
@@ -82,7 +82,7 @@ test("a step goes to and fro as often as it says, and a movement as often as it 
   expect(ends).toBe(2);
 });
 
-test("a movement that is stopped stands at its end or where it was, and answers only if asked to", () => {
+test("a stopped transition stays at its end or current state, and calls back only if requested", () => {
   const component = componentWith({ time: 0, target: "a", action: "alpha", from: 0, to: 1, duration: 0.2 });
   const a = component.getChild("a")!;
   const movement = component.getTransition("t")!;
@@ -113,7 +113,7 @@ test.each<
     "there",
     "there",
   ],
-])("a step changes the %s, half on the way and wholly at its end", (action, from, to, read, half, end) => {
+])("a step changes the %s: half at half time, completely at the end", (action, from, to, read, half, end) => {
   const target = action === "page" ? "" : "a";
   const duration = action === "page" ? undefined : 0.2;
   const component = componentWith({ time: 0, target, action, from, to, duration });

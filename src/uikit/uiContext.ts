@@ -1,20 +1,20 @@
 import type { Node, Point, Touch, Touches, TouchKind } from "#engine";
 
-/** What the whole UI stands on: the root sets it once. */
+/** Root node and touch handling of the UI. Set once by `UIRoot`. */
 export const uiContext: { top: Node | null; touches: Touches | null } = { top: null, touches: null };
 
-/** Where a touch is on the screen of the UI: from its upper left corner, y down. */
+/** Returns a touch's position in UI coordinates: relative to the upper left corner, y pointing down. */
 export function screenPoint(touch: Touch): Point {
   const point = uiContext.top?.globalToLocal({ x: touch.x, y: touch.y }) ?? { x: touch.x, y: touch.y };
   return { x: point.x, y: -point.y };
 }
 
-/** Who scrolls or drags by a finger: the first to claim it keeps it. */
+/** The object that scrolls or is dragged by each finger. The first one to claim a finger keeps it. */
 export const fingerOwners = new Map<number, object>();
 
 type Watcher = (touch: Touch) => void;
 
-/** Watches one finger until it leaves, whatever it touches. The answer ends it early. */
+/** Follows one finger until it is lifted, whatever it touches. Returns a function that stops it earlier. */
 export function followFinger(id: number, onMove: Watcher, onEnd: Watcher) {
   const watchers = uiContext.touches?.watchers;
   const watch = (kind: TouchKind, touch: Touch) => {
