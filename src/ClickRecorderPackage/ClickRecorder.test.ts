@@ -5,7 +5,7 @@ import { registerBundles } from "../main/bundles";
 import { settings } from "../settings";
 import { FakeRecorderServer } from "./fakeRecorderServer";
 
-const client = playing("fresh", { tolerated: [/sent no JSON/] });
+const client = playing("fresh", { tolerated: [/sent invalid JSON/] });
 const machine = new FakeRecorderServer();
 const question: string = "AlerSystView1";
 const address = "ws://recorder:9000/clickrecordersdk";

@@ -58,7 +58,7 @@ export class ClickRecorder {
     try {
       message = JSON.parse(text);
     } catch (error) {
-      return reportError("the recording machine sent no JSON", error);
+      return reportError("the recording server sent invalid JSON", error);
     }
     if (message.method === RECORD) this.caseName = message.name;
     else this.send(this.handle_request(message));

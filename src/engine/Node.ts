@@ -342,7 +342,7 @@ export class Node extends Emitter {
   addChild<Child extends Node>(child: Child, index = this.nodes.length): Child {
     if (this.life !== "alive" || !child.isValid) return child;
     if ((child as Node) === this || child.isAbove(this))
-      throw new Error(`${child.name} can't stand below itself`);
+      throw new Error(`${child.name} can't be its own parent`);
     child.removeFromParent();
     const last = index >= this.nodes.length;
     if (last) this.nodes.push(child);

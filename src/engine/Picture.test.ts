@@ -57,7 +57,7 @@ test.each([
   ["vertical", false, [0, 0, 100, 10]],
   ["vertical", true, [0, 30, 100, 40]],
 ] as const)(
-  "a picture that is filled %sly to a quarter shows that part, with reverse %s",
+  "%s fill shows only a quarter of the picture, from the other end if reversed (%s)",
   (method, reverse, box) => {
     const picture = scene.addChild(new Picture("", new Texture({ source: blankSource(100, 40) })));
     picture.setAnchor(0, 1);

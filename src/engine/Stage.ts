@@ -131,7 +131,7 @@ export class Stage {
     canvas.style.touchAction = "none";
     canvas.addEventListener("webglcontextlost", (event) => {
       event.preventDefault();
-      reportError("the graphics card has lost the picture; it is drawn again when the card is back");
+      reportError("the WebGL context is lost; drawing continues when the browser restores it");
     });
     canvas.addEventListener("webglcontextrestored", () => {
       // After the context is restored, PixiJS still assumes that its GPU state and batches exist.

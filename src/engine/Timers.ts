@@ -50,7 +50,7 @@ export class Timers {
         timer.callback(elapsed);
       } catch (error) {
         timer.left = 0;
-        reportError("a timer failed and is over", error);
+        reportError("a timer failed and was stopped", error);
       }
       if (timer.left <= 0) ended = true;
     }

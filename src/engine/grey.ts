@@ -20,7 +20,8 @@ export function addGreyToShader(maxTextures: number) {
     vertex.end?.includes("if(aTextureIdAndRound.x == 1.)") &&
     fragment.main?.includes("outColor = ") &&
     !fragment.end;
-  if (!isKnown) throw new Error("the shader of PixiJS has changed, and can't be taught grey as before");
+  if (!isKnown)
+    throw new Error("PixiJS's batch shader has changed: adapt addGreyToShader to the new version");
   taught.add(bit);
   vertex.header += "out float vGrey;\n";
   vertex.main += `vGrey = aTextureIdAndRound.x == ${GREY}. ? 1. : 0.;\n`;

@@ -164,7 +164,8 @@ export class UIComponent extends UIObject {
   setPages(pages: never) {
     for (const [name, page] of Object.entries<string | number | undefined>(pages)) {
       const controller = this.getController(name);
-      if (!controller) reportError(`${this.packageItem?.name} can't be turned`, `no controller "${name}"`);
+      if (!controller)
+        reportError(`${this.packageItem?.name} can't select a page`, `no controller "${name}"`);
       else if (page !== undefined) controller.select(page);
     }
   }

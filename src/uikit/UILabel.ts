@@ -24,7 +24,7 @@ export class UILabel extends UIComponent {
   }
   setTitle(value: string) {
     if (this.titleObject) this.text = value;
-    else console.warn("attantion no child named title");
+    else console.warn("the label has no child named title");
   }
   getTitle() {
     return this.text;

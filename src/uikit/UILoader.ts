@@ -14,7 +14,7 @@ export const pictureSource: {
   load(path: string, belong: string | undefined, done: PictureDone): void;
 } = {
   load: (path, _belong, done) => {
-    reportError(`nobody loads pictures yet: ${path}`);
+    reportError(`pictureSource.load isn't set yet, so this picture can't be loaded: ${path}`);
     done(null, false);
   },
 };

@@ -118,7 +118,7 @@ export class UITransition {
     this.halt();
     const { onEnd } = this;
     this.onEnd = undefined;
-    if (onEnd) runSafely(`the end of the transition ${this.name} failed`, onEnd);
+    if (onEnd) runSafely(`the end callback of the transition ${this.name} failed`, onEnd);
   }
 
   /** Sets all targets to their state at the current time. */

@@ -58,7 +58,7 @@ test.each([
   ["from the left", "bar", false, [0, 0, 25, 40], [0, 0, 50, 40]],
   ["from the right", "bar", true, [75, 0, 25, 40], [150, 0, 50, 40]],
   ["from the top", "bar_v", false, [0, 0, 100, 10], [0, 0, 100, 20]],
-  ["from the foot", "bar_v", true, [0, 30, 100, 10], [0, 60, 100, 20]],
+  ["from the bottom", "bar_v", true, [0, 30, 100, 10], [0, 60, 100, 20]],
 ])(
   "a value of a quarter fills a quarter %s, also after the bar was resized",
   (_case, name, reverse, quarter, grown) => {

@@ -37,14 +37,17 @@ test.each([
   ["ascent", 0, "abcde"],
   ["descent", 0, "edcba"],
   ["arch", 1, "edacb"],
-] as const)("with the order %s and the apex %i, the last of %s is in front", (order, apex, expected) => {
-  holder.setChildrenRenderOrder(order, apex);
-  expect(drawn()).toBe(expected);
-  // A child with its own `sortingOrder` keeps it.
-  holder.getChild("c")!.sortingOrder = 5;
-  holder.setChildrenRenderOrder(order, apex);
-  expect(drawn().at(-1)).toBe("c");
-});
+] as const)(
+  "with the render order %s and the apex %i, children are drawn in the order %s",
+  (order, apex, expected) => {
+    holder.setChildrenRenderOrder(order, apex);
+    expect(drawn()).toBe(expected);
+    // A child with its own `sortingOrder` keeps it.
+    holder.getChild("c")!.sortingOrder = 5;
+    holder.setChildrenRenderOrder(order, apex);
+    expect(drawn().at(-1)).toBe("c");
+  },
+);
 
 test("a child is found by its name, or by a path through its parents", () => {
   const inner = (holder.getChild("b") as UIComponent).addChild(new UIComponent());

@@ -46,7 +46,7 @@ export type ListOf<A extends DesignPath> = Rows<A> & UIList;
 /** Builds a component. Its package must be loaded. */
 export function createPart<A extends DesignPath>(address: A) {
   const part: object | null = createObjectFromURL(`ui://${address}`);
-  if (!part) throw new Error(`no loaded package has ${address}`);
+  if (!part) throw new Error(`no loaded package contains ${address}`);
   return part as Part<A>;
 }
 

@@ -61,7 +61,7 @@ test("a password is shown as dots", () => {
 
 test.each([
   ["a line that is too long", true],
-  ["more lines than it has room for", false],
+  ["a text with too many lines", false],
 ])("an input shows the beginning of %s, and paints nothing outside its area", (_case, singleLine) => {
   const text = { size: 24, color: "#000000", autoSize: "none", valign: "middle", singleLine } as const;
   const input = inputOf({ text });

@@ -240,7 +240,7 @@ test.each<[string, Partial<ListData>, places: number[][]]>([
     ],
   ],
   [
-    "in the middle",
+    "centred",
     { layout: "flowRow", perLine: 2, align: "center" },
     [
       [115, 0],
@@ -249,7 +249,7 @@ test.each<[string, Partial<ListData>, places: number[][]]>([
     ],
   ],
   [
-    "at the foot, to the right",
+    "at the bottom right",
     { align: "right", valign: "bottom" },
     [
       [430, 500],
@@ -258,7 +258,7 @@ test.each<[string, Partial<ListData>, places: number[][]]>([
     ],
   ],
   [
-    "side by side",
+    "next to each other",
     { layout: "row", gap: [10, 0] },
     [
       [0, 0],
@@ -267,7 +267,7 @@ test.each<[string, Partial<ListData>, places: number[][]]>([
     ],
   ],
   [
-    "in rows that fill from the top",
+    "in columns that are filled from the top",
     { layout: "flowColumn", perLine: 2 },
     [
       [0, 0],

@@ -16,12 +16,20 @@ function placed(design: ChildData["loader"]) {
 
 test.each<[string, ChildData["loader"], number[]]>([
   ["keeps its size", {}, [0, 0, 200, 50]],
-  ["fits in", { fill: "scale" }, [0, 0, 100, 25]],
-  ["fits in, in the middle", { fill: "scale", align: "center", valign: "middle" }, [0, 37.5, 100, 25]],
-  ["fills all", { fill: "scaleFree" }, [0, 0, 100, 100]],
-  ["is as high, and may stand out", { fill: "matchHeight", align: "right" }, [-300, 0, 400, 100]],
-  ["is as high, unless that makes it larger", { fill: "matchHeight", shrinkOnly: true }, [0, 0, 200, 50]],
-  ["makes its place as large as itself", { autoSize: true, align: "right" }, [0, 0, 200, 50]],
+  ["is scaled to fit", { fill: "scale" }, [0, 0, 100, 25]],
+  ["is scaled to fit, and centred", { fill: "scale", align: "center", valign: "middle" }, [0, 37.5, 100, 25]],
+  ["fills the loader, even if that distorts it", { fill: "scaleFree" }, [0, 0, 100, 100]],
+  [
+    "gets the loader's height, and may be wider than it",
+    { fill: "matchHeight", align: "right" },
+    [-300, 0, 400, 100],
+  ],
+  [
+    "gets the loader's height, unless that would enlarge it",
+    { fill: "matchHeight", shrinkOnly: true },
+    [0, 0, 200, 50],
+  ],
+  ["gives the loader its own size", { autoSize: true, align: "right" }, [0, 0, 200, 50]],
 ])("a picture %s", (_case, design, box) => expect(placed(design)).toEqual(box));
 
 test("the fallback picture is shown if a picture can't be loaded, until another one is requested", () => {

@@ -16,15 +16,15 @@ test.each([
 });
 
 test.each([
-  ["unclosed", "a[color=#ff0000]b", ["a #000000", "b #ff0000"]],
+  ["a missing end tag", "a[color=#ff0000]b", ["a #000000", "b #ff0000"]],
   [
-    "closed in the wrong order",
+    "end tags in the wrong order",
     "[color=#ff0000]a[b]b[/color]c[/b]d",
     ["a #ff0000", "b #ff0000", "cd #000000"],
   ],
-  ["closed without having been opened", "a[/color]b", ["ab #000000"]],
-  ["no colour", "[color=url(x)]a[/color]", ["a #000000"]],
-  ["an element where only brackets count", "<b>a</b>", ["<b>a</b> #000000"]],
+  ["a missing start tag", "a[/color]b", ["ab #000000"]],
+  ["an invalid colour", "[color=url(x)]a[/color]", ["a #000000"]],
+  ["an HTML element where these aren't allowed", "<b>a</b>", ["<b>a</b> #000000"]],
 ])("markup with %s doesn't affect the rest of the text", (_case, text, runs) => {
   expect(parseMarkup(text, style).map((run) => `${run.text} ${run.style.color}`)).toEqual(runs);
 });

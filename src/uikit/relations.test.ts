@@ -25,11 +25,15 @@ const box = () => [bound.x, bound.y, bound.width, bound.height];
 
 test.each([
   ["stays where it is", [], [100, 100, 50, 20]],
-  ["keeps its distance from the far edges", ["right-right", "bottom-bottom"], [200, 300, 50, 20]],
-  ["keeps to the middle", ["center-center", "middle-middle"], [150, 200, 50, 20]],
-  ["grows as much", ["width-width", "height-height"], [100, 100, 150, 220]],
-  ["takes a share of the growth", ["left-0.25", "width-0.5", "height-0.1"], [125, 100, 100, 40]],
-])("when the parent grows, an object with this relation %s", (_case, sides, expected) => {
+  [
+    "keeps its distance from the right and bottom edges",
+    ["right-right", "bottom-bottom"],
+    [200, 300, 50, 20],
+  ],
+  ["stays centred", ["center-center", "middle-middle"], [150, 200, 50, 20]],
+  ["grows by the same amount", ["width-width", "height-height"], [100, 100, 150, 220]],
+  ["moves and grows by a fraction of that", ["left-0.25", "width-0.5", "height-0.1"], [125, 100, 100, 40]],
+])("when the parent grows, an object with suitable relations %s", (_case, sides, expected) => {
   bind(parent, ...sides);
   parent.setSize(500, 600);
   parent.setPosition(7, 7);

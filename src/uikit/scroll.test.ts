@@ -109,13 +109,13 @@ test("after a flick the content continues at the finger's speed, but not if the 
   expect(outer.scrollPane!.posY).toBeGreaterThan(left + 300);
 });
 
-test.each(["later", "together"])(
-  "if two fingers touch %s, only the first one to drag scrolls, and the other one doesn't click",
+test.each(["one after the other", "at the same time"])(
+  "if two fingers touch a list (%s), only the first one to drag scrolls, and the other one doesn't click",
   (when) => {
     stage.touches.begin(1, 50, at(250));
-    if (when === "together") stage.touches.begin(2, 150, at(250));
+    if (when === "at the same time") stage.touches.begin(2, 150, at(250));
     stage.touches.move(1, 50, at(140));
-    if (when === "later") stage.touches.begin(2, 150, at(250));
+    if (when === "one after the other") stage.touches.begin(2, 150, at(250));
     for (const moved of [20, 40, 60]) {
       stage.touches.move(2, 150, at(250 - moved));
       stage.touches.move(1, 50, at(140 - moved));

@@ -36,20 +36,24 @@ const settingsOf = (entries: Record<string, string | number>) => {
 
 test.each([
   [
-    "rate by number and life",
+    "the rate is computed from the number and lifetime of particles",
     { maxParticles: 100, particleLifespan: 2 },
     { rate: 50, total: 100, life: [2, 0] },
   ],
-  ["rate of its own", { maxParticles: 100, particleLifespan: 2, emissionRate: 7 }, { rate: 7 }],
-  ["no life", { maxParticles: 100 }, { rate: Number.MAX_VALUE }],
-  ["usual place and blend", { duration: 3 }, { positionType: 1, blend: "normal", duration: 3 }],
+  ["an explicit rate is used", { maxParticles: 100, particleLifespan: 2, emissionRate: 7 }, { rate: 7 }],
+  ["without a lifetime, the rate is unlimited", { maxParticles: 100 }, { rate: Number.MAX_VALUE }],
   [
-    "light",
+    "default position type and blend mode",
+    { duration: 3 },
+    { positionType: 1, blend: "normal", duration: 3 },
+  ],
+  [
+    "additive blend mode",
     { blendFuncSource: 770, blendFuncDestination: 1, positionType: 0 },
     { positionType: 0, blend: "add" },
   ],
   [
-    "color",
+    "colours",
     { startColorRed: 1, startColorVarianceRed: 0.2, finishColorAlpha: 0.4 },
     {
       startColor: [
@@ -66,14 +70,22 @@ test.each([
       ],
     },
   ],
-  ["direction", { rotationIsDir: "TRUE" }, { motion: expect.objectContaining({ pointsAhead: true }) }],
-  ["no direction", { rotationIsDir: "0" }, { motion: expect.objectContaining({ pointsAhead: false }) }],
   [
-    "circles",
+    "particles that point in their direction",
+    { rotationIsDir: "TRUE" },
+    { motion: expect.objectContaining({ pointsAhead: true }) },
+  ],
+  [
+    "particles that don't",
+    { rotationIsDir: "0" },
+    { motion: expect.objectContaining({ pointsAhead: false }) },
+  ],
+  [
+    "circular motion",
     { emitterType: 1, maxRadius: 9, minRadiusVariance: 2 },
     { motion: { kind: "orbit", startRadius: [9, 0], endRadius: [0, 2], turn: [0, 0] } },
   ],
-  ["unknown movement", { emitterType: 2 }, { motion: undefined }],
+  ["an unknown motion is ignored", { emitterType: 2 }, { motion: undefined }],
 ])("a particle file is parsed: %s", (_name, entries, settings) => {
   expect(settingsOf(entries)).toMatchObject(settings);
 });

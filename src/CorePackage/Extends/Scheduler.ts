@@ -42,7 +42,7 @@ export class Scheduler {
    * A timer that continues if a call fails; the error is logged. For timers that are needed during the whole session.
    */
   static scheduleLasting(callback: () => void, interval: number) {
-    return Scheduler.schedule(() => runSafely("one call of a lasting timer failed", callback), interval);
+    return Scheduler.schedule(() => runSafely("a call of a lasting timer failed", callback), interval);
   }
 
   static scheduleOnce(delay: number, callback: (dt: number) => void) {

@@ -111,7 +111,7 @@ export class SpineObj extends Node {
     for (const listener of listeners) {
       // The caller hasn't received this object yet, so its callbacks wait for the next frame.
       if (atOnce) this.callSoon(listener);
-      else runSafely(`${this.path}: who waited for it failed`, () => listener(this));
+      else runSafely(`a load callback of ${this.path} failed`, () => listener(this));
     }
   }
 

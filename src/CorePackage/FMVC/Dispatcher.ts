@@ -161,7 +161,7 @@ export class Dispatcher {
         const key = heardKey(event, listener);
         if (heard.has(key)) continue;
         caughtUp.add(key);
-        runSafely(`who heard "${event}" late failed`, () =>
+        runSafely(`a listener failed when "${event}" was replayed`, () =>
           listener.handler?.call(listener.owner, event, ...args),
         );
       }

@@ -343,7 +343,8 @@ export class View extends Component {
     // The screen may have closed itself while it was being built.
     if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
-    const tell = (callback: () => void) => runSafely(`who waited for ${this._viewName} failed`, callback);
+    const tell = (callback: () => void) =>
+      runSafely(`a callback for the opening of ${this._viewName} failed`, callback);
     tell(() => this.onCreated?.(this));
     this._isActive = root.visible;
     root.on(KitEvent.VisibleChanged, () => this.visibleChanged(root.visible));

@@ -341,7 +341,7 @@ export class ViewManager {
     if (front && !exits[front.constructor.name]) front.goBack();
     else if (openViews().some((view) => view.closeSheet())) return;
     else if (SDKUtil) SDKUtil.exitGameBySdk();
-    else console.log("sdkutil null");
+    else console.log("the SDK isn't loaded, so the game can't be left");
   }
 
   /**

@@ -96,7 +96,7 @@ test.each([{ hides: false }, { hides: true }])(
 );
 
 test.each([
-  ["stays", false],
+  ["stays open", false],
   ["closes at once", true],
 ])("the main screen is still drawn while a window that %s is appearing over it", (_case, closes) => {
   const { node } = ViewManager.openByName("HomeView")!.view!;

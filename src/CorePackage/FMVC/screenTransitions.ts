@@ -79,7 +79,7 @@ export function keepDrawnUntilCovered(root: UIObject, covered: (UIObject | null 
 /** Does the same with a snapshot, for a window that may be closed at any moment. */
 export function leaveSnapshot(covered: UIObject, root: UIObject) {
   if (!arriving.has(root)) return;
-  runSafely("nothing stands in for a covered window", () => {
+  runSafely("the snapshot of a covered window failed", () => {
     const still = UIRoot.instance.stage.snapshot(covered.node);
     if (still) later(COVER_SECONDS, () => still.destroy());
   });
@@ -96,7 +96,7 @@ export function animateOut(root: UIObject | null) {
   // Enlarged, so that the background still covers the whole screen while the snapshot shrinks.
   const { scaleX } = ground;
   ground.setScale(scaleX / to);
-  runSafely("a screen can't be seen off", () => {
+  runSafely("the closing animation of a screen failed", () => {
     const still = UIRoot.instance.stage.snapshot(root.node, 1 / to);
     if (!still) return;
     tween(still)

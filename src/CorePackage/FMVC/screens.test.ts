@@ -316,13 +316,13 @@ describe("a screen whose package isn't loaded yet", () => {
   });
 });
 
-test.each(["arrives", "can't be had"])(
+test.each(["is loaded", "can't be loaded"])(
   "a screen with a background appears when its picture %s",
   async (end) => {
     const waiting: (() => void)[] = [];
     vi.spyOn(CacheManager, "getCacheData").mockImplementation((_path, _kind, onLoaded) => {
       waiting.push(() =>
-        onLoaded(end === "arrives" ? ({ retain() {}, release() {} } as any) : undefined, false),
+        onLoaded(end === "is loaded" ? ({ retain() {}, release() {} } as any) : undefined, false),
       );
       return () => {};
     });
@@ -435,9 +435,9 @@ test("the texts of a screen that is built for the first time appear over several
 
 test.each([
   ["an ordinary screen", 1280, 1280, 0],
-  ["the limit", 1440, 1440, 0],
-  ["a tall one", 1500, 1410, 80],
-  ["a very tall one", 1600, 1488, 80],
+  ["the highest normal screen", 1440, 1440, 0],
+  ["a tall screen", 1500, 1410, 80],
+  ["a very tall screen", 1600, 1488, 80],
 ])("a full screen leaves space for the device's notch and home bar: %s", (_case, height, viewHeight, top) => {
   vi.stubGlobal("__SCREEN_HEAD_HEIGHT__", 80);
   const stage = startScreens(720, height);

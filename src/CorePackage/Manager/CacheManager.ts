@@ -93,7 +93,8 @@ export class CacheManager {
         // Nobody needs it any more, but it was too late to cancel the download.
         if (waiting.size === 0) asset.releaseIfUnused();
       }
-      for (const answer of waiting) runSafely(`${path}: its user failed`, () => answer(asset, false));
+      for (const answer of waiting)
+        runSafely(`a load callback of ${path} failed`, () => answer(asset, false));
     };
     const withdraw =
       kind === "skeleton"

@@ -66,7 +66,7 @@ export class ConfigManager {
     const bytes = ConfigManager.archives
       .find(({ names }) => names.includes(`${name}.json`))
       ?.read(`${name}.json`);
-    if (!bytes) console.log("ConfigManager no find: ", name);
+    if (!bytes) console.log("ConfigManager: there is no table ", name);
     if (bytes || ConfigManager.isLoadComplete) tables.set(name, bytes && readTable(bytes));
     return tables.get(name);
   }
@@ -120,7 +120,7 @@ export class ConfigManager {
       ConfigManager.waiting.delete(name);
       const table = ConfigManager.get(name);
       for (const callback of callbacks)
-        runSafely(`the table ${name}: its reader failed`, () => callback(table));
+        runSafely(`a callback for the table ${name} failed`, () => callback(table));
     }
   }
 }
@@ -131,7 +131,7 @@ function loadArchive(name: string, onLoaded: (archive: Archive) => void) {
     kind: "archive",
     tryAgainDownloadCount: UNLIMITED_TRIES,
     onDownloadComplete(error, asset) {
-      if (!asset) return reportError(`${name} can't be had, and the game can't start without it`, error);
+      if (!asset) return reportError(`${name} can't be loaded, and the game can't start without it`, error);
       onLoaded(asset.content);
       asset.release();
     },

@@ -82,7 +82,9 @@ const queueOf = ({ task }: Download) => queues[task.priority ?? AssetPriority.Le
 function finish({ task }: Download, error: Error | null, asset: Asset | null) {
   if (error) console.log("下载失败", task.path, error);
   if (!task.onDownloadComplete) return asset?.releaseIfUnused();
-  runSafely(`${task.path}: its receiver failed`, () => task.onDownloadComplete!(error, asset as never));
+  runSafely(`the download callback of ${task.path} failed`, () =>
+    task.onDownloadComplete!(error, asset as never),
+  );
 }
 
 /** Downloads files from the content server, in the order of their priority, with a limited number at the same time. */
@@ -195,7 +197,7 @@ export class DownloadManager {
     if (earlier) await bringParcel(earlier, 1);
     if (!earlier || !isMostlyHere(path)) {
       if (await bringParcel(path)) rememberParcel(path);
-      else reportError(`the parcel ${path} can't be had`);
+      else reportError(`the parcel ${path} can't be loaded`);
     }
     parcels.set(path, null);
     for (const download of waiting) {
@@ -217,7 +219,7 @@ export class DownloadManager {
           // Unpacking blocks the thread, so wait until the next download has started.
           await host.yieldToMain?.();
           await host.yieldToMain?.();
-          if (parcel) runSafely(`${path} can't be opened`, () => unpackParcel(parcel.content));
+          if (parcel) runSafely(`the parcel ${path} can't be unpacked`, () => unpackParcel(parcel.content));
           parcel?.releaseIfUnused();
           resolve(!!parcel);
         },
@@ -238,7 +240,7 @@ export class DownloadManager {
 
   /** Fails the download, so that nobody waits for it for ever: the next request for the file starts a new one. */
   private static callOff(download: Download) {
-    if (DownloadManager.withdraw(download)) finish(download, new Error("it was called off"), null);
+    if (DownloadManager.withdraw(download)) finish(download, new Error("the download was cancelled"), null);
   }
 
   private static withdraw(download: Download) {

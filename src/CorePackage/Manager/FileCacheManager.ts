@@ -64,9 +64,9 @@ function read(key: string, ofDevice: boolean, bareKey: boolean) {
 /** Values often come from a server or a table. A missing one must not be stored as the text "undefined". */
 function write(key: string, kind: string, value: unknown, ofDevice: boolean, bareKey: boolean) {
   if (typeof value !== kind || Number.isNaN(value)) {
-    console.log(`FileCacheManager: the value type is not ${kind}!`);
+    console.log(`FileCacheManager: the value isn't a ${kind}, so it isn't stored`);
     return;
   }
   const fullKey = bareKey ? key : FileCacheManager.formatKey(key, ofDevice);
-  runSafely(`"${fullKey}" was not stored`, () => storage.setItem(fullKey, String(value)));
+  runSafely(`"${fullKey}" can't be stored`, () => storage.setItem(fullKey, String(value)));
 }

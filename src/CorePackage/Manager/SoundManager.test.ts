@@ -108,9 +108,9 @@ test("music continues until the next file is loaded, but stops at once if music 
 });
 
 test.each([
-  ["switched on", (isOn: boolean) => SoundManager.setOpenBgMusic(isOn)],
+  ["turned on", (isOn: boolean) => SoundManager.setOpenBgMusic(isOn)],
   ["turned up", (isOn: boolean) => SoundManager.setBgMusicVolume(isOn ? 100 : 0)],
-])("when music is %s again, that of the front screen returns", async (_way, turn) => {
+])("when music is %s again, that of the front screen plays", async (_way, turn) => {
   turn(false);
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(2, "BattleView");

@@ -52,7 +52,7 @@ test.each([
   ["failing", { failing: true }, undefined],
   ["gone", { gone: true }, 60_000],
 ] as const)(
-  "everything is loaded from a %s content server, and no file is requested twice at the same time",
+  "everything is loaded although the content server is %s, and no file is requested twice at the same time",
   async (folder, faults, time) => {
     server.setFaults(faults, time);
     const arrived: (Asset | null)[] = [];

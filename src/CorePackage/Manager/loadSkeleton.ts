@@ -53,7 +53,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
     );
     const pages = new Map(pictures.map((picture, n) => [names[n]!, picture.content]));
     const data = readSkeleton({ name: path, skeleton: skeleton.content, atlas: atlas.content, pages });
-    if (!data) throw new Error(`${path} is no skeleton`);
+    if (!data) throw new Error(`${path} isn't a valid skeleton`);
     release((file) => file.kind !== "texture");
     return new Asset("skeleton", path, data, () => release((file) => file.kind === "texture"));
   }

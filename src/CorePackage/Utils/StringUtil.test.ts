@@ -38,7 +38,9 @@ describe("formatTime", () => {
     [90061, "d", "1:1:1:1"],
     [march, "month", "03/05 9:7"],
     [march, "y", "2024-3-5:9:7:3"],
-  ])("%s in mode %s", (seconds, mode, text) => expect(StringUtil.formatTime(seconds, mode)).toBe(text));
+  ])("%s seconds in mode %s are written as %s", (seconds, mode, text) =>
+    expect(StringUtil.formatTime(seconds, mode)).toBe(text),
+  );
 
   test("the caller can pass a format", () => {
     expect(StringUtil.formatTime(3725, "h", "%s h %s min")).toBe("01 h 02 min");

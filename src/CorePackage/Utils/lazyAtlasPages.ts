@@ -46,7 +46,7 @@ export class LazyAtlasPage {
       .then((bytes) => fillTexture(this.texture, bytes))
       .then(
         () => void LazyAtlasPage.missing.delete(this),
-        (error) => reportError(`the page ${this.path} can't be loaded`, error),
+        (error) => reportError(`the atlas page ${this.path} can't be loaded`, error),
       )
       .finally(() => (this.load = undefined));
     return this.load;

@@ -68,7 +68,7 @@ class PackageLoad {
     loading.delete(this.path);
     if (failure) reportError(`the UI package ${this.path} can't be loaded`, failure);
     for (const answer of this.waiting) {
-      runSafely(`who waited for ${this.path} failed`, () => answer(failure));
+      runSafely(`a callback for the package ${this.path} failed`, () => answer(failure));
     }
   }
 
@@ -82,7 +82,7 @@ class PackageLoad {
   private async fetchAll() {
     const folder = this.path.slice(0, this.path.lastIndexOf("/") + 1);
     const data: PackageData = await readTranslated(await this.fetch(`${this.path}.bin`, "text"));
-    if (!this.isWanted) throw new Error("withdrawn");
+    if (!this.isWanted) throw new Error("cancelled");
     const { laterPages = [] } = data;
     const paths = data.pages.map((page) => folder + page);
     const pathsOfLater = paths.splice(paths.length - laterPages.length);
@@ -108,7 +108,7 @@ class PackageLoad {
         },
       });
       this.withdrawals.push(() => {
-        if (withdraw()) reject(new Error("withdrawn"));
+        if (withdraw()) reject(new Error("cancelled"));
       });
     });
   }

@@ -57,7 +57,7 @@ export class ResourceManager {
     { priority }: LoadOptions = {},
   ) {
     const onLoaded = (skeleton: Asset<"skeleton"> | null) =>
-      done(skeleton ? undefined : new Error(`${path} can't be had`), skeleton);
+      done(skeleton ? undefined : new Error(`${path} can't be loaded`), skeleton);
     CacheManager.getCacheData(path, "skeleton", onLoaded, priority);
   }
 

@@ -45,7 +45,7 @@ export function miniGameFileCache(app: AppFiles | undefined): FileCache | undefi
   try {
     for (const name of files.readdirSync(folder)) kept.add(decodeURIComponent(name.replaceAll("=", "%")));
   } catch {
-    runSafely("there is no folder for downloads", () => files.mkdirSync(folder, true));
+    runSafely("the folder for downloads can't be created", () => files.mkdirSync(folder, true));
   }
   return {
     has: (address) => kept.has(address),

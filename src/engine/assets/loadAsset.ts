@@ -94,7 +94,7 @@ async function readKept(kind: FileKind, address: string) {
   if (!files?.has(address)) return undefined;
   try {
     const bytes = await files.read(address);
-    if (!matchesHashInName(address, bytes)) throw new Error("it is damaged");
+    if (!matchesHashInName(address, bytes)) throw new Error("the stored file is damaged");
     return await readers[kind](bytes, address);
   } catch {
     files.remove(address);
@@ -108,9 +108,10 @@ async function download(
   { timeout = TIMEOUT, onProgress, isImmutable }: AssetLoadOptions,
 ) {
   const { status, body } = await inTime(timeout, requestWithStallRetry({ address, timeout, onProgress }));
-  if (status < 200 || status > 299) throw new Error(`${address}: the server answers ${status}`);
+  if (status < 200 || status > 299) throw new Error(`${address}: the server replied with status ${status}`);
   const files = isImmutable ? getFileCache() : undefined;
-  if (files && !matchesHashInName(address, body)) throw new Error(`${address} arrived damaged`);
+  if (files && !matchesHashInName(address, body))
+    throw new Error(`${address} was damaged during the download`);
   const content = await readers[kind](body, address);
   files?.write(address, body);
   return content;
@@ -124,7 +125,9 @@ function kindOf(address: string): FileKind {
 /** Rejects after twice the timeout, in case the host doesn't apply the timeout itself. */
 function inTime<Result>(timeout: number, result: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
-    const cancel = later((2 * timeout) / 1000, () => reject(new Error("the transfer never ended")));
+    const cancel = later((2 * timeout) / 1000, () =>
+      reject(new Error("the request neither ended nor timed out")),
+    );
     result.then(resolve, reject).finally(cancel);
   });
 }

@@ -86,16 +86,20 @@ test("particles are created at their rate up to the maximum, and live on after a
 });
 
 test.each<[string, Partial<ParticleSettings>, number[]]>([
-  ["flies off", {}, [45, -10, 55, 10]],
-  ["falls", { motion: { ...flight, speed: [0, 0], gravity: [0, -100] } }, [-5, -25, 5, -5]],
+  ["flies in its direction", {}, [45, -10, 55, 10]],
+  ["falls with gravity", { motion: { ...flight, speed: [0, 0], gravity: [0, -100] } }, [-5, -25, 5, -5]],
   [
-    "circles",
+    "circles around the emitter",
     { motion: { kind: "orbit", startRadius: [50, 0], endRadius: [50, 0], turn: [180, 0] } },
     [-5, 40, 5, 60],
   ],
-  ["grows", { motion: undefined, endSize: [30, 0] }, [-10, -20, 10, 20]],
-  ["turns", { motion: undefined, endSpin: [180, 0] }, [-10, -5, 10, 5]],
-  ["points ahead", { motion: { ...flight, pointsAhead: true }, angle: [90, 0] }, [-10, 45, 10, 55]],
+  ["grows to its end size", { motion: undefined, endSize: [30, 0] }, [-10, -20, 10, 20]],
+  ["rotates to its end angle", { motion: undefined, endSpin: [180, 0] }, [-10, -5, 10, 5]],
+  [
+    "points in its direction of flight",
+    { motion: { ...flight, pointsAhead: true }, angle: [90, 0] },
+    [-10, 45, 10, 55],
+  ],
 ])("a particle %s", (_name, changes, box) => {
   const { node } = start({ total: 1, ...changes });
   pass(0.5);
@@ -106,7 +110,7 @@ test.each([
   [PositionType.Free, -140],
   [PositionType.Relative, -40],
   [PositionType.Grouped, 0],
-])("existing particles stay behind a moving emitter as position type %s requires", (positionType, x) => {
+])("when the emitter moves, existing particles with position type %s move by %s", (positionType, x) => {
   const { layer, node } = start({ total: 1, motion: undefined, positionType });
   pass(0.2);
   layer.setPosition(100, 0);

@@ -133,7 +133,8 @@ export class AnimationReader {
     const moved = new Set<number>();
     for (const { slot: name, offset } of offsets) {
       const slot = this.slot(name);
-      if (order[slot + offset] !== -1) throw new Error(`slot "${name}" has no place to move to`);
+      if (order[slot + offset] !== -1)
+        throw new Error(`slot "${name}" moves to an invalid or occupied place in the drawing order`);
       order[slot + offset] = slot;
       moved.add(slot);
     }

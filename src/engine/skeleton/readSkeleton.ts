@@ -66,7 +66,9 @@ class SkeletonReader {
     const setupColors = this.readSetupColors();
     const animations = new AnimationReader(this.file, skins, setupPose);
     if (this.missing.size > 0) {
-      reportError(`skeleton ${this.sources.name} lacks pictures: ${[...this.missing].join(", ")}`);
+      reportError(
+        `skeleton ${this.sources.name} lacks these pictures in its atlas: ${[...this.missing].join(", ")}`,
+      );
     }
     return new SkeletonData(this.sources.name, bones, slots, setupPose, setupColors, skins, animations);
   }
@@ -141,7 +143,7 @@ class SkeletonReader {
   private readMesh({ uvs = [], triangles = [], vertices: numbers = [] }: AttachmentEntry) {
     const vertexCount = uvs.length / 2;
     if (triangles.some((corner) => corner >= vertexCount))
-      throw new Error("a triangle has a corner too many");
+      throw new Error("the triangles of a mesh refer to a vertex that doesn't exist");
     return {
       ...this.readVertices(numbers, vertexCount),
       vertexCount,
@@ -163,7 +165,7 @@ class SkeletonReader {
       bones.push(count);
       for (const end = at + count * 4; at < end; at += 4) {
         const [bone = 0, x = 0, y = 0, weight = 0] = numbers.slice(at, at + 4);
-        if (!this.file.bones[bone]) throw new Error(`a mesh hangs on bone ${bone}`);
+        if (!this.file.bones[bone]) throw new Error(`a mesh refers to bone ${bone}, which doesn't exist`);
         bones.push(bone);
         vertices.push(x, y, weight);
       }

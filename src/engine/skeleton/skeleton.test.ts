@@ -173,7 +173,7 @@ face
   index: -1
 `;
 test.each([
-  ["today's", ATLAS],
+  ["current", ATLAS],
   ["older", OLDER_ATLAS],
 ])(
   "a picture that is trimmed and rotated in an atlas of the %s format is drawn upright",
@@ -192,11 +192,11 @@ const moving = (keys: object[], version?: string): SkeletonFile => ({
   animations: { move: { bones: { root: { translate: keys } } } },
 });
 test.each([
-  ["evenly", moving([{}, { time: 2, x: 10 }]), 102.5],
-  ["in a jump", moving([{ curve: "stepped" }, { time: 2, x: 10 }]), 100],
-  ["by shares", moving([{ curve: [0, 1, 0, 1] }, { time: 2, x: 10 }]), 109.49],
+  ["linearly", moving([{}, { time: 2, x: 10 }]), 102.5],
+  ["without transition", moving([{ curve: "stepped" }, { time: 2, x: 10 }]), 100],
+  ["along a curve given in fractions", moving([{ curve: [0, 1, 0, 1] }, { time: 2, x: 10 }]), 109.49],
   [
-    "by older shares",
+    "along a curve in the older format",
     moving([
       { curve: 0, c2: 1, c3: 0 },
       { time: 2, x: 10 },
@@ -204,11 +204,15 @@ test.each([
     109.49,
   ],
   [
-    "by seconds and values",
+    "along a curve given in seconds and values",
     moving([{ curve: [0, 10, 0, 10, 0, 0, 2, 0] }, { time: 2, x: 10 }], "4.1.20"),
     109.49,
   ],
-  ["out and back", moving([{ curve: [0.667, 8, 1.333, 8, 0, 0, 2, 0] }, { time: 2 }], "4.1.20"), 104.5],
+  [
+    "along a curve that goes out and back",
+    moving([{ curve: [0.667, 8, 1.333, 8, 0, 0, 2, 0] }, { time: 2 }], "4.1.20"),
+    104.5,
+  ],
 ])("a track moves to its next keyframe %s", (_way, file, x) => {
   figure.data = read(file);
   figure.setAnimation(0, "move", false);

@@ -25,10 +25,10 @@ test.each([
 });
 
 test.each([
-  ["white becomes ink", PAPER, "#FFF", "#2A1A1C"],
-  ["black becomes cream", LACQUER, "#000000", "#FFF3D9"],
-  ["opacity stays", PAPER, "#FFFFFF80", "#2A1A1C80"],
-  ["what can be read stays", LACQUER, "#63d588", "#63d588"],
-  ["pure green doesn't glare", LACQUER, "#11DF1780", "#63D58880"],
-  ["what is no number stays", PAPER, "tomato", "tomato"],
+  ["white becomes dark on a light background", PAPER, "#FFF", "#2A1A1C"],
+  ["black becomes light on a dark background", LACQUER, "#000000", "#FFF3D9"],
+  ["the opacity is kept", PAPER, "#FFFFFF80", "#2A1A1C80"],
+  ["a readable colour isn't changed", LACQUER, "#63d588", "#63d588"],
+  ["pure green becomes less bright on a dark background", LACQUER, "#11DF1780", "#63D58880"],
+  ["a colour name isn't changed", PAPER, "tomato", "tomato"],
 ])("%s", (_case, ground, color, fitted) => expect(readableColorOn(ground, color)).toBe(fitted));

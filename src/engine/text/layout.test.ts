@@ -12,15 +12,20 @@ const lines = (text: string, width: number, singleLine = false) =>
 
 test.each([
   [
-    "Chinese breaks anywhere, but never before a closing mark",
+    "Chinese text breaks between any characters, but never before closing punctuation",
     "试炼塔三十层，缺一位。",
     22 * 6 + 1,
     ["试炼塔三十", "层，缺一位。"],
   ],
-  ["an opening mark goes with the word behind it", "同意《协议》", 22 * 3 + 1, ["同意", "《协", "议》"]],
-  ["words and numbers stay whole", "power 12,860 now", 90, ["power", "12,860", "now"]],
-  ["a word wider than the line is torn", "abcdefghijklmnop", 80, ["abcdef", "ghijkl", "mnop"]],
-  ["line breaks count", "一\n\n二", 500, ["一", "", "二"]],
+  [
+    "opening punctuation stays with the following character",
+    "同意《协议》",
+    22 * 3 + 1,
+    ["同意", "《协", "议》"],
+  ],
+  ["words and numbers aren't split", "power 12,860 now", 90, ["power", "12,860", "now"]],
+  ["a word that is wider than the line is split", "abcdefghijklmnop", 80, ["abcdef", "ghijkl", "mnop"]],
+  ["line breaks in the text are kept", "一\n\n二", 500, ["一", "", "二"]],
 ])("%s", (_case, text, width, expected) => expect(lines(text, width)).toEqual(expected));
 
 test.each([
