@@ -50,8 +50,7 @@ const gifts = (await rowsFromFeatures<Gift>("t_ActivityGift")).filter(({ activit
 
 /**
  * Returns the first two daily or weekly gift packs that contain an item, to offer them to a player who needs it. None
- * for
- * diamonds, which have a shop.
+ * for diamonds, which have a shop.
  */
 function giftsWith(code: number) {
   if (code === goods.diamonds.code) return [];

@@ -16,8 +16,7 @@ const HURRY_AFTER = 3;
 
 /**
  * First tab of mounts, hidden weapons and back decorations: raises their common level by feeding, and shows the
- * ordinary
- * ones that this level unlocks.
+ * ordinary ones that this level unlocks.
  */
 export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUpgradeView") {
   curSelectIndex = 0;

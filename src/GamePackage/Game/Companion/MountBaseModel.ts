@@ -191,8 +191,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   /**
    * Whether another feeding request may be sent. Feeding doesn't wait for replies, but pending requests must not use
-   * more
-   * items than the player has, nor gain a second level.
+   * more items than the player has, nor gain a second level.
    */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);

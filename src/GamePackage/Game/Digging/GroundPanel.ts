@@ -33,8 +33,7 @@ interface Uses {
 const SHAKE = { way: 4, time: 0.3 };
 /**
  * Seconds from the start of a blow until cells break: for the shovel, for each row that the rocket passes, for the
- * bomb,
- * and for each cell of distance from the bomb.
+ * bomb, and for each cell of distance from the bomb.
  */
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
 /** Distance below the ground's upper edge at which the rocket starts, in UI units. */

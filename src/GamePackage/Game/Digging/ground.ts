@@ -1,7 +1,6 @@
 /**
  * Rules of the digging grounds: which cells are lit, and which ones a tool reaches. The highlight, the use of a tool
- * and
- * the server all use these functions, so that a highlighted action is never refused.
+ * and the server all use these functions, so that a highlighted action is never refused.
  *
  * The player sees a part of the ground: seven rows of six cells, top row first. A "place" is an index in it.
  */

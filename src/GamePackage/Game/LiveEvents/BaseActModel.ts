@@ -21,8 +21,7 @@ const PRINT_PAUSE = 10;
 
 /**
  * Base class of activity models, which keep the data of one activity type. Similar types share a class, with an
- * instance
- * for each. An instance without a type only answers questions about all of them.
+ * instance for each. An instance without a type only answers questions about all of them.
  */
 export class BaseActModel extends BaseModel {
   activityConfig?: ActivityEntry;

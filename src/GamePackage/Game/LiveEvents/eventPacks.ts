@@ -87,8 +87,7 @@ const HEAPS = [
 
 /**
  * Shows the picture of a pack. For the packs of draw events it also shows how many draws the player gets. `isFirst`
- * marks
- * a free pack at the top of the list, which most players want next.
+ * marks a free pack at the top of the list, which most players want next.
  */
 export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
   const { price, cost = [], reward } = pack;

@@ -20,8 +20,8 @@ export const MOST_HOME_DOTS = 5;
 const marks = new Map<RedMarker, Mark>();
 
 /**
- * Includes a red dot in the home screen's limit: only the most urgent ones are shown, the others follow when these
- * go out. Register the returned marker for the red dot's key. `isUp` says whether the dot's button is visible at the
+ * Includes a red dot in the home screen's limit: only the most urgent ones are shown, the others follow when these go
+ * out. Register the returned marker for the red dot's key. `isUp` says whether the dot's button is visible at the
  * moment; hidden ones don't count.
  */
 export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {

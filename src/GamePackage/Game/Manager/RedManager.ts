@@ -23,9 +23,9 @@ const perTick = 50;
 const perBusyTick = 100;
 
 /**
- * The tree of red dots. Features publish a flag for each key. A parent is lit while one of its children is.
- * Screens register markers, which show the state of a key. Changes are queued, so that many at once are spread over
- * several frames.
+ * The tree of red dots. Features publish a flag for each key. A parent is lit while one of its children is. Screens
+ * register markers, which show the state of a key. Changes are queued, so that many at once are spread over several
+ * frames.
  *
  * A red dot means that something is free or finished now. Things that are only new are published with `updateNews`:
  * their markers show the badge 新 instead, up to the home screen, unless something is also waiting there.

@@ -5,8 +5,8 @@ import { Queue } from "../Utils/Queue";
 type Check = () => void;
 
 /**
- * Runs the features' red-dot checks, spread over ticks. A check that is requested several times is queued once for
- * each owner.
+ * Runs the features' red-dot checks, spread over ticks. A check that is requested several times is queued once for each
+ * owner.
  */
 export class RedUpdateManager {
   /** Maximum milliseconds that the checks of one tick may take: about one frame. */

@@ -22,8 +22,7 @@ const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.ro
 
 /**
  * Shows the five slots of the current loadout, and below them a list of all skills or pets. Bind it once. Its page
- * calls
- * `refresh` when slots, levels or fragments have changed.
+ * calls `refresh` when slots, levels or fragments have changed.
  */
 export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   declare _args: RosterArgs;

@@ -76,8 +76,7 @@ export class RosterPager<Row extends RosterRow> {
 
   /**
    * Equips it, or removes it if it is equipped. If no slot is free, raises `noRoom`, so that the page lets the player
-   * choose
-   * which slot to replace.
+   * choose which slot to replace.
    */
   equip(close: () => void, noRoom: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;

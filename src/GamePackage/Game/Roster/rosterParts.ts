@@ -31,8 +31,7 @@ export interface RosterArgs {
   keepsChoice?: boolean;
   /**
    * For slots that aren't item cells: their design (like `RosterSlot`, but without `itemCell`), and a function that
-   * fills
-   * them.
+   * fills them.
    */
   slots?: {
     item: string;

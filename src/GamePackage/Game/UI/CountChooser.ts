@@ -24,8 +24,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
 
   /**
    * Sets up the controls. `most` returns the highest possible count; it is called again whenever the player's
-   * currencies
-   * change.
+   * currencies change.
    */
   protected offer(most: () => number) {
     const { ui } = this;

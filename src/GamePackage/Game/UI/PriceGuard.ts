@@ -6,9 +6,8 @@ type Price = readonly { type: number; code: number; amount: number | string }[];
 
 /**
  * Makes sure that players only pay a price that they have seen. If the price has changed since it was drawn, for
- * example
- * at midnight or through a late reply, a tap only shows the new price. While a pending reply may change the price,
- * nothing is paid.
+ * example at midnight or through a late reply, a tap only shows the new price. While a pending reply may change the
+ * price, nothing is paid.
  */
 export class PriceGuard {
   private read = "";

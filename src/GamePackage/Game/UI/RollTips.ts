@@ -39,8 +39,7 @@ export class RollTips {
 
   /**
    * Shows a toast, `tipFrom` units lower than usual. A repeated text extends the visible toast instead of adding
-   * another.
-   * Shows nothing during the start page's mini game.
+   * another. Shows nothing during the start page's mini game.
    */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
     if (ModelManager.Match3GameModel?.isInSmallGame()) return;

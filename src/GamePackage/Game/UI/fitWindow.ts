@@ -9,9 +9,8 @@ type Change = { child: UIObject; grows: number; moves: number };
 
 /**
  * Changes the height of a part of a window, at any depth. Everything around the part grows by the same amount,
- * everything
- * below it moves, and the window stays centred on the screen. Windows with tabs grow only downwards, so that the tabs
- * stay in place. Returns a function that undoes all of it.
+ * everything below it moves, and the window stays centred on the screen. Windows with tabs grow only downwards, so that
+ * the tabs stay in place. Returns a function that undoes all of it.
  */
 export function resizeWindowPart(part: UIObject, height: number) {
   const step = height - part.height;

@@ -26,10 +26,8 @@ export interface HomeButton {
   configId?: number;
   /**
    * Buttons with the same place share one position: the available one that comes first by `iconSort` is shown, the
-   * others
-   * are on the next page. So at most six buttons are visible, plus one in the place "passing", for events of a few
-   * hours
-   * or days.
+   * others are on the next page. So at most six buttons are visible, plus one in the place "passing", for events of a
+   * few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
   /** While this returns true, the button comes first in its place, because the player would miss something. */

@@ -63,8 +63,7 @@ export class BigNumUtil {
 
   /**
    * Drops the last `digits` digits. Used to apply rates stored in ten-thousandths or millionths. If no digit is left
-   * the
-   * result is 1, so that every hit and every heal has an effect.
+   * the result is 1, so that every hit and every heal has an effect.
    */
   static BitOffset(a: BigNumLike, digits: number): BigNum;
   static BitOffset(a: BigNumLike, digits: number, asText: boolean): BigNum | string;

@@ -82,8 +82,7 @@ export class SpineUtil {
 
   /**
    * Creates a player's body from the outfit worn, or else from the character's sex, or else from the career. Only the
-   * last
-   * one shows the current weapon.
+   * last one shows the current weapon.
    */
   static createPlayerObj(
     holder: SpineHolder | null | undefined,

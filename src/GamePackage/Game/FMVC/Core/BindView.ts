@@ -7,8 +7,8 @@ import { GlobalUtil } from "../../Utils/GlobalUtil";
 export type TimerOwner = Pick<BindView, "scheduleOnce">;
 
 /**
- * Base class of widgets: behaviour for a component of a design, such as a cell or a cost button.
- * Methods that are named after events handle these events. The widget ends with its component.
+ * Base class of widgets: behaviour for a component of a design, such as a cell or a cost button. Methods that are named
+ * after events handle these events. The widget ends with its component.
  */
 export class BindView {
   /** Owner id of its event handlers. */

@@ -42,8 +42,8 @@ const ModelClassName = `
 const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryModel", "KoiModel"] as const;
 
 /**
- * Holds the game's models from the game's start until its restart, for example `ModelManager.PlayerModel`. An error
- * in one model doesn't stop the others.
+ * Holds the game's models from the game's start until its restart, for example `ModelManager.PlayerModel`. An error in
+ * one model doesn't stop the others.
  */
 class ModelRegistry {
   static readonly actModelMap = new Map<number, ActivityDataModel>();

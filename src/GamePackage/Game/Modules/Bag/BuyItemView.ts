@@ -24,8 +24,7 @@ export class BuyItemView extends CountChooser {
     buyItemTimes?: number;
     /**
      * The activity that sells the article, and the article's id there. Needed for the herb shop, where prices rise with
-     * each
-     * purchase.
+     * each purchase.
      */
     type?: ActivityType;
     id?: number;

@@ -54,8 +54,7 @@ export class WeakGuides {
 
   /**
    * Shows the hint after the waiting time. If the player is in a window or in another battle, waits until they return
-   * to the
-   * home screen. No hint is needed for a piece that the furnace still shows, because that is offered anyway.
+   * to the home screen. No hint is needed for a piece that the furnace still shows, because that is offered anyway.
    */
   private raiseLater(guideName: keyof typeof PATIENCE) {
     this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {

@@ -107,8 +107,7 @@ export class PackModel extends BaseModel {
 
   /**
    * Uses items of a stack. For a choice box, `ex` is the chosen option. Returns false and sends nothing while an
-   * earlier
-   * request is pending.
+   * earlier request is pending.
    */
   reqUseItem(item: ItemBase, amount: number, ex?: number, onUsed?: () => void) {
     const [itemId, bagType] = [item.getItemId(), item.getCategory()];

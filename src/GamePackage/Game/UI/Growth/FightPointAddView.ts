@@ -42,8 +42,7 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     this.unscheduleAllCallbacks();
     this.scheduleOnce(() => this.closeView(), AT_MOST);
     // Keeps adjusting its position to the home screen or window behind it: the window that caused the change often
-    // closes
-    // at the same time.
+    // closes at the same time.
     this.keepOutOfTheWay();
     this.schedule(() => this.keepOutOfTheWay(), LOOK_EVERY);
     if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);

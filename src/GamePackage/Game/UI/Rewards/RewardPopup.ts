@@ -14,8 +14,7 @@ export interface RewardPopupArgs {
 
 /**
  * Base class of the pop-ups that show rewards. A pop-up is built once and hidden between rewards. One frame after it
- * has
- * closed, the next one can open.
+ * has closed, the next one can open.
  */
 export class RewardPopup extends Window {
   declare _args: RewardPopupArgs;

@@ -122,8 +122,8 @@ function opensOnReceipt({ code }: RewardEntry) {
 const isItem = ({ type }: RewardEntry) => type === GameResType.Item;
 
 /**
- * Returns a function for each pop-up of a reward, which opens it: heroes first, then other special items, then the
- * rest together.
+ * Returns a function for each pop-up of a reward, which opens it: heroes first, then other special items, then the rest
+ * together.
  */
 function popupsOf({ reward, exParam }: RewardList) {
   const extra = exParam ?? {};

@@ -35,8 +35,7 @@ export function anchorOf(object: UIObject): Required<Anchor> {
 
 /**
  * Places a bubble above its target in the screen's lower half, and below it in the upper half, always inside the
- * screen.
- * The lower half begins `lowerBy` units below the middle.
+ * screen. The lower half begins `lowerBy` units below the middle.
  */
 export function positionBubble(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const { parent, width, height } = bubble;

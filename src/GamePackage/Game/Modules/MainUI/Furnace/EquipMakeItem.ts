@@ -271,8 +271,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   /**
    * Called when the automatic mode ends. If its last pieces have arrived, they are handled as usual; otherwise all
-   * pieces
-   * wait for the player.
+   * pieces wait for the player.
    */
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     if (piecesArrived) return;

@@ -44,8 +44,7 @@ const FAST = 5;
 
 /**
  * The buttons around the battle on the home screen: which ones are shown and where, their countdowns, and the switch
- * for
- * fewer effects.
+ * for fewer effects.
  */
 export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   private _isShrink = false;

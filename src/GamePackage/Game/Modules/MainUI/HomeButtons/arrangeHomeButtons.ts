@@ -18,8 +18,7 @@ const orderOf = (door: HomeButton) => moduleRowOf(door)?.iconSort ?? 0;
 
 /**
  * Returns the buttons that aren't shown because another one with the same `place` is: an urgent one, or else the first
- * in
- * the table's order.
+ * in the table's order.
  */
 function givingWay(doors: HomeButton[]) {
   const isPatient = (door: HomeButton) => Number(!door.isUrgent?.());
