@@ -52,11 +52,11 @@ test("a treasure received as an item is owned, and can be raised to its maximum 
 
 test.each([
   ["a treasure that isn't owned", 2, { id: 2, squads: { 1: { pos: 1, id: 104 } } }, "NotGet"],
-  ["a treasure in another kind's place", 2, { id: 2, squads: { 2: { pos: 2, id: 101 } } }, "ReplaceError"],
-  ["another number", 2, { id: 3 }, "ReplaceError"],
+  ["a treasure in another type's slot", 2, { id: 2, squads: { 2: { pos: 2, id: 101 } } }, "ReplaceError"],
+  ["a changed plan number", 2, { id: 3 }, "ReplaceError"],
   ["a fourth plan", 0, { id: 0 }, "SquadsFull"],
   ["an unknown plan", 9, { id: 9 }, "NotFound"],
-  ["an endless name", 1, { id: 1, name: "长".repeat(9) }, "ParamError"],
+  ["a name that is too long", 1, { id: 1, name: "长".repeat(9) }, "ParamError"],
 ])("the server rejects a plan with %s", (_what, oldId, squads, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   expect(() => hero.ask("Collection_UpdateCollectionSquad", { oldId, squads })).toThrow(refusal);

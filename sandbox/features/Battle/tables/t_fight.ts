@@ -9,7 +9,7 @@ const known = new Set(t_monster.rows.map(({ monsterId }) => monsterId));
 export interface Fight extends Record<string, unknown> {
   fightId: number;
   battleType: number;
-  /** 1 against monsters, 3 against players. */
+  /** Type of fight: 1 against monsters, 3 against players. */
   fightType: number;
   /** Time limit in milliseconds; 0 means none. */
   maxTime: number;

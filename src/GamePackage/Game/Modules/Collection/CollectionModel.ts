@@ -181,7 +181,7 @@ export class CollectionModel extends BaseModel {
     });
   }
 
-  /** Makes a plan the current one. */
+  /** Switches to another plan of equipped treasures. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
     RPCReq.sendQueued("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;

@@ -30,7 +30,7 @@ export enum EntityType {
 
 /** States of a fighter. Some also name the events that it reports. */
 export enum CharacterState {
-  /** Held in place by the battle mode. */
+  /** The game mode holds the fighter in place. */
   Halt = 0,
   /** Entering the field. */
   Come = 1,

@@ -8,15 +8,15 @@
  */
 export type FightRow = {
   fightId: number;
-  /** A `BattleType`. */
+  /** Type of battle: a value of `BattleType`. */
   battleType: number;
-  /** A `FightType`. */
+  /** Type of fight for the damage formulas: a value of `FightType`. */
   fightType: number;
   /** Time limit; 0 means none. */
   maxTime: number;
   mosterId1: number[];
   [wave: `mosterId${number}`]: number[] | undefined;
-  /** A `SpawnKind`. */
+  /** Where the monsters appear: a value of `SpawnKind`. */
   bornPoint: number;
   monsterSize: number;
   map: number;

@@ -16,24 +16,24 @@ beforeEach(() => {
 
 describe("attributes", () => {
   test.each<[string, Attributes, [Attr, number][], Attr, string]>([
-    ["a buff on one that was never written", {}, [[Attr.dodge, 500]], Attr.dodge, "500"],
+    ["a buff on an attribute without a stored value", {}, [[Attr.dodge, 500]], Attr.dodge, "500"],
     [
-      "attack speed",
+      "attack speed with a bonus and a buff",
       { attackSpeed: 30_200, attackSpeedPercent: 1000 },
       [[Attr.attackSpeedPercent, 500]],
       Attr.attackSpeed,
       "34881",
     ],
     [
-      "speed is rounded up",
+      "walking speed is rounded up",
       { moveSpeed: 75, moveSpeedPercent: -2000 },
       [[Attr.moveSpeedPercent, -1000]],
       Attr.moveSpeed,
       "53",
     ],
-    ["speed stops at 0", { moveSpeed: 75, moveSpeedPercent: -12_000 }, [], Attr.moveSpeed, "0"],
+    ["walking speed is never below 0", { moveSpeed: 75, moveSpeedPercent: -12_000 }, [], Attr.moveSpeed, "0"],
     [
-      "slowing is damped",
+      "several slowing buffs together have less effect than their sum",
       {},
       [
         [Attr.moveSpeedPercent, -3000],
@@ -42,9 +42,9 @@ describe("attributes", () => {
       Attr.moveSpeedPercent,
       "-5100",
     ],
-    ["a large one", { hp: "8691530285005" }, [[Attr.hp, 1]], Attr.hp, "8691530285006"],
+    ["a value too large for a number", { hp: "8691530285005" }, [[Attr.hp, 1]], Attr.hp, "8691530285006"],
     [
-      "one that buffs don't reach",
+      "an attribute that buffs don't change",
       { attackPercent: 7 },
       [[Attr.attackPercent, 100]],
       Attr.attackPercent,
@@ -120,15 +120,19 @@ describe("buffs", () => {
   });
 
   test.each([
-    ["bleeding adds up", [testBuff(BuffType.Deduct_Hp_Sec), testBuff(BuffType.Deduct_Hp_Sec)], "200"],
     [
-      "poison by its stacks",
+      "two bleeding buffs add up",
+      [testBuff(BuffType.Deduct_Hp_Sec), testBuff(BuffType.Deduct_Hp_Sec)],
+      "200",
+    ],
+    [
+      "poison deals damage for each stack",
       Array(2).fill(testBuff(BuffType.Deduct_Attack_Sec, [], { sameOverlay: 1, maxSameOverlay: 5 })),
       "200",
     ],
-    ["healing by the full hit points", [testBuff(BuffType.DrawCard_Skill, [1000])], "700"],
+    ["healing by a share of the maximum hit points", [testBuff(BuffType.DrawCard_Skill, [1000])], "700"],
     [
-      "healing without a duration, once, whatever else is given",
+      "healing without a duration happens once, even if another buff follows",
       [
         testBuff(BuffType.DrawCard_Skill, [1000], { duration: 0 }),
         testBuff(BuffType.Add_Attr, [Attr.crit, 1]),
@@ -136,12 +140,12 @@ describe("buffs", () => {
       "600",
     ],
     [
-      "healing by what is lost",
+      "healing by a share of the lost hit points",
       [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[1]" })],
       "750",
     ],
     [
-      "but not in another type of fight",
+      "healing meant for another type of fight",
       [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[3]" })],
       "500",
     ],
@@ -179,7 +183,7 @@ describe("buffs", () => {
   test.each<[string, Attributes, string, boolean]>([
     ["nearly immune", { ignoreStun: 9999 }, "", true],
     ["immune", { ignoreStun: 10_000 }, "", false],
-    ["no boss, when only bosses are meant", {}, "[2]", false],
+    ["not a boss, if the stun affects only bosses", {}, "[2]", false],
   ])("a stun on a target that is %s", (_case, attributes, buffEffect3, holds) => {
     const monster = arena.monster(attributes);
     const { buffId } = giveBuff(monster, testBuff(BuffType.KnockFly, [0], { buffEffect3 }));

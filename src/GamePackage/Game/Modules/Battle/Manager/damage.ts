@@ -20,36 +20,36 @@ const HIGHEST_PET_LEVEL = 100;
 
 /** The damage formulas of the different kinds of attacks. */
 export const pipelines = {
-  ordinary(blow: DamageInput): Damage {
-    const { attacker, target } = blow;
+  ordinary(input: DamageInput): Damage {
+    const { attacker, target } = input;
     const steps = [Attr.attackCoefficient, Attr.attackAddHurt, Attr.critDamage, Attr.hurtAdd] as const;
-    const { isCrit, damage } = reckon(blow, attackOf(blow), coefficientOf(blow, "普攻"), 4, steps, "普攻");
+    const { isCrit, damage } = reckon(input, attackOf(input), coefficientOf(input, "普攻"), 4, steps, "普攻");
     const all = sum(sum(damage, shareOfFullHp(attacker, target)), shareOfHpLeft(attacker, target));
-    if (!blow.options.filterAttrType) damageLog(attacker, "普攻最终伤害:", all);
+    if (!input.options.filterAttrType) damageLog(attacker, "普攻最终伤害:", all);
     return [isCrit, all];
   },
 
-  cast(blow: DamageInput): Damage {
+  cast(input: DamageInput): Damage {
     const steps = [Attr.skillCoefficient, Attr.skillAddHurt, Attr.skillCritHurt, Attr.hurtAdd] as const;
-    const { isCrit, damage } = reckon(blow, attackOf(blow), coefficientOf(blow, "技能"), 4, steps, "技能");
+    const { isCrit, damage } = reckon(input, attackOf(input), coefficientOf(input, "技能"), 4, steps, "技能");
     return [isCrit, damage];
   },
 
   /** Damage of automatic skills, damage over time, and extra damage added to a hit. */
-  fixed(blow: DamageInput): Damage {
-    const { attacker, skill, options } = blow;
+  fixed(input: DamageInput): Damage {
+    const { attacker, skill, options } = input;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
     // If the attacker is itself a pet, its attack is already included.
     const help = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
-    const { isCrit, damage } = reckon(blow, attackOf(blow, help), coefficientOf(blow), 4, steps);
+    const { isCrit, damage } = reckon(input, attackOf(input, help), coefficientOf(input), 4, steps);
     return [isCrit, damage];
   },
 
-  combo(blow: DamageInput): Damage {
-    const { attacker, skill } = blow;
-    const [attack, factor] = [attackOf(blow), attacker.getAttr(Attr.PeltCoefficient)];
+  combo(input: DamageInput): Damage {
+    const { attacker, skill } = input;
+    const [attack, factor] = [attackOf(input), attacker.getAttr(Attr.PeltCoefficient)];
     if (BattleConfigure.BattleDamageLog)
       damageLog(
         attacker,
@@ -62,7 +62,7 @@ export const pipelines = {
         share(attack, factor),
       );
     const { isCrit, damage } = reckon(
-      blow,
+      input,
       attack,
       factor,
       4,
@@ -73,12 +73,12 @@ export const pipelines = {
     return [isCrit, damage];
   },
 
-  counter(blow: DamageInput): Damage {
-    const { attacker } = blow;
+  counter(input: DamageInput): Damage {
+    const { attacker } = input;
     const steps = [Attr.critDamage, Attr.hurtAdd, Attr.beaBackReduceHit] as const;
     const { isCrit, damage } = reckon(
-      blow,
-      attackOf(blow),
+      input,
+      attackOf(input),
       attacker.getAttr(Attr.beaBackCoefficient),
       4,
       steps,
@@ -90,13 +90,13 @@ export const pipelines = {
     return [isCrit, damage];
   },
 
-  pet(blow: DamageInput): Damage {
-    const { petConfig, level } = blow.attacker;
+  pet(input: DamageInput): Damage {
+    const { petConfig, level } = input.attacker;
     const steps = clamp(level, 1, HIGHEST_PET_LEVEL) - 1;
     const factor =
-      coefficientOf(blow) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : WHOLE);
+      coefficientOf(input) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : WHOLE);
     const own = [Attr.petAttCoefficient, Attr.hurtAdd, Attr.petDamageAdd] as const;
-    return [false, reckon(blow, attackOf(blow), factor, 8, own, "同伴普攻").damage];
+    return [false, reckon(input, attackOf(input), factor, 8, own, "同伴普攻").damage];
   },
 
   splash({ attacker, skill, options }: DamageInput): Damage {
@@ -159,27 +159,27 @@ function coefficientOf({ attacker, skill, level, options }: DamageInput, logged?
 }
 
 function reckon(
-  blow: DamageInput,
+  input: DamageInput,
   attack: number,
   factor: BigNumLike,
   digits: number,
   ownSteps: readonly StepName[],
   logged?: string,
 ) {
-  const { attacker, skill, options } = blow;
-  const reckoning = new DamageCalculation(BigNumUtil.BigNumMul(attack, factor), digits, attack);
+  const { attacker, skill, options } = input;
+  const calculation = new DamageCalculation(BigNumUtil.BigNumMul(attack, factor), digits, attack);
   for (const step of [...ownSteps, ...LAST_STEPS]) {
     const isFiltered = options.filterAttrType?.includes(step);
     if (isFiltered && options.filterToMe) continue;
-    makeDamageLogic[step](reckoning, isFiltered ? { ...blow, target: undefined } : blow);
+    makeDamageLogic[step](calculation, isFiltered ? { ...input, target: undefined } : input);
     if (BattleConfigure.BattleDamageLog && logged && !options.filterAttrType)
       damageLog(
         attacker,
         skill?.skillId,
         ` ${logged}属性加成:${step}`,
         ` 属性值:${attacker.getAttr(step)}`,
-        reckoning.damage,
+        calculation.damage,
       );
   }
-  return reckoning;
+  return calculation;
 }

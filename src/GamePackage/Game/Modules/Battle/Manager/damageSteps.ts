@@ -62,7 +62,7 @@ export class DamageCalculation {
   }
 }
 
-type Step = (reckoning: DamageCalculation, blow: DamageInput) => void;
+type Step = (calculation: DamageCalculation, input: DamageInput) => void;
 
 /** Minimum factor after all reductions: a hundredth of the damage remains. */
 const LEAST_FACTOR = 100;
@@ -70,8 +70,8 @@ const LEAST_FACTOR = 100;
 /** Multiplies by an attribute of the attacker, if it has one. */
 const coefficient =
   (attribute: Attr): Step =>
-  (reckoning, { attacker }) => {
-    if (attacker.attr(attribute)) reckoning.scale(attacker.getAttr(attribute), attribute);
+  (calculation, { attacker }) => {
+    if (attacker.attr(attribute)) calculation.scale(attacker.getAttr(attribute), attribute);
   };
 
 /**
@@ -80,25 +80,25 @@ const coefficient =
  */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>
-  (reckoning, { attacker, target, skill }) => {
+  (calculation, { attacker, target, skill }) => {
     const change = isChangeable && target ? target.getTemporaryAttr(reduction) : 0;
     const net =
       attacker.attr(bonus) +
       attacker.getTemporaryAttr(bonus, skill) -
       (target?.attr(reduction) ?? 0) -
       change;
-    if (net !== 0) reckoning.scale(Math.max(LEAST_FACTOR, Math.floor(net) + WHOLE), bonus);
+    if (net !== 0) calculation.scale(Math.max(LEAST_FACTOR, Math.floor(net) + WHOLE), bonus);
   };
 
 const resistance =
   (reduction: Attr): Step =>
-  (reckoning, { target }) => {
+  (calculation, { target }) => {
     const cut = Math.floor(target?.attr(reduction) ?? 0);
-    if (cut) reckoning.times(Math.max(0, WHOLE - cut), 4);
+    if (cut) calculation.times(Math.max(0, WHOLE - cut), 4);
   };
 
-function addBonus(reckoning: DamageCalculation, attribute: Attr, bonus: number) {
-  if (bonus) reckoning.scale(Math.floor(bonus) + WHOLE, attribute);
+function addBonus(calculation: DamageCalculation, attribute: Attr, bonus: number) {
+  if (bonus) calculation.scale(Math.floor(bonus) + WHOLE, attribute);
 }
 
 function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, chance: number) {
@@ -110,8 +110,8 @@ function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, 
 
 /** How each attribute changes the damage. */
 export const makeDamageLogic = {
-  [Attr.skillCoefficient]: (reckoning, { attacker }) =>
-    reckoning.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),
+  [Attr.skillCoefficient]: (calculation, { attacker }) =>
+    calculation.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),
   [Attr.attackCoefficient]: coefficient(Attr.attackCoefficient),
   [Attr.petAttCoefficient]: coefficient(Attr.petAttCoefficient),
 
@@ -123,52 +123,52 @@ export const makeDamageLogic = {
   [Attr.PeltReduceHit]: resistance(Attr.PeltReduceHit),
   [Attr.beaBackReduceHit]: resistance(Attr.beaBackReduceHit),
 
-  [Attr.critDamage](reckoning, blow) {
-    const { attacker, target } = blow;
-    reckoning.isCrit = isCritical(
-      blow,
+  [Attr.critDamage](calculation, input) {
+    const { attacker, target } = input;
+    calculation.isCrit = isCritical(
+      input,
       Attr.crit,
       attacker.attr(Attr.crit) - (target?.attr(Attr.resistCrit) ?? 0),
     );
     const strength = Math.floor(attacker.attr(Attr.critDamage));
-    if (!reckoning.isCrit || !strength) return;
+    if (!calculation.isCrit || !strength) return;
     const resisted = Math.max(WHOLE, Math.floor(target?.attr(Attr.resistCritHit) ?? 0));
     const factor = Math.min(strength / resisted, BattleConfigure.CritLimit);
-    reckoning.times(factor, 0);
+    calculation.times(factor, 0);
     damageLog(attacker, "critDamageNum:", factor, "resistCritHit:", resisted);
   },
 
-  [Attr.skillCritHurt](reckoning, blow) {
-    const { attacker } = blow;
+  [Attr.skillCritHurt](calculation, input) {
+    const { attacker } = input;
     const strength = attacker.attr(Attr.skillCritHurt);
-    if (!isCritical(blow, Attr.skillCrit, attacker.attr(Attr.skillCrit)) || !strength) return;
-    const blowOfItsOwn = BigNumUtil.BigNumMul(reckoning.attack, attacker.getAttr(Attr.attackCoefficient));
-    const added = BigNumUtil.BigNumMul(blowOfItsOwn, Math.floor(strength) + WHOLE);
-    reckoning.value = BigNumUtil.BigNumAdd(reckoning.value, added);
-    reckoning.isCrit = true;
+    if (!isCritical(input, Attr.skillCrit, attacker.attr(Attr.skillCrit)) || !strength) return;
+    const secondHit = BigNumUtil.BigNumMul(calculation.attack, attacker.getAttr(Attr.attackCoefficient));
+    const added = BigNumUtil.BigNumMul(secondHit, Math.floor(strength) + WHOLE);
+    calculation.value = BigNumUtil.BigNumAdd(calculation.value, added);
+    calculation.isCrit = true;
   },
 
-  [Attr.inbornSkillDamageAdd]: (reckoning, { attacker }) =>
-    addBonus(reckoning, Attr.inbornSkillDamageAdd, attacker.attr(Attr.inbornSkillDamageAdd)),
+  [Attr.inbornSkillDamageAdd]: (calculation, { attacker }) =>
+    addBonus(calculation, Attr.inbornSkillDamageAdd, attacker.attr(Attr.inbornSkillDamageAdd)),
 
-  [Attr.bossDamage](reckoning, { attacker, target }) {
-    if (target?.isBoss) addBonus(reckoning, Attr.bossDamage, attacker.attr(Attr.bossDamage));
+  [Attr.bossDamage](calculation, { attacker, target }) {
+    if (target?.isBoss) addBonus(calculation, Attr.bossDamage, attacker.attr(Attr.bossDamage));
   },
 
-  [Attr.bossReduceHit](reckoning, { target }) {
+  [Attr.bossReduceHit](calculation, { target }) {
     const cut = target?.isBoss ? Math.floor(target.attr(Attr.bossReduceHit)) : 0;
-    if (cut) reckoning.value = BigNumUtil.BigNumSub(reckoning.value, share(reckoning.value, cut));
+    if (cut) calculation.value = BigNumUtil.BigNumSub(calculation.value, share(calculation.value, cut));
   },
 
-  [Attr.normalDamageAdd](reckoning, { fightType, attacker, skill }) {
+  [Attr.normalDamageAdd](calculation, { fightType, attacker, skill }) {
     if (fightType !== FightType.Normal) return;
-    addBonus(reckoning, Attr.normalDamageAdd, attacker.attr(Attr.normalDamageAdd));
-    addBonus(reckoning, Attr.normalDamageAdd, attacker.getTemporaryAttr(Attr.normalDamageAdd, skill));
+    addBonus(calculation, Attr.normalDamageAdd, attacker.attr(Attr.normalDamageAdd));
+    addBonus(calculation, Attr.normalDamageAdd, attacker.getTemporaryAttr(Attr.normalDamageAdd, skill));
   },
 
-  [Attr.pvpReduce](reckoning, { fightType, target }) {
+  [Attr.pvpReduce](calculation, { fightType, target }) {
     const cut = fightType === FightType.Pvp ? Math.floor(target?.attr(Attr.pvpReduce) ?? 0) : 0;
-    if (cut) reckoning.scale(Math.max(1, WHOLE - cut), Attr.pvpReduce);
+    if (cut) calculation.scale(Math.max(1, WHOLE - cut), Attr.pvpReduce);
   },
 } satisfies { [Attribute in Attr]?: Step };
 

@@ -126,7 +126,7 @@ test.each<[string, () => Promise<unknown>]>([
     },
   ],
   [
-    "wearing a better piece",
+    "wearing better equipment",
     async () => {
       await client.command("Equip", BY_CODE, SWORD);
       await client.open("EquipComparisonView");

@@ -296,8 +296,8 @@ describe("a skill's buffs", () => {
 
   test.each([
     ["any", BuffType.Benumb, 1, 1.8],
-    ["invincibility, only by its label", BuffType.Invincible, 1, 1.3],
-    ["not those of a passive skill", BuffType.Benumb, 0, 1],
+    ["invincibility, only by the rule for its label", BuffType.Invincible, 1, 1.3],
+    ["buffs of a passive skill don't last longer", BuffType.Benumb, 0, 1],
   ])("last longer by the caster's passive rules: %s", (_case, kind, activeSkill, seconds) => {
     const field = new SkillTestBattle();
     field.rule(Rule.LongerBuffs, [5000]);

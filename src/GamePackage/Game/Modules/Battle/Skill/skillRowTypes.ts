@@ -9,7 +9,7 @@ export type SkillRow = {
   skillName: string;
   /** "%s" is replaced by the total damage, or by the strength of the first buff, in percent. */
   skillDesc: string;
-  /** A `SkillType`. */
+  /** Kind of skill: a value of `SkillType`. */
   skillType: number;
   /** 1: cast by the hero, who observes the cooldown. 0: triggered automatically, and refused during its cooldown. */
   activeSkill: number;
@@ -23,7 +23,7 @@ export type SkillRow = {
   hitType: number;
   /** Number of hits, or of shots in a volley. */
   hitNum: number;
-  /** A `SkillTargetType`. */
+  /** Whom the skill targets: a value of `SkillTargetType`. */
   skillTargetType: number;
   /** Maximum number of targets per hit. For a summoned creature or a clone: its lifetime. */
   skillTargetNum: number;
@@ -34,9 +34,9 @@ export type SkillRow = {
   upgradeDamage: number;
   /** 1: the attack of the pets is added. */
   isPetAtt: number;
-  /** List of keys of `t_buff`. */
+  /** Buffs that the skill adds: JSON list of keys of `t_buff`. */
   addBuff: string;
-  /** A `BuffMoment`. */
+  /** When the buffs are added: a value of `BuffMoment`. */
   addBuffTime: number;
   /** Who gets the buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
@@ -50,7 +50,7 @@ export type SkillRow = {
   castSound: number;
   bulletSound: number;
   hitSound: number;
-  /** List of keys of `t_SkillTrigger`. */
+  /** Special properties: JSON list of keys of `t_SkillTrigger`. */
   triggerId: string;
   /** The kind of passive rule ("" if the skill isn't one), and the list of its numbers. */
   trigger: number | string;
@@ -78,15 +78,15 @@ export type EffectRow = {
   /** Lists with x and y: offsets of the animations and of the projectile's start. */
   effectPos: string;
   bulletPos: string;
-  /** A `BulletBegin`. */
+  /** Where projectiles start: a value of `BulletBegin`. */
   bulletBegin: number;
   /** 1: the projectile flies to the target's feet. */
   bulletHitPoint: number;
   /** The projectile's picture or animation; empty for hits without one. */
   bullet: string;
-  /** A `BulletType`. */
+  /** Kind of projectile: a value of `BulletType`. */
   bulletType: number;
-  /** 1: `bullet` names a picture. */
+  /** 1: `bullet` is a picture, otherwise an animation. */
   bulletResType: number;
   /** Number of different animations for the shots. Their names end in "_1", "_2", and so on. */
   bulletNum: number;
@@ -97,7 +97,7 @@ export type EffectRow = {
   emitAngle: string;
   /** Rotation or turning speed in degrees per second. For a beam: the length of its picture in hundredths. */
   rotationSpeed: number;
-  /** Key of `t_extraEffect`. */
+  /** Sparks and trail behind the projectile: key of `t_extraEffect`. */
   extraEffectId: number;
   /** List of the battle frames in which the hits land. */
   hitPoint: string;
@@ -111,7 +111,7 @@ export type EffectRow = {
 /** A row of `t_buff`. */
 export type BuffRow = {
   buffId: number;
-  /** A `BuffType`. */
+  /** Kind of buff: a value of `BuffType`. */
   buffType: number;
   probability: number;
   /** 1: the caster's side, 2: the target's side. */
@@ -141,7 +141,7 @@ export type BuffRow = {
 /** A row of `t_SkillTrigger`: a special property of the skills that refer to it. */
 export type TriggerRow = {
   id: number;
-  /** A `SkillTrigger`. */
+  /** Kind of property: a value of `SkillTrigger`. */
   trigger2: number;
   triggerPara: number;
   triggerPara2: (number | string)[];
@@ -155,7 +155,7 @@ export type ExtraEffectRow = {
   /** JSON list with red, green and blue. */
   color: string;
   stroke: number;
-  /** Hundredths of a unit. */
+  /** Minimum length of the trail's segments, in hundredths of a unit. */
   minSeg: number;
   fadeTime: number;
   /** Milliseconds for which sparks and trail remain after the projectile has gone. */

@@ -336,11 +336,11 @@ const OWNED: [string, () => TestedSkill[]][] = [
       ),
   ],
   [
-    "careers' gifts",
+    "careers' passive skills",
     () => worn(careers().flatMap(({ skillStage4, skillStage5 }) => [...skillStage4, ...skillStage5])),
   ],
   [
-    "choices of the mount trial",
+    "skills offered in the mount dungeon",
     () =>
       things(
         "chosen",

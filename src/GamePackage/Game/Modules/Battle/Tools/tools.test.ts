@@ -19,13 +19,13 @@ describe("the battle's clock", () => {
   }
 
   test.each([
-    ["two frames of 60 a second make a step", 1, [1 / 60, 1 / 60, 1 / 60], 1],
-    ["what a frame has beyond a step counts for the next", 1, [0.025, 0.025, 0.025, 0.025], 3],
-    ["a long frame makes only one", 1, [0.1], 1],
-    ["and leaves no more than another", 1, [0.1, 0.001, 0.001], 2],
-    ["a hair too early is in time", 1, [0.03291], 1],
-    ["more than that isn't", 1, [0.0328], 0],
-    ["a higher speed makes more steps, never longer ones", 1.5, [0.033, 0.033, 0.033], 4],
+    ["at 60 frames per second there is a step every two frames", 1, [1 / 60, 1 / 60, 1 / 60], 1],
+    ["time left over after a step counts towards the next", 1, [0.025, 0.025, 0.025, 0.025], 3],
+    ["a long frame makes only one step", 1, [0.1], 1],
+    ["a long frame leaves at most the time of one more step", 1, [0.1, 0.001, 0.001], 2],
+    ["a step may come early by a rounding error", 1, [0.03291], 1],
+    ["a step may not come early by more than that", 1, [0.0328], 0],
+    ["a higher speed makes more steps, not longer ones", 1.5, [0.033, 0.033, 0.033], 4],
   ])("%s", (_case, speed, frames, count) => {
     const { clock, steps } = running(speed);
     for (const frame of frames) clock.update(frame);
@@ -100,7 +100,7 @@ describe("the record of random draws", () => {
   test.each([
     ["runs past its end", [1, 7, 0, 5, 9, 1, 0], [1, 7, 0, 5, 2, 1, 0]],
     ["has a negative count", [1, 7, 0, 5, 1, 1, 1, 7, 0, 6, -5, 1], [1, 7, 0, 5, 1, 1]],
-    ["breaks off in a head", [1, 7, 0], []],
+    ["ends within the first values of an entry", [1, 7, 0], []],
   ])("is read as far as it is valid when it %s", (_case, damaged, read) => {
     expect(battle("replays", damaged).reportUtil.encode()).toEqual(read);
   });

@@ -18,10 +18,10 @@ beforeAll(() => client.stopFighting());
 afterEach(() => vi.restoreAllMocks());
 
 test.each([
-  ["the band's first level", 500n, 11_000, 1, 500n],
-  ["cut, not rounded", 999n, 10_010, 3, 1000n],
-  ["a base of 10000 never grows", 10_000n, 12_000, 9, 10_000n],
-  ["beyond a number's digits", 10n ** 22n + 1n, 20_000, 4, 8n * 10n ** 22n + 8n],
+  ["the first level of a price range", 500n, 11_000, 1, 500n],
+  ["the price is rounded down", 999n, 10_010, 3, 1000n],
+  ["a base price of 10000 never grows", 10_000n, 12_000, 9, 10_000n],
+  ["a price too large for a number", 10n ** 22n + 1n, 20_000, 4, 8n * 10n ** 22n + 8n],
 ])("price: %s", (_case, base, costGoldParam, level, price) =>
   expect(priceInBand(base, { minLevel: 1, costGoldParam }, level)).toBe(price),
 );
