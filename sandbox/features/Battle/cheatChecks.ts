@@ -5,7 +5,7 @@ const WHOLE = 10_000;
 /**
  * Upper limit of the factor by which skills and companions, with the best luck, multiply the damage of normal attacks.
  */
-const HELP = 5;
+const MAX_SKILL_FACTOR = 5;
 
 type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {
   [wave: `mosterId${number}`]: number[] | undefined;
@@ -25,7 +25,7 @@ export function maxSingleTargetDamagePerSecond(player: Player) {
   const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / WHOLE;
   const blows = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
   const force = (1 + of("crit") * of("critDamage")) * (1 + of("hurtAdd")) * (1 + of("bossDamage"));
-  return HELP * blows * force * Number(attribute(player, "finalAttack"));
+  return MAX_SKILL_FACTOR * blows * force * Number(attribute(player, "finalAttack"));
 }
 
 /** Rejects a reported damage to one enemy that no player could deal in the reported time. */
@@ -37,7 +37,7 @@ export const checkSingleTargetDamage = (
 ) => checkFight(player, damage, fight, battleTime, maxSingleTargetDamagePerSecond(player));
 
 /** Returns the damage that the player takes at least, by beating the monsters one by one as fast as possible. */
-function harmOf(player: Player, fight: Fight) {
+function minDamageTaken(player: Player, fight: Fight) {
   const pace = Number(maxDamagePerSecond(player));
   const defence = Number(attribute(player, "finalDefense"));
   let harm = 0;
@@ -61,5 +61,5 @@ export function checkWin(
   { heroes = 1, battleTime }: { heroes?: number; battleTime?: number } = {},
 ) {
   checkFight(player, totalMonsterHp(player, fight), fight, battleTime);
-  if (harmOf(player, fight) > heroes * Number(attribute(player, "finalHp"))) refuse("DataError");
+  if (minDamageTaken(player, fight) > heroes * Number(attribute(player, "finalHp"))) refuse("DataError");
 }

@@ -120,7 +120,7 @@ export interface DuelNotes {
 }
 
 /** The reply to a duel's report. */
-type Verdict = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
+type DuelReply = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 
 /**
  * Whether a duel began in the current season. It may end after the season, if the player's device was asleep; it then
@@ -132,7 +132,7 @@ export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFIN
 /** The recent duels of a contest, which both players can read. */
 export function duelHistory(contest: string) {
   const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
-  const last = memory(`${contest}.verdict`, () => ({ word: 0, verdict: undefined as Verdict | undefined }));
+  const last = memory(`${contest}.verdict`, () => ({ word: 0, verdict: undefined as DuelReply | undefined }));
 
   function partyOf(
     { player, score: pScore }: Scored,
@@ -160,7 +160,7 @@ export function duelHistory(contest: string) {
     recordsOf: (player: Player) => withoutExpiredReplays(player, history(player).records),
 
     /** Remembers the result of a reported duel, because the connection may be lost before the reply arrives. */
-    keep<Reply extends Verdict>(player: Player, verdict: Reply) {
+    keep<Reply extends DuelReply>(player: Player, verdict: Reply) {
       const { word } = player.world;
       if (word !== undefined) Object.assign(last(player), { word, verdict });
       return verdict;
@@ -170,7 +170,7 @@ export function duelHistory(contest: string) {
      * Called after login: sends the result of a duel that the player has just lost by leaving it (`left`), or whose
      * reply never arrived.
      */
-    tellEnd(player: Player, left?: Verdict["players"]) {
+    tellEnd(player: Player, left?: DuelReply["players"]) {
       const { word, verdict } = last(player);
       last(player).verdict = undefined;
       if (verdict && isUnacknowledged(player, word)) tellDuelResult(player, verdict);

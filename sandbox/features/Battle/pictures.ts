@@ -99,7 +99,7 @@ const seal = [
 const FACE = 88;
 
 /** The monster's picture, scaled to fit the medallion. It looks to the left, as in the fight. */
-const likeness = ({ kind, rank }: (typeof monsters)[number]) =>
+const monsterFace = ({ kind, rank }: (typeof monsters)[number]) =>
   sharpPicture(FACE, FACE, () => {
     const figure = monster(kind, rank);
     const { left, top, width } = figureBounds(figure);
@@ -108,7 +108,7 @@ const likeness = ({ kind, rank }: (typeof monsters)[number]) =>
   });
 
 export const files: Record<string, SvgPicture> = Object.fromEntries(
-  monsters.map((each) => [`Icon/monster/${each.id}.png`, likeness(each)]),
+  monsters.map((each) => [`Icon/monster/${each.id}.png`, monsterFace(each)]),
 );
 
 /** Two sword cuts across the medallion of a beaten enemy. */

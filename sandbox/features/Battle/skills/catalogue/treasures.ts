@@ -129,7 +129,7 @@ const KINDS: Record<string, SkillDesign[]> = {
       name: "惊蛰佩",
       icon: "jadePendant",
       says: "每场战斗首次受伤时，所有法术立即冷却完毕",
-      rule: [Rule.FirstWoundResetsCooldowns],
+      rule: [Rule.FirstDamageResetsCooldowns],
     },
     {
       name: "续命璧",
@@ -200,7 +200,7 @@ const KINDS: Record<string, SkillDesign[]> = {
 /**
  * Bonus per level of an equipped treasure, in percent, by kind. Not for treasures whose own rule grows with the level.
  */
-const KNACKS: Record<string, [what: string, attribute: Attribute, perLevel: number]> = {
+const LEVEL_BONUSES: Record<string, [what: string, attribute: Attribute, perLevel: number]> = {
   武器: ["暴击伤害", "critDamage", 0.5],
   符箓: ["法术增伤", "skillAddHurt", 0.5],
   铃佩: ["同伴增伤", "petDamageAdd", 0.5],
@@ -211,7 +211,10 @@ const KNACKS: Record<string, [what: string, attribute: Attribute, perLevel: numb
 
 const GROWING = [Rule.AfterEveryActiveSkill, Rule.AlikePetsGiveAttribute, Rule.UnlikePetsGiveAttribute];
 
-function withKnack(design: SkillDesign, [what, attribute, perLevel]: (typeof KNACKS)[string]): SkillDesign {
+function withLevelBonus(
+  design: SkillDesign,
+  [what, attribute, perLevel]: (typeof LEVEL_BONUSES)[string],
+): SkillDesign {
   if (design.rule && GROWING.includes(design.rule[0])) return design;
   return {
     ...design,
@@ -228,6 +231,10 @@ export const TREASURE_SKILLS = Object.entries(KINDS).map(([name, designs], kind)
   mainType: kind + 1,
   name,
   skills: designs.map(
-    (design, i): Skill => ({ ...withKnack(design, KNACKS[name]), id: 500_011 + 10 * kind + i, rank: 3 + i }),
+    (design, i): Skill => ({
+      ...withLevelBonus(design, LEVEL_BONUSES[name]),
+      id: 500_011 + 10 * kind + i,
+      rank: 3 + i,
+    }),
   ),
 }));

@@ -87,7 +87,7 @@ export class TestBattle {
   readonly view = createPart("BattleScene/BattleScene");
   readonly scene = BindManager.bindBattle(this.view);
   readonly mode: BattleParam;
-  readonly heard: [hook: string, ...details: unknown[]][] = [];
+  readonly calls: [hook: string, ...details: unknown[]][] = [];
 
   constructor(fight = fightRow(), changes: Partial<BattleParam> = {}) {
     ViewManager.getParentLayer(LayerDepth.Window)?.addChild(this.view);
@@ -97,7 +97,7 @@ export class TestBattle {
       if (!hook.startsWith("on") || hook === "onLoopBattleSkillSpeak") continue;
       const own = Reflect.get(this.mode, hook).bind(this.mode);
       Reflect.set(this.mode, hook, (...details: unknown[]) => {
-        this.heard.push([hook, ...details]);
+        this.calls.push([hook, ...details]);
         own(...details);
       });
     }
@@ -118,14 +118,14 @@ export class TestBattle {
   }
 
   /** Returns the arguments of every call of this hook. */
-  told<Name extends Hook>(hook: Name) {
-    return this.heard
+  callsOf<Name extends Hook>(hook: Name) {
+    return this.calls
       .filter(([name]) => name === hook)
       .map(([, ...details]) => details as Parameters<BattleParam[Name]>);
   }
 
   get isOver() {
-    return this.told("onBattleWin").length + this.told("onBattleLose").length > 0;
+    return this.callsOf("onBattleWin").length + this.callsOf("onBattleLose").length > 0;
   }
 
   /** Advances only the battle's clock, without drawing frames. */

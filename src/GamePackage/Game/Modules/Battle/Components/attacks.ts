@@ -3,7 +3,7 @@ import { BattleCampType, BattleRecordMarkType, CharacterState, EntityType } from
 import type { Entity } from "../Entity/Entity";
 import type { Swing } from "../Entity/Figure";
 import { WHOLE } from "../Skill/skillEnums";
-import { isWorthABlow } from "../Tools/Battlefield";
+import { canBeAttacked } from "../Tools/Battlefield";
 import { BaseComponent } from "./BaseComponent";
 
 const LANES = [0, 1, 2];
@@ -83,7 +83,7 @@ export class PokemonAttackComponent extends AttackComponent {
       creature.setTarget(battleUtil.getNearestPlayers(campType));
     else if (monsterQueue.getObjCount() === 0) creature.setTarget(battleUtil.opposingHero(campType));
     else
-      creature.setTarget(nearest(monsterQueue.getAllObj().filter(isWorthABlow), ({ x }) => x - creature.x));
+      creature.setTarget(nearest(monsterQueue.getAllObj().filter(canBeAttacked), ({ x }) => x - creature.x));
   }
 }
 

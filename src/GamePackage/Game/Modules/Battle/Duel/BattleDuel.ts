@@ -21,7 +21,7 @@ export interface DuelOutcome extends FightEnding {
 }
 
 /** Battle seconds after which the player may speed up a duel. */
-const HASTE_OFFERED = 15;
+const SPEED_BUTTON_DELAY = 15;
 /** Seconds after which the intro covers the battlefield. */
 const HIDDEN = 0.1;
 const { Left, Right } = BattleCampType;
@@ -143,16 +143,16 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   private speedUp() {
     this.isSpeeded = true;
-    this.offerHaste(0);
+    this.updateSpeedButton(0);
     this.setBattleSpeed(this.haste);
   }
 
   /** Updates the speed button: it counts down, can then be pressed once, and stays grey after that. */
-  private offerHaste(secondsToGo: number) {
+  private updateSpeedButton(secondsToGo: number) {
     const { btn_speed } = this.uiCom.ui;
     const isWaiting = secondsToGo > 0;
     btn_speed.setPages({ state: isWaiting ? "waiting" : "ready" });
-    btn_speed.ui.clock.value = (100 * secondsToGo) / HASTE_OFFERED;
+    btn_speed.ui.clock.value = (100 * secondsToGo) / SPEED_BUTTON_DELAY;
     btn_speed.grayed = this.isSpeeded;
     btn_speed.touchable = !isWaiting && !this.isSpeeded;
     btn_speed.title = isWaiting ? `${secondsToGo}` : this.hasteTitle;
@@ -196,7 +196,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   override onBattleCountdown(secondsLeft: number, seconds: number) {
     const { pg_time } = this.uiCom.ui;
-    this.offerHaste(Math.max(0, Math.floor(HASTE_OFFERED - (seconds - secondsLeft))));
+    this.updateSpeedButton(Math.max(0, Math.floor(SPEED_BUTTON_DELAY - (seconds - secondsLeft))));
     pg_time.ui.txt_time.text = TimeLib.GetMinSecTime(secondsLeft);
     pg_time.value = Math.min(100, Math.floor((100 * secondsLeft) / seconds));
   }

@@ -18,7 +18,7 @@ import type { BattleDuel } from "./BattleDuel";
 const COUNT = [3, 2, 1, 0];
 const LAST_SHOWS = 0.3;
 /** Seconds that the window stays open after the fight. */
-const AFTERMATH = 2;
+const CLOSE_DELAY = 2;
 
 /**
  * A window with a duel between two players. Its design contains a "BattleScene/DuelFrame". A replay can be closed at
@@ -84,7 +84,7 @@ export class DuelWindow extends Window {
    */
   protected end({ fight }: FightEnding, tell?: () => void) {
     if (fight !== this.paramObj) return;
-    this.scheduleOnce(() => this.closeView(), AFTERMATH);
+    this.scheduleOnce(() => this.closeView(), CLOSE_DELAY);
     if (!this.paramObj?.isPlayback()) tell?.();
   }
 }

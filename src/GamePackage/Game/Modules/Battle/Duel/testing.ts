@@ -34,9 +34,9 @@ export async function runDuel(
     const seconds = frame();
     await client.wait(seconds, seconds);
   }
-  const [[, how, camp, record]] = arena.told("onBattleLose");
-  const hits = arena.told("onHeroSubHp").map((wound) => wound.join(" "));
-  const [secondsLeft, limit] = arena.told("onBattleCountdown").at(-1) ?? [0, 0];
+  const [[, how, camp, record]] = arena.callsOf("onBattleLose");
+  const hits = arena.callsOf("onHeroSubHp").map((wound) => wound.join(" "));
+  const [secondsLeft, limit] = arena.callsOf("onBattleCountdown").at(-1) ?? [0, 0];
   arena.view.dispose();
   return { how, camp, hits, record, seconds: limit - secondsLeft };
 }

@@ -67,7 +67,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** The window's own picture instead of a scrolling background. It includes the ground below the field. */
   backdrop?: UIObject;
   /** Height by which the battlefield is moved up from the bottom of the scene. */
-  private raised = 0;
+  private groundHeight = 0;
 
   readonly lineUp = new LineUp(this);
   readonly pets = new Pets(this);
@@ -103,7 +103,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     loader_effect.sortingOrder = ABOVE_ALL - 1;
     com_skill.sortingOrder = ABOVE_ALL;
     this.rollBgCom = BindManager.bindRollBgCom(BgComponent);
-    this.view.on(KitEvent.SizeChanged, this.layGround);
+    this.view.on(KitEvent.SizeChanged, this.updateGround);
     this.skillPanelCom = BindManager.bindActiveSkillPanelCom(com_skill);
     this.skillPanelCom.battleUtil = battle;
     this.skillPanelCom.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
@@ -169,7 +169,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveTransition.plan(fight.nextAnimation);
     this.waves.forget();
     rollBgCom.setBg(fight.map, battleParam.bgList);
-    this.layGround();
+    this.updateGround();
     rollBgCom.externalFunc = this.modeConfigure.RollBgDefaultSpeed
       ? undefined
       : (way) => this.onMoveEntity(way);
@@ -186,12 +186,13 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   /** Moves the battlefield up on tall screens and draws ground below it, instead of only adding more sky. */
-  private readonly layGround = () => {
+  private readonly updateGround = () => {
     const { view, ui, rollBgCom, backdrop } = this;
     const more = rollBgCom.hasFront || backdrop ? view.height - view.sourceHeight : 0;
     const height = Math.round(clamp(GROUND.share * more, 0, GROUND.height));
-    for (const part of [ui.com_battle, ui.SkillSpeakCom, backdrop]) if (part) part.y += this.raised - height;
-    this.raised = height;
+    for (const part of [ui.com_battle, ui.SkillSpeakCom, backdrop])
+      if (part) part.y += this.groundHeight - height;
+    this.groundHeight = height;
     rollBgCom.showGround(rollBgCom.hasFront && height > 0);
   };
 

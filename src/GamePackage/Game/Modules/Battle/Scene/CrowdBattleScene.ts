@@ -131,7 +131,7 @@ export class CrowdBattleScene extends BattleScene {
 
   override onBattleHarmed(fighter: Entity, harm: HarmedEvent) {
     if (!this.view.isValid) return;
-    if (!harm.isNotice) this.referee.noteWound(fighter, harm);
+    if (!harm.isNotice) this.referee.recordDamage(fighter, harm);
     if (fighter.isInSight && this.isWorthShowing(fighter, harm)) this.showFlyText(fighter, harm);
   }
 

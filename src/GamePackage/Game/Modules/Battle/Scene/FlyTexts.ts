@@ -9,9 +9,9 @@ import { sum } from "../Tools/bigNumberText";
 
 const COUNT = 20;
 /** Words, critical hits and healing rise more slowly than plain numbers, by this share. */
-const LINGER = 0.3;
+const SLOWDOWN = 0.3;
 /** Seconds during which further amounts of the same kind are added to a fighter's number. */
-const GATHERING = 0.3;
+const MERGE_SECONDS = 0.3;
 /** Distance between the health bar and the text above it. */
 const HEIGHT = 20;
 /** Distance that the top of a text rises. */
@@ -21,9 +21,9 @@ const BELOW_BAR = 88;
 /** Distance between two lines in which a text can start. */
 const LINE = 40;
 /** Seconds after which a text has risen into the next line. */
-const HEAD_START = 0.1;
+const SECONDS_PER_LINE = 0.1;
 /** Horizontal offset of a hero's texts other than damage: behind the hero, where they hide no number. */
-const ASIDE = -116;
+const BEHIND_OFFSET = -116;
 /** Minimum distance between two texts, and to the edges of the visible field. */
 const GAP = 6;
 /** Minimum distance to the right edge of the whole field, where the home screen has a tab. */
@@ -60,13 +60,13 @@ export class FlyTexts {
 
   showHarm(fighter: Entity, { amount, kind }: HarmedEvent) {
     const speed = Math.min(FASTEST_NUMBER, fighter.battleUtil.getBattleSpeed());
-    if (kind !== FlyTextKind.Plain) this.show(fighter, kind, amount, speed - LINGER);
+    if (kind !== FlyTextKind.Plain) this.show(fighter, kind, amount, speed - SLOWDOWN);
     else
       this.show(fighter, fighter.campType === BattleCampType.Left ? FlyTextKind.Wound : kind, amount, speed);
   }
 
   showHealing(fighter: Entity, amount: string) {
-    this.show(fighter, FlyTextKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - LINGER);
+    this.show(fighter, FlyTextKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - SLOWDOWN);
   }
 
   /** Called once per step: redraws numbers that have changed. */
@@ -83,7 +83,7 @@ export class FlyTexts {
   }
 
   private show(fighter: Entity, kind: FlyTextKind, amount: string, speed: number) {
-    const young = Clock.now() - GATHERING;
+    const young = Clock.now() - MERGE_SECONDS;
     const like = this.flights.find(
       (one) => one.fighter === fighter && one.kind === kind && one.since > young,
     );
@@ -136,7 +136,7 @@ export class FlyTexts {
     return this.flights.filter((other) => {
       if (other.text === text || Math.abs(other.x - x) >= (other.text.width + width) / 2 + GAP) return false;
       const near = (other.text.height + height) / 2;
-      const hasRisen = other.since < since - HEAD_START;
+      const hasRisen = other.since < since - SECONDS_PER_LINE;
       return Math.abs(other.y - y) < near || (hasRisen && Math.abs(other.y + LINE - y) < near);
     });
   }
@@ -156,7 +156,7 @@ function placesOf(fighter: Entity, kind: FlyTextKind) {
   const [above, below] = [bar + HEIGHT, bar - BELOW_BAR];
   if (campType === BattleCampType.Left) {
     const isWound = kind === FlyTextKind.Wound || kind === FlyTextKind.Critical;
-    return isWound ? { x, lines: [above] } : { x: x + ASIDE, lines: [bar - LINE, bar - 2 * LINE] };
+    return isWound ? { x, lines: [above] } : { x: x + BEHIND_OFFSET, lines: [bar - LINE, bar - 2 * LINE] };
   }
   const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
   // Lines over the body hide the fighter, so they are used only if there is no room above.

@@ -14,28 +14,28 @@ import type { BattleScene } from "./BattleScene";
  */
 export class Referee {
   /** The parties whose cooldowns were already reset in this fight by their first damage. */
-  private readonly rested = new Set<number>();
+  private readonly resetParties = new Set<number>();
 
   constructor(private readonly scene: BattleScene) {}
 
   beginAnew() {
-    this.rested.clear();
+    this.resetParties.clear();
   }
 
   harmed(fighter: Entity, harm: HarmedEvent) {
     if (!harm.isNotice) {
-      this.noteWound(fighter, harm);
+      this.recordDamage(fighter, harm);
       this.scene.battleUtil.onHpChangeUse(fighter);
     }
     if (fighter.isInSight) this.scene.showFlyText(fighter, harm);
   }
 
-  noteWound(fighter: Entity, harm: HarmedEvent) {
+  recordDamage(fighter: Entity, harm: HarmedEvent) {
     const { scene } = this;
     const { battleUtil, battleParam, triggerLevel: wave } = scene;
     const { entityId, campType } = fighter;
     const isHero = fighter.entityType === EntityType.Hero;
-    if (isHero) this.resetCooldownsAtFirstWound(fighter);
+    if (isHero) this.resetCooldownsAtFirstDamage(fighter);
     if (fighter.isBoss && !battleUtil.isGameEnd)
       battleParam.onBossSubHp(wave, entityId, harm.amount, fullHpOf(fighter), harm.attackerId);
     if (isHero && !battleUtil.isGameEnd) {
@@ -75,10 +75,10 @@ export class Referee {
     }
   }
 
-  private resetCooldownsAtFirstWound({ collectionSkillManager: rules, party }: Entity) {
-    if (rules.triggerSubHpResetSkillCDNum !== 0 || this.rested.has(party)) return;
+  private resetCooldownsAtFirstDamage({ collectionSkillManager: rules, party }: Entity) {
+    if (rules.triggerSubHpResetSkillCDNum !== 0 || this.resetParties.has(party)) return;
     const { battleUtil, skillPanelCom, virtualPanels } = this.scene;
-    this.rested.add(party);
+    this.resetParties.add(party);
     for (const hero of battleUtil.allHeroes) if (hero.party === party) hero.clearAllSkillCD(true);
     skillPanelCom.setData();
     for (const panel of [skillPanelCom, ...virtualPanels])

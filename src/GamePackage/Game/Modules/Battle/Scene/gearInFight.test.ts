@@ -104,7 +104,7 @@ test("each spirit adds its skill", async () => {
 });
 
 /** Returns the damage of the hero's next normal attack. */
-async function nextBlow() {
+async function nextHitDamage() {
   const hits = vi.spyOn(Monster.prototype, "subHp");
   // Skip an attack that may have started before the change.
   await client.wait(0.5);
@@ -136,8 +136,8 @@ test.each<[string, () => Promise<unknown>]>([
 ])("%s increases the damage in the running fight", async (what, grow) => {
   await client.enter(`fresh${what.length}`);
   const { playerleader: hero } = await chapterBattle(client);
-  const before = await nextBlow();
+  const before = await nextHitDamage();
   await grow();
-  expect(await nextBlow()).toBeGreaterThan(before);
+  expect(await nextHitDamage()).toBeGreaterThan(before);
   expect(hero?.isAlive).toBe(true);
 });

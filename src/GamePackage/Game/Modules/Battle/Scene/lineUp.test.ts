@@ -33,7 +33,7 @@ function withPets(...ids: (number | undefined)[]) {
 
 describe("heroes", () => {
   /** Gives a hero the rule that the first damage resets all cooldowns, and a skill with a running cooldown. */
-  function awaitFirstWound(hero: Player) {
+  function prepareFirstDamage(hero: Player) {
     hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
     hero.updateSkillCDData(7, [0, 0, 9000]);
   }
@@ -62,8 +62,8 @@ describe("heroes", () => {
       arena.isOver,
     ]).toEqual([true, true, [true], false]);
     await fell(arena);
-    expect(arena.told("onHeroDead")).toHaveLength(2);
-    expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.RoleDead, Left, []]]);
+    expect(arena.callsOf("onHeroDead")).toHaveLength(2);
+    expect(arena.callsOf("onBattleLose")).toEqual([[1, BattleLoseType.RoleDead, Left, []]]);
   });
 
   test("a follower moves again after its leader was stunned", async () => {
@@ -119,17 +119,17 @@ describe("heroes", () => {
       arena.scene.clearAllMonster();
       arena.heroes[0].x = 720;
       arena.step(0.07);
-      expect(arena.told("onBattleExceptional").length > 0).toBe(begins);
+      expect(arena.callsOf("onBattleExceptional").length > 0).toBe(begins);
     },
   );
 
   test("a floating word isn't reported as damage, and doesn't use up the cooldown reset of the first damage", async () => {
     const arena = await started();
     const [hero] = arena.heroes;
-    awaitFirstWound(hero);
-    arena.heard.length = 0;
+    prepareFirstDamage(hero);
+    arena.calls.length = 0;
     giveBuff(hero, testBuff(BuffType.KnockFly, [0]));
-    expect([arena.heard, hero.getSkillEndCDTime(7), client.text()]).toEqual([
+    expect([arena.calls, hero.getSkillEndCDTime(7), client.text()]).toEqual([
       [],
       9000,
       expect.stringContaining("击晕"),
@@ -137,14 +137,14 @@ describe("heroes", () => {
     hero.subHp("1");
     expect(hero.getSkillEndCDTime(7)).toBe(0);
     hero.addHp("1");
-    expect(arena.told("onChangeHeroHp").at(-1)?.[2]).toBe(hero.getMaxHp());
+    expect(arena.callsOf("onChangeHeroHp").at(-1)?.[2]).toBe(hero.getMaxHp());
   });
 
   test("the first damage ends all cooldowns once per fight", async () => {
     const arena = await started();
     const coolsAfterWound = () => {
       const [hero] = arena.heroes;
-      awaitFirstWound(hero);
+      prepareFirstDamage(hero);
       hero.subHp("1");
       return hero.getSkillEndCDTime(7) > 0;
     };
@@ -161,7 +161,7 @@ describe("heroes", () => {
     Dispatcher.dispatchEvent("Battle_Change_Role");
     await beatWave(arena);
     Dispatcher.dispatchEvent("Battle_Change_Role");
-    expect([arena.told("onBatchStart").length, arena.battle.isGameEnd]).toEqual([2, true]);
+    expect([arena.callsOf("onBatchStart").length, arena.battle.isGameEnd]).toEqual([2, true]);
   });
 
   test("a pet that can't take part leaves its slot empty; the best pet of each tag gives its squad skill", async () => {

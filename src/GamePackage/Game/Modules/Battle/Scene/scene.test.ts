@@ -52,7 +52,7 @@ describe("waves", () => {
       { extraParam: { monsterAttackRatio: 1 } },
     );
     await client.until(() => arena.isOver);
-    const story = arena.heard
+    const story = arena.calls
       .filter(([hook]) => !/Hp|Speak/.test(hook))
       .map(([hook, ...details]) => [hook, ...details].join(" "));
     expect(story).toEqual([
@@ -61,7 +61,7 @@ describe("waves", () => {
       ...["onNextAnimationStart 2 0 1 1.7", "onBatchStart 2", "onNextAnimationEnd 2 0 1 1.7"],
       ...[`onMonsterDead 2 ${BOSS} true`, "onBatchEnd 2", "onBattleWin 3 2 "],
     ]);
-    const [placed, ...blows] = arena.told("onBossSubHp");
+    const [placed, ...blows] = arena.callsOf("onBossSubHp");
     expect(placed[2]).toBe("0");
     expect(blows.reduce((all, [, , damage]) => all + Number(damage), 0)).toBeGreaterThanOrEqual(
       Number(placed[3]),
@@ -142,7 +142,7 @@ describe("waves", () => {
     arena.scene.start();
     if (isRefused) for (const request of held.slice(0, 2)) request.refuse();
     await client.wait(seconds);
-    expect(arena.told("onBattleExceptional")).toHaveLength(1);
+    expect(arena.callsOf("onBattleExceptional")).toHaveLength(1);
   });
 
   test("the runs listed for a fight follow one another; after the last one it is won, once, however fast the waves fall", async () => {
@@ -151,18 +151,18 @@ describe("waves", () => {
     await beatWave(arena);
     expect(arena.isOver).toBe(false);
     await client.wait(4);
-    expect(arena.told("onNextAnimationStart").map(([to, run]) => [to, run])).toEqual([
+    expect(arena.callsOf("onNextAnimationStart").map(([to, run]) => [to, run])).toEqual([
       [1, 0],
       [2, 1],
       [3, 2],
     ]);
-    expect(arena.told("onBattleWin")).toEqual([[3, Left, []]]);
+    expect(arena.callsOf("onBattleWin")).toEqual([[3, Left, []]]);
   });
 
   test("a fight whose time runs out during a run isn't won at the end of the run", async () => {
     const arena = await started({ maxTime: 200, nextAnimation: "[0]" });
     await client.wait(2);
-    expect([arena.told("onBattleLose").length, arena.told("onBattleWin").length]).toEqual([1, 0]);
+    expect([arena.callsOf("onBattleLose").length, arena.callsOf("onBattleWin").length]).toEqual([1, 0]);
   });
 
   test("the mount dungeon waits after each wave, and each wave has its own time limit", async () => {
@@ -173,10 +173,10 @@ describe("waves", () => {
     );
     await beatWave(arena);
     await client.wait(3);
-    expect([arena.monsters.length, arena.told("onBattleCountdown").at(-1)?.[1]]).toEqual([0, 20]);
+    expect([arena.monsters.length, arena.callsOf("onBattleCountdown").at(-1)?.[1]]).toEqual([0, 20]);
     arena.scene.next();
     await wave(arena);
-    expect(arena.told("onBattleCountdown").at(-1)?.[1]).toBe(30);
+    expect(arena.callsOf("onBattleCountdown").at(-1)?.[1]).toBe(30);
   });
 
   test.each([
@@ -276,7 +276,7 @@ describe("waves", () => {
     await beatWave(arena);
     arena.scene.clearAllEntity();
     expect(BattleUtil.entityPool.Monster.filter((pooled) => pooled === monster)).toHaveLength(1);
-    expect(arena.told("onMonsterDead")).toEqual([]);
+    expect(arena.callsOf("onMonsterDead")).toEqual([]);
     BattleUtil.entityPool.Monster.splice(0, Number.POSITIVE_INFINITY, monster);
     arena.scene.restart();
     await wave(arena);
@@ -377,14 +377,14 @@ describe("the countdown", () => {
     onTestFinished(() => spy.mockRestore());
     const arena = await started({ maxTime: 30_000 });
     arena.mode.setBattleSpeed(2);
-    expect(arena.told("onBattleCountdown")[0]).toEqual([35, 35]);
+    expect(arena.callsOf("onBattleCountdown")[0]).toEqual([35, 35]);
     await client.wait(10);
     arena.scene.restart();
     await client.wait(7.4);
     expect(arena.isOver).toBe(false);
     await client.wait(0.6);
-    expect(arena.told("onBattleCountdown").at(-1)).toEqual([0, 35]);
-    expect(arena.told("onBattleLose")).toEqual([[1, BattleLoseType.TimeOver, BattleCampType.Not, []]]);
+    expect(arena.callsOf("onBattleCountdown").at(-1)).toEqual([0, 35]);
+    expect(arena.callsOf("onBattleLose")).toEqual([[1, BattleLoseType.TimeOver, BattleCampType.Not, []]]);
   });
 
   test.each(["lost", "won"])(
@@ -395,20 +395,20 @@ describe("the countdown", () => {
       const [fallen] = how === "lost" ? arena.heroes : arena.monsters;
       fallen.onCrush();
       await client.until(() => arena.isOver);
-      arena.heard.length = 0;
+      arena.calls.length = 0;
       arena.scene.restart();
-      expect(arena.told("onBattleCountdown")).toEqual([[30, 30]]);
+      expect(arena.callsOf("onBattleCountdown")).toEqual([[30, 30]]);
     },
   );
 
   test("a timed fight that was cancelled starts with the full time at the next attempt", async () => {
     const arena = await started({ maxTime: 30_000 });
     for (const fight of [fightRow({ fightId: 1002 }), fightRow({ maxTime: 30_000 })]) {
-      arena.heard.length = 0;
+      arena.calls.length = 0;
       arena.scene.setBattleConfig(fight);
       arena.scene.restart();
     }
-    expect(arena.told("onBattleCountdown")).toEqual([[30, 30]]);
+    expect(arena.callsOf("onBattleCountdown")).toEqual([[30, 30]]);
   });
 });
 
@@ -440,8 +440,8 @@ describe("a fight between two players", () => {
 
   async function fought(arena: TestBattle) {
     await client.until(() => arena.isOver);
-    const [[, , camp, record]] = arena.told("onBattleLose");
-    const blows = arena.told("onHeroSubHp").map(([, , damage, , side]) => `${side}:${damage}`);
+    const [[, , camp, record]] = arena.callsOf("onBattleLose");
+    const blows = arena.callsOf("onHeroSubHp").map(([, , damage, , side]) => `${side}:${damage}`);
     arena.view.dispose();
     return { camp, record, blows };
   }
@@ -466,7 +466,7 @@ describe("a fight between two players", () => {
       [Left, "1", "3000"],
       [Right, "3000", "3000"],
     ]);
-    expect(arena.told("onBattleCountdown").at(-1)?.[0]).toBeLessThan(116);
+    expect(arena.callsOf("onBattleCountdown").at(-1)?.[0]).toBeLessThan(116);
   });
 
   test("the health bar of a player's hero doesn't change when a clone is hit", async () => {
@@ -476,7 +476,7 @@ describe("a fight between two players", () => {
     const arena = duel({}, testSide(duellist, { skills: inSlots([scroll?.id]) }));
     const clone = () => arena.heroes.find((hero) => hero.isAssistHero && hero.getHp() !== hero.getMaxHp());
     await client.until(clone, "a wounded clone");
-    expect(new Set(arena.told("onChangeHeroHp").map(([, , , most]) => most))).toEqual(new Set(["3000"]));
+    expect(new Set(arena.callsOf("onChangeHeroHp").map(([, , , most]) => most))).toEqual(new Set(["3000"]));
   });
 });
 
@@ -490,8 +490,8 @@ test("a scene that is closed during a run leaves no timers behind", async () => 
   await beatWave(arena);
   await client.wait(1.2);
   arena.view.dispose();
-  const heard = arena.heard.length;
+  const heard = arena.calls.length;
   await client.wait(3);
   expect(client.leakCounts()).toMatchObject({ listeners, timers, tweens });
-  expect([arena.heard.length, arena.heard.at(-1)]).toEqual([heard, ["onBattleExit"]]);
+  expect([arena.calls.length, arena.calls.at(-1)]).toEqual([heard, ["onBattleExit"]]);
 });

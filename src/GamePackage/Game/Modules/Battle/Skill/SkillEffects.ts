@@ -13,7 +13,7 @@ const { HitType } = BattleConfigure;
 /** Effects with a lower depth than this aren't attached to the fighter, but placed on the field behind it. */
 const BEHIND = -100;
 /** Seconds for which an effect is kept after its animation: projectiles may still start from it. */
-const AFTERMATH = 1;
+const KEPT_SECONDS = 1;
 
 interface Place extends AnchoredPoint {
   parent: Node | null;
@@ -128,7 +128,7 @@ export class SkillEffects {
     effect.setAnimation(0, animation, false);
     effect.setCompleteListener(() => {
       effect.active = false;
-      Scheduler.scheduleOnce(AFTERMATH, () => this.giveBack(tag));
+      Scheduler.scheduleOnce(KEPT_SECONDS, () => this.giveBack(tag));
     });
     return { spot, spine: place.parent.addChild(effect) };
   }

@@ -224,7 +224,7 @@ test.each([
         await client.wait(0.25);
         expect(run.inspect(arena), `fight ${fight}`).toEqual([]);
       }
-      const told = arena.heard.flat().filter((detail) => /NaN|Infinity/.test(String(detail)));
+      const told = arena.calls.flat().filter((detail) => /NaN|Infinity/.test(String(detail)));
       expect(told, `fight ${fight}`).toEqual([]);
       arena.scene.clearAllEntity();
       expect(arena.battle.entityParent.children.filter((node) => node instanceof SkillEntity)).toEqual([]);

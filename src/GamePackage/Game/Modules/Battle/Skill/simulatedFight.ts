@@ -19,7 +19,7 @@ import type { SkillRow } from "./skillRows";
 export type SkillSource = "treasure" | "pet" | "worn" | "scroll" | "career" | "chosen" | "boss";
 
 export interface TestedSkill {
-  door: SkillSource;
+  source: SkillSource;
   skill: SkillRow;
   /** Id of the pet, scroll or career that has the skill. */
   id?: number;
@@ -99,22 +99,22 @@ function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, ke
   undoings.push(() => Object.defineProperty(owner, key, before));
 }
 
-export async function simulateFight(client: ClientDriver, thing: TestedSkill, setting: FightSetup) {
+export async function simulateFight(client: ClientDriver, tested: TestedSkill, setting: FightSetup) {
   try {
-    equip(thing, setting);
+    equip(tested, setting);
     loadDice(setting);
     // Hits wait for their effect to load, but only in the first fight, so the fights would differ.
     replace(SpineObj, "startCutEffect", true);
-    const arena = arenaFor(thing, setting);
+    const arena = arenaFor(tested, setting);
     undoings.push(() => arena.view.dispose());
-    const outcome = watch(arena, thing.door === "boss" ? BattleCampType.Right : BattleCampType.Left);
+    const outcome = watch(arena, tested.source === "boss" ? BattleCampType.Right : BattleCampType.Left);
     const { scene } = arena;
     scene.start();
     scene.pause();
     await client.until(() => isLoaded(arena), "the fighters");
     const [hero] = arena.heroes;
     hero.hpObj?.setHp(share(hero.getMaxHp(), HEALTH));
-    if (thing.door === "chosen") scene.learnSkill(hero, thing.skill);
+    if (tested.source === "chosen") scene.learnSkill(hero, tested.skill);
     outcome.limit = scene.getBattleTime();
     for (let second = 0; second < (setting.seconds ?? SECONDS) && !arena.isOver; second++) {
       scene.resume();
@@ -142,23 +142,23 @@ const isLoaded = ({ monsters, heroes, battle }: TestBattle) =>
  * Gives the player only the tested skill and what the setup adds. Other skills of the pet, career or boss are removed.
  */
 function equip(
-  { door, skill, id = 0, level = 10 }: TestedSkill,
+  { source, skill, id = 0, level = 10 }: TestedSkill,
   { hero, scrolls = [], pets: lent = [] }: FightSetup,
 ) {
   const { t_Pet, t_skill, t_monster, t_Career, t_SkillEquip } = DynamicConfigData;
   // If several pets share a tag, only the best one gives its squad skill.
-  const pets = lent.filter((pet) => door !== "pet" || t_Pet[pet].tag[0] !== t_Pet[id].tag[0]);
+  const pets = lent.filter((pet) => source !== "pet" || t_Pet[pet].tag[0] !== t_Pet[id].tag[0]);
   const { attrs } = testSide({ ...HERO, ...hero });
   const withOwn = (wanted: SkillSource, others: number[]) => [
-    ...new Set(door === wanted ? [id, ...others] : others),
+    ...new Set(source === wanted ? [id, ...others] : others),
   ];
-  const careerId = door === "career" ? id : FIRST_CAREER;
+  const careerId = source === "career" ? id : FIRST_CAREER;
   const owned = Object.values(t_SkillEquip).map((row) => t_skill[row.skill]);
   replace(LocalPlayer, "attribute", (attribute) => attrs[attribute]?.value ?? "0");
   replace(LocalPlayer, "careerId", careerId);
   replace(LocalPlayer, "skills", slotted(withOwn("scroll", scrolls)));
   replace(LocalPlayer, "pets", slotted(withOwn("pet", pets)));
-  replace(LocalPlayer, "collections", door === "treasure" ? [[skill.skillId, level]] : []);
+  replace(LocalPlayer, "collections", source === "treasure" ? [[skill.skillId, level]] : []);
   replace(LocalPlayer, "skillDelays", []);
   replace(LocalPlayer, "hasSkill", () => true);
   replace(LocalPlayer, "skillLevel", () => 1);
@@ -175,7 +175,7 @@ function equip(
     changed("t_Pet", Object.fromEntries(pets.map((pet) => [pet, { ...t_Pet[pet], squadSkill: 0 }]))),
     changed("t_Career", { [careerId]: { ...t_Career[careerId], skillStage4: [], skillStage5: [] } }),
     changed("t_monster", {
-      [BOSS]: { ...t_monster[BOSS], passiveSkills: door === "boss" ? [skill.skillId] : [] },
+      [BOSS]: { ...t_monster[BOSS], passiveSkills: source === "boss" ? [skill.skillId] : [] },
     }),
   ]);
   replace(ConfigManager, "get", (name) => tables.get(name) ?? get(name));
@@ -196,14 +196,14 @@ function loadDice({ draw = 0 }: FightSetup) {
 }
 
 function arenaFor(
-  { door, skill }: TestedSkill,
+  { source, skill }: TestedSkill,
   { foes, wave = [COMMON, COMMON, COMMON, BOSS], worn = [] }: FightSetup,
 ) {
   const waves = { mosterId1: wave, mosterId2: wave, mosterId3: wave };
   const arena = new TestBattle(
     fightRow({ ...waves, maxTime: 2000 * LONGEST, bornPoint: 0, autoUseSkill: 1 }),
     {
-      getLeftHeroOtherSkill: () => (door === "worn" ? [...worn, skill.skillId] : worn),
+      getLeftHeroOtherSkill: () => (source === "worn" ? [...worn, skill.skillId] : worn),
       getBattleHeroMount: () => NO_MOUNT,
       getBattleHeroHiddenWeapon: () => NOT_WORN,
       getBattleHeroBackDecoration: () => NOT_WORN,

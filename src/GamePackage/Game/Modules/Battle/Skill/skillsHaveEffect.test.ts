@@ -191,7 +191,7 @@ const RULES: Record<Rule, RulePromise | ((numbers: readonly number[]) => Promise
   [Rule.AttackMayHurtMore]: [dealt],
   [Rule.FirstAttackHurtsMore]: [dealt],
   [Rule.LongerCombo]: [dealt],
-  [Rule.FirstWoundResetsCooldowns]: [buttons, () => ({ ...recasting(), ...slowFoes(), wave: [COMMON] })],
+  [Rule.FirstDamageResetsCooldowns]: [buttons, () => ({ ...recasting(), ...slowFoes(), wave: [COMMON] })],
   [Rule.ShorterCooldown]: [buttons, (numbers) => ({ ...scrollsIn(numbers), ...LONG })],
   [Rule.PetHitShortensCooldown]: [buttons, () => ({ ...recasting(), ...anyPets() })],
   [Rule.RankShortensLongest]: [buttons, recasting],
@@ -278,14 +278,14 @@ function partsOf({ skill }: TestedSkill): Part[] {
   ];
 }
 
-const things = (door: SkillSource, found: [skillId: number, id?: number][]): TestedSkill[] => [
+const testedSkills = (source: SkillSource, found: [skillId: number, id?: number][]): TestedSkill[] => [
   // Rows with the same name differ only in their stars: use the one with the most.
   ...new Map(
-    found.map(([skillId, id]) => [skills()[skillId].skillName, { door, id, skill: skills()[skillId] }]),
+    found.map(([skillId, id]) => [skills()[skillId].skillName, { source, id, skill: skills()[skillId] }]),
   ).values(),
 ];
 const worn = (ids: readonly number[]) =>
-  things(
+  testedSkills(
     "worn",
     ids.map((id) => [id]),
   );
@@ -296,12 +296,12 @@ const seniors = (table: object) =>
       .flatMap((row) => row.skillId),
   );
 const treasures = () =>
-  things(
+  testedSkills(
     "treasure",
     Object.values(DynamicConfigData.t_CollectionSkill).map(({ skill }) => [skill]),
   );
 const spells = () =>
-  things(
+  testedSkills(
     "scroll",
     scrolls().map(({ skill, id }) => [skill, id]),
   );
@@ -312,7 +312,7 @@ const OWNED: [string, () => TestedSkill[]][] = [
   [
     "pets",
     () =>
-      things(
+      testedSkills(
         "pet",
         pets().map(({ squadSkill, id }) => [squadSkill, id]),
       ),
@@ -328,7 +328,7 @@ const OWNED: [string, () => TestedSkill[]][] = [
   [
     "careers' skills",
     () =>
-      things(
+      testedSkills(
         "career",
         careers()
           .filter(({ stage }) => stage <= 3)
@@ -342,7 +342,7 @@ const OWNED: [string, () => TestedSkill[]][] = [
   [
     "skills offered in the mount dungeon",
     () =>
-      things(
+      testedSkills(
         "chosen",
         Object.values(DynamicConfigData.t_MountCopySkill).map(({ skillId }) => [skillId]),
       ),
@@ -350,7 +350,7 @@ const OWNED: [string, () => TestedSkill[]][] = [
   [
     "bosses",
     () =>
-      things(
+      testedSkills(
         "boss",
         Object.values(ConfigManager.get("t_monster") as Tables["t_monster"][]).flatMap(({ passiveSkills }) =>
           passiveSkills.map((id): [number] => [id]),
@@ -362,17 +362,17 @@ const OWNED: [string, () => TestedSkill[]][] = [
 test.each(OWNED)("%s have the effects that their table rows describe", async (_what, all) => {
   const broken = [];
   expect(all().length).toBeGreaterThan(0);
-  for (const thing of all())
-    for (const { name, promised, without } of partsOf(thing)) {
+  for (const tested of all())
+    for (const { name, promised, without } of partsOf(tested)) {
       const [gain, setting] = promised ?? [() => 0];
-      const whole = await simulateFight(client, thing, setting?.() ?? {});
+      const whole = await simulateFight(client, tested, setting?.() ?? {});
       const less = await simulateFight(
         client,
-        { ...thing, skill: { ...thing.skill, ...without } },
+        { ...tested, skill: { ...tested.skill, ...without } },
         setting?.() ?? {},
       );
       if (!(gain(whole) > gain(less)))
-        broken.push(`${thing.skill.skillName}, ${name}: ${gain(whole)}, without it ${gain(less)}`);
+        broken.push(`${tested.skill.skillName}, ${name}: ${gain(whole)}, without it ${gain(less)}`);
     }
   expect(broken).toEqual([]);
 });
@@ -382,34 +382,34 @@ const CHANCE = /(?:有|(?<!抗|侠客，)(?:暴击|闪避|连击|反击|击晕)�
 
 test("every chance in a skill's text is the real one: a draw just below it succeeds, one just above it doesn't", async () => {
   const HAIR = 0.0005;
-  const named = OWNED.flatMap(([, all]) => all()).flatMap((thing) =>
-    [...thing.skill.skillDesc.matchAll(CHANCE)].map(([, percent]) => ({
-      thing,
+  const named = OWNED.flatMap(([, all]) => all()).flatMap((tested) =>
+    [...tested.skill.skillDesc.matchAll(CHANCE)].map(([, percent]) => ({
+      tested,
       chance: Number(percent) / 100,
     })),
   );
-  const decides = async (thing: TestedSkill, chance: number) => {
-    for (const { promised: [gain, setting] = [() => 0] } of partsOf(thing)) {
-      const at = (draw: number) => simulateFight(client, thing, { ...setting?.(), draw });
+  const decides = async (tested: TestedSkill, chance: number) => {
+    for (const { promised: [gain, setting] = [() => 0] } of partsOf(tested)) {
+      const at = (draw: number) => simulateFight(client, tested, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
       // With a rule that always adds its buff, only the damage taken shows whether the buff's own chance succeeded.
       if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
     }
   };
   const untrue = [];
-  for (const { thing, chance } of named)
-    if (!(await decides(thing, chance))) untrue.push(`${thing.skill.skillName}: ${chance}`);
+  for (const { tested, chance } of named)
+    if (!(await decides(tested, chance))) untrue.push(`${tested.skill.skillName}: ${chance}`);
   expect(named.length).toBeGreaterThan(0);
   expect(untrue).toEqual([]);
 });
 
 test("a spell draws the chance in its text once per cast, not with every hit", async () => {
   const tries = [];
-  for (const thing of spells())
-    for (const [, percent] of thing.skill.skillDesc.matchAll(CHANCE)) {
+  for (const tested of spells())
+    for (const [, percent] of tested.skill.skillDesc.matchAll(CHANCE)) {
       // The fight ends before a spell can be cast again.
-      const { draws } = await simulateFight(client, thing, { draw: 0.999 });
-      tries.push([thing.skill.skillName, draws.get(100 * Number(percent))]);
+      const { draws } = await simulateFight(client, tested, { draw: 0.999 });
+      tries.push([tested.skill.skillName, draws.get(100 * Number(percent))]);
     }
   expect(tries.length).toBeGreaterThan(0);
   expect(tries).toEqual(tries.map(([name]) => [name, 1]));
@@ -417,17 +417,17 @@ test("a spell draws the chance in its text once per cast, not with every hit", a
 
 test("every treasure has more effect in a fight at a higher level", async () => {
   const flat = [];
-  for (const thing of treasures()) {
-    const [growing] = partsOf(thing)
+  for (const tested of treasures()) {
+    const [growing] = partsOf(tested)
       .toReversed()
       .filter(({ name }) => !Object.hasOwn(Special, name));
     const [gain, setting] = growing.promised ?? [() => 0];
     const measure = growing.name === Rule[Rule.AfterEveryActiveSkill] ? dealt : gain;
     const [first, later] = [
-      await simulateFight(client, { ...thing, level: 1 }, setting?.() ?? {}),
-      await simulateFight(client, { ...thing, level: 10 }, setting?.() ?? {}),
+      await simulateFight(client, { ...tested, level: 1 }, setting?.() ?? {}),
+      await simulateFight(client, { ...tested, level: 10 }, setting?.() ?? {}),
     ];
-    if (!(measure(later) > measure(first))) flat.push(thing.skill.skillName);
+    if (!(measure(later) > measure(first))) flat.push(tested.skill.skillName);
   }
   expect(flat).toEqual([]);
 });

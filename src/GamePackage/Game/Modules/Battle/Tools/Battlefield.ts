@@ -76,24 +76,24 @@ export class Battlefield {
 
   getNearestToMonster(camp: BattleCampType, _asker?: Entity, needsLife = true): Entity | undefined {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
-    return this.monsterQueue.find(needsLife ? isWorthABlow : isSelectable);
+    return this.monsterQueue.find(needsLife ? canBeAttacked : isSelectable);
   }
 
   getNearestPlayers(camp: BattleCampType, _asker?: Entity, needsLife = true): Entity | undefined {
     if (this.heroQueue.getObjCount() === 0) return this.opposingHero(camp);
-    return this.heroQueue.find(needsLife ? isWorthABlow : isSelectable);
+    return this.heroQueue.find(needsLife ? canBeAttacked : isSelectable);
   }
 
   /** Returns the nearest monster in a lane. */
   getLineNearestToMonster(entityOrder: number, _asker?: Entity, needsLife = true) {
-    const suits = needsLife ? isWorthABlow : isSelectable;
+    const suits = needsLife ? canBeAttacked : isSelectable;
     return this.monsterQueue.find((monster) => monster.entityOrder === entityOrder && suits(monster));
   }
 
   /** Returns a random monster, preferably a visible one. */
   getRandomToMonster(camp: BattleCampType, excluded?: ReadonlySet<Entity>): Entity | undefined {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
-    const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && isWorthABlow(one));
+    const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && canBeAttacked(one));
     const inSight = all.filter(({ x }) => x <= BattleConfigure.SceneLength);
     const choice = inSight.length > 0 ? inSight : all;
     return this.dice.pick(choice);
@@ -160,7 +160,7 @@ export class Battlefield {
 
 const isSelectable = (fighter: Entity) => !fighter.isNotSelectable();
 
-export const isWorthABlow = (fighter: Entity) => isSelectable(fighter) && fighter.getRecordHp() !== "0";
+export const canBeAttacked = (fighter: Entity) => isSelectable(fighter) && fighter.getRecordHp() !== "0";
 
 function within(fighters: Entity[], centre: Point, halfWidth: number, excluded?: Entity, most?: number) {
   return fighters

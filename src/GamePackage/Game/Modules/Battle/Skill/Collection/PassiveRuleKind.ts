@@ -7,7 +7,7 @@ export enum PassiveRuleKind {
   ReplaceSkill = 2,
   PetsWeakenMonsters = 3,
   FollowUp = 4,
-  FirstWoundResetsCooldowns = 5,
+  FirstDamageResetsCooldowns = 5,
   BuffsOnly = 6,
   PetHitCastsOwnedSkill = 7,
   PetHitsHeal = 8,

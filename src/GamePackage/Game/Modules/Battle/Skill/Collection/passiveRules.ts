@@ -94,7 +94,7 @@ export const passiveRules: Record<Kind, Handler> = {
   // Time and cooldowns
 
   [Kind.LongerFight]: ({ fighter }, [milliseconds]) => (fighter.battleUtil.AddLimitedTime = milliseconds),
-  [Kind.FirstWoundResetsCooldowns]: ({ rules }) => (rules.triggerSubHpResetSkillCDNum = 0),
+  [Kind.FirstDamageResetsCooldowns]: ({ rules }) => (rules.triggerSubHpResetSkillCDNum = 0),
   [Kind.ShorterCooldown]: ({ rules }, [cut, skillId]) => rules.reduceSkillCDTable.set(skillId, cut),
   [Kind.PetsShortenOwnSkills]({ fighter, rules }, [quality, perPet, most]) {
     const pets = petsOf(fighter).filter((pet) => pet.quality === quality).length;
