@@ -23,7 +23,7 @@ test.each<[string, object, unknown[]]>([
   ["moment", BuffMoment, skills.filter(({ addBuff }) => addBuff).map(({ addBuffTime }) => addBuffTime)],
   ["hit", BattleConfigure.HitType, skills.map(({ hitType }) => hitType)],
   ["projectile", BulletType, effects.map(({ bulletType }) => bulletType)],
-])("every kind of %s is used", (_what, kinds, used) => {
+])("every kind of %s is used by at least one skill or buff", (_what, kinds, used) => {
   const unused = Object.entries(kinds).filter(([, kind]) => typeof kind === "number" && !used.includes(kind));
   expect(unused).toEqual([]);
 });

@@ -28,7 +28,7 @@ export const OWN_SKILL = Symbol("own skill");
 export type Para = number | string | SkillDesign | BuffDesign | typeof OWN_SKILL | Para[];
 
 export interface BuffDesign {
-  /** Only needed for a buff that several skills share. */
+  /** Id of the buff. Only needed if several skills share it. */
   id?: number;
   buffType: BuffType;
   /** Who gets the buff: the caster, all heroes of its side, its whole side; the target, or the target's whole side. */
@@ -51,7 +51,9 @@ export interface BuffDesign {
 
 /** A skill. Features that draw their own icons into "Icon/skill" can use any icon name. */
 export interface SkillDesign<Icon extends string = IconName> {
-  /** Not needed for skills inside another design. Skills with an id below 200000 have the level of their caster. */
+  /**
+   * Id of the skill. Not needed inside another design. Skills with an id below 200000 have the level of their caster.
+   */
   id?: number;
   name: string;
   /** The skill's text. "%s" is replaced by a number only for equipped skills and the careers' own ones. */

@@ -20,7 +20,7 @@ export class CrowdBattle<Design extends UIComponent & BossDesign> extends Countd
   myTotalHurtVal = 0;
   totalHurtVal = 0;
   isFinished = false;
-  /** Set by `setBossData`. */
+  /** The boss's level and hit points. Set by `setBossData`. */
   declare boss: BossLevels;
   private battleInfo?: Records["CrowdInfo"];
   private drawnLevel = 0;

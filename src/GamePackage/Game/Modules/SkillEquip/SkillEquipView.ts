@@ -78,7 +78,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
     this._refresh();
   }
 
-  /** Another slot may have been unlocked. */
+  /** Updates the slots, because another one may have been unlocked. */
   module_open() {
     this._refresh();
   }

@@ -32,7 +32,7 @@ export default {
     before: (client) => giveFragments(client, 10),
     async open(client) {
       await open(client);
-      await client.wait(1); // until the list is filled
+      await client.wait(1); // wait until the list is filled
       await client.tap("SkillEquipView", "btn_strengthAll");
     },
     after: (client) => client.wait(1),

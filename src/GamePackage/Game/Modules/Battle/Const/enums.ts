@@ -41,9 +41,9 @@ export enum CharacterState {
   Walking = 5,
   Attacking = 6,
   AttackWait = 7,
-  /** Only the name of an event, not a state: the fighter was hit. */
+  /** Not a state, only the name of the event that the fighter was hit. */
   Harmed = 8,
-  /** Only the name of an event, not a state: the fighter was healed. */
+  /** Not a state, only the name of the event that the fighter was healed. */
   Treatment = 9,
   Dead = 10,
   /** Walking off the field. */
@@ -85,13 +85,13 @@ export enum FlyTextKind {
   Counter = 6,
   Dodged = 7,
   Stunned = 8,
-  /** Only a page of the design: a normal hit on the player's side. */
+  /** Not a kind of text, only a page of the design: a normal hit on the player's side. */
   Wound = 9,
 }
 
 /** Values of the column `fightType` in the fight table. */
 export enum FightType {
-  /** For damage that is calculated outside of a fight. */
+  /** Used when damage is calculated outside of a fight. */
   None = 0,
   Normal = 1,
   Special = 2,

@@ -68,8 +68,8 @@ export type PetRow = {
 };
 
 /**
- * In a team fight the list of a wave also contains lane markers: the monsters after a marker appear in that lane.
- * Markers are 1 to this number; monster ids are higher.
+ * Highest lane marker. In a team fight the list of a wave contains lane markers between the monster ids: the monsters
+ * after a marker appear in that lane. Monster ids are higher.
  */
 export const MAX_LANE_MARK = 3;
 

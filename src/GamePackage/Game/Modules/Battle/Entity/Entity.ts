@@ -54,7 +54,7 @@ const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.D
 export class Entity extends ComponentNode {
   // Must be set before `init`
   declare skillUtil: SkillUtil;
-  /** Unset for a summoned creature. */
+  /** Kind of fighter. Unset for a summoned creature. */
   entityType?: EntityType = undefined;
   /** Key of the fighter's table row: a career, a pet or a monster. */
   entityId = -1;
@@ -144,7 +144,7 @@ export class Entity extends ComponentNode {
     this.attributeManager.updateBuffAttr();
   }
 
-  /** Ends this life. Further calls do nothing. */
+  /** Ends this life of the reusable object. Further calls do nothing. */
   onClear() {
     if (this.isCleared) return;
     this.isCleared = true;

@@ -16,7 +16,7 @@ export class Pet extends Entity {
   override isHaveHpObj = false;
   declare petConfig: PetRow;
   declare collectionSkillUtil: CollectionSkillUtil;
-  /** Distance from its hero. */
+  /** Distance between the pet and its hero. */
   followDistance = 0;
 
   /** Follows the hero, at the distance between their slots. */

@@ -150,15 +150,15 @@ describe("damage", () => {
   });
 });
 
-describe("a hit", () => {
-  test("doesn't harm an invincible fighter", () => {
+describe("hits", () => {
+  test("a hit doesn't harm an invincible fighter", () => {
     const hero = arena.hero();
     giveBuff(hero, testBuff(BuffType.Invincible));
     expect([hero.subHp("500"), hero.getHp()]).toEqual([false, "1000"]);
     expect(hero.harms).toEqual([{ amount: "500", kind: FlyTextKind.Invincible, isNotice: true }]);
   });
 
-  test("doesn't land if the attacker dies during the attack animation", () => {
+  test("a hit doesn't land if the attacker dies during the attack animation", () => {
     const monster = arena.monster();
     const blow = vi.spyOn(monster, "onUseSkill");
     monster.strikeAfter(0.06, 1);
@@ -167,7 +167,7 @@ describe("a hit", () => {
     expect([monster.isValid, blow.mock.calls]).toEqual([true, []]);
   });
 
-  test("has no effect on the dead, nor with a damage of 0", () => {
+  test("a hit has no effect on a dead fighter, nor with a damage of 0", () => {
     const fighters = [arena.monster(), arena.hero()];
     fighters[0].stateMachine.setState(CharacterState.Dead);
     expect([fighters[0].subHp("5"), fighters[1].subHp("0")]).toEqual([false, false]);
@@ -181,7 +181,7 @@ describe("a hit", () => {
     [SkillType.NormalAttack, 9000, 0.81, true],
     [SkillType.Skill, 9000, 0, true],
   ])(
-    "of skill type %d with an accuracy of 500 against a dodge of %d lands at a draw of %d: %s",
+    "a hit of skill type %d with an accuracy of 500 against a dodge of %d lands at a draw of %d: %s",
     (skillType, dodge, draw, lands) => {
       withChance(() => draw);
       const [hero, attacker] = [arena.hero({ dodge }), arena.monster({ hit: 500 })];
@@ -190,7 +190,7 @@ describe("a hit", () => {
     },
   );
 
-  test("deals extra damage to weak targets only if it comes from an active skill", () => {
+  test("a hit deals extra damage to weak targets only if it comes from an active skill", () => {
     const attacker = arena.hero();
     attacker.collectionSkillManager.triggerDataByHurt = { threshold: 4000, bonus: 5000 };
     const lostTo = (type: DamageType, activeSkill: number) => {
@@ -204,7 +204,7 @@ describe("a hit", () => {
     ]);
   });
 
-  test("uses up shields by ascending buff id, and is reported with its full damage", () => {
+  test("a hit uses up shields by ascending buff id, and is reported with its full damage", () => {
     const hero = arena.hero();
     giveBuff(hero, testBuff(BuffType.Shield, [4000], { buffId: 9 }));
     giveBuff(hero, testBuff(BuffType.Shield, [3000], { buffId: 7 }));
@@ -224,7 +224,7 @@ describe("a hit", () => {
     ["40", undefined, "960"],
     ["300", "100", "900"],
   ])(
-    "of %s is reduced by the highest parry threshold that it reaches, then capped at %s",
+    "a hit of %s is reduced by the highest parry threshold that it reaches, then capped at %s",
     (amount, hurtLimit, left) => {
       const hero = arena.hero();
       Object.assign(hero.collectionSkillManager, { hurtLimit }).hurtParry.set(500, 1000).set(2000, 5000);
@@ -233,14 +233,14 @@ describe("a hit", () => {
     },
   );
 
-  test("that is lethal leaves one hit point if there is a skill that reacts to death, even if that skill fails", () => {
+  test("a lethal hit leaves one hit point if there is a skill that reacts to death, even if that skill fails", () => {
     const hero = arena.hero();
     hero.collectionSkillManager.hurtUseSkill.set(DamageType.Deadly, [{ skillId: 1, count: 1, chance: 0 }]);
     const left = (amount: string) => hero.subHp(amount) && hero.getHp();
     expect(["300", "5000", "5000"].map(left)).toEqual(["700", "1", "0"]);
   });
 
-  test("can kill instantly only monsters that allow it", () => {
+  test("an instant kill works only on monsters that allow it", () => {
     const skill = withTrigger(SkillTrigger.Seckill, ALWAYS);
     const monsters = [true, false].map((isCrush) => arena.monster({}, { isCrush }));
     for (const monster of monsters) monster.subHp("1", DamageType.Use, undefined, skill);
@@ -249,7 +249,7 @@ describe("a hit", () => {
     expect(monsters[0].harms).toHaveLength(1);
   });
 
-  test("triggers the last-resort buff even if the hero is out of sight", () => {
+  test("a hit triggers the last-resort buff even if the hero is out of sight", () => {
     const hero = Object.assign(arena.hero(), { x: 900 });
     const cast = vi.spyOn(hero, "cast").mockReturnValue();
     const { buffId } = giveBuff(hero, testBuff(BuffType.Invincible_Ex1, [3000, 77]));
@@ -259,7 +259,7 @@ describe("a hit", () => {
     expect([hero.hasBuff(buffId), cast.mock.calls]).toEqual([false, [[77]]]);
   });
 
-  test("leaves the lost part of the health bar visible for a moment, even if another hit follows, then shrinks it", () => {
+  test("after a hit the lost part of the health bar stays visible for a moment, even if another hit follows", () => {
     const { hpObj: bar } = arena.hero();
     bar?.subHp("200");
     bar?.onUpdate(0.1);
@@ -272,7 +272,7 @@ describe("a hit", () => {
     expect([bar?.lastRate, arena.hero({ finalHp: 0 }).hpObj?.nowRate]).toEqual([0.5, 0]);
   });
 
-  test("moves a boss to its next stage by the total damage dealt, including blocked damage", () => {
+  test("a boss reaches its next stage by the total damage dealt, including blocked damage", () => {
     const stages: unknown[] = [];
     const owner = { name: "stages" };
     Dispatcher.addEventListener(

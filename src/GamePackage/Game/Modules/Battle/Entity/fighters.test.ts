@@ -340,10 +340,10 @@ test("in a team, random draws use the server's numbers in order, with separate p
   expect([battle.getProxyRandomInt(10, 20), battle.getProxyRandomInt(10, 20)]).toEqual([10, 20]);
 });
 
-describe("the pools", () => {
+describe("object pools", () => {
   const PATH = "Spine/pet/fox";
 
-  test("keep up to twenty objects of a kind, each once, return them as new, and drop them after half an hour", async () => {
+  test("a pool keeps up to twenty objects of a kind, returns them as new, and drops them after half an hour", async () => {
     const spines = Array.from({ length: 21 }, () => BattleObjPoolUtil.takeSpine(PATH));
     Object.assign(spines[19], { angle: 40, scale: 3, color: 0x789aff, active: false, isFollow: true });
     for (const spine of [spines[0], ...spines]) BattleObjPoolUtil.returnSpine(spine);
@@ -368,7 +368,7 @@ describe("the pools", () => {
     }
   });
 
-  test("don't return a component that was destroyed with its layer", () => {
+  test("a pool doesn't return a component that was destroyed with its layer", () => {
     const take = () => BattleObjPoolUtil.getObject(BattleResObjType.UiKit, "DamageComponent");
     const number = take();
     BattleObjPoolUtil.recoveryObject(BattleResObjType.UiKit, number);

@@ -31,7 +31,7 @@ class Beat {
     private gathered = 0,
   ) {}
 
-  /** With `runs` false the time starts again from 0. */
+  /** Counts battle seconds. If `runs` is false, the time starts again from 0. */
   advance(dt: number, runs = true) {
     this.gathered = runs ? this.gathered + dt : 0;
     if (!runs || this.gathered < this.seconds) return;

@@ -56,7 +56,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Skill panels that cast automatically for the heroes of a battle report, who have no buttons. */
   virtualPanels: VirtualSkillPanelCom[] = [];
   declare flyTexts: FlyTexts;
-  /** Set by `setBattleConfig`. */
+  /** The fight's table row. Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
   /** Passive rules that the player has chosen during this fight. */

@@ -51,7 +51,7 @@ interface Flight {
  */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];
-  /** Newest first. */
+  /** The visible texts, newest first. */
   private flights: Flight[] = [];
 
   constructor(private readonly field: UIObject) {

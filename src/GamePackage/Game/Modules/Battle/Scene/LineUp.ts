@@ -27,7 +27,7 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Units per battle second. */
+/** Walking speed of heroes, in units per battle second. */
 export const WALKING_SPEED = 75;
 
 type Gear = [mount: Worn, hiddenWeapon: Worn, backDecoration: Worn, godEquip: Worn];

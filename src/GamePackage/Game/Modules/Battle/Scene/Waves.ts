@@ -31,7 +31,7 @@ const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, 
 interface Wave {
   /** Distance that the leading hero had run beyond its slot when the wave was requested. */
   readonly moveDis: number;
-  /** Whether its monsters haven't appeared yet. */
+  /** Whether the wave's monsters haven't appeared yet. */
   isAwaited: boolean;
   /** Cancels the skills that are cast at the wave's start. */
   opening?: () => void;
@@ -40,7 +40,7 @@ interface Wave {
 
 /** Requests the strength of a fight's monsters from the server, once for all waves, and places the monsters. */
 export class Waves {
-  /** Unset after a cancel. Late replies for the wave are then ignored. */
+  /** The current wave. Unset after a cancel, so that late replies are ignored. */
   private wave?: Wave;
   /** Whether the server has sent everything about this fight. */
   private isKnown = false;

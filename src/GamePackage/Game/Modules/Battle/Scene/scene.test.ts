@@ -369,7 +369,7 @@ test("a wave stands in rows, and the next monster moves up when one falls", asyn
 });
 
 describe("the countdown", () => {
-  test("uses the time limit with all bonuses, at the battle's speed, and goes on after a restart", async () => {
+  test("a fight has its time limit with all bonuses, counted at the battle's speed, and a restart doesn't reset it", async () => {
     const attribute = LocalPlayer.attribute;
     const spy = vi
       .spyOn(LocalPlayer, "attribute")

@@ -16,7 +16,7 @@ export const ROUNDING_TOLERANCE = 1e-9;
 /** A skill without a projectile: it hits at the times that its effect sets. */
 export class EffectSkill extends SkillEntity {
   hitNum = 0;
-  /** The frames at which it hits. */
+  /** The frames in which the skill hits. */
   protected hitTime: readonly number[] = [];
   protected playNum = 0;
   protected nowFrameIndex = 0;
@@ -59,7 +59,7 @@ export class EffectSkill extends SkillEntity {
     );
   }
 
-  /** Makes one hit. */
+  /** Makes one hit of the skill. */
   protected onExecuteLogic() {
     const { skillTarget, skillConfig, hitTarget } = this;
     const isOnBody = skillConfig.hitType === HitType.Point || skillConfig.hitType === HitType.Follow;

@@ -30,8 +30,8 @@ const attackOn = (field: SkillTestBattle) =>
 const forTarget = (more = {}) =>
   testBuff(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
 
-describe("a cast", () => {
-  test("of a passive skill is refused during its cooldown", () => {
+describe("casts", () => {
+  test("a passive skill can't be cast during its cooldown", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const skill = field.skill({ activeSkill: 0, coolDown: 5000 });
@@ -44,7 +44,7 @@ describe("a cast", () => {
     expect([3, 4, 1].map(lostAfter)).toEqual([100, 100, 200]);
   });
 
-  test("is replaced and followed by other skills as the passive rules say, but these aren't followed by more", () => {
+  test("passive rules replace a skill or cast others after it, but no further ones after these", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const [asked, better, next, last] = [1, 2, 4, 8].map((n) => field.skill({ initialDamage: 10_000 * n }));
@@ -56,7 +56,7 @@ describe("a cast", () => {
     expect(lostBy(foe)).toBe(600);
   });
 
-  test("is followed by a second skill a second later", async () => {
+  test("some skills are followed by a second skill a second later", async () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const echo = field.skill({ initialDamage: 5000 });
@@ -69,7 +69,7 @@ describe("a cast", () => {
     expect(lostBy(foe)).toBe(150);
   });
 
-  test("of a normal attack uses the effect of the hero's outfit, or else of the weapon", () => {
+  test("a normal attack uses the effect of the hero's outfit, or else of the weapon", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const [outfit, weapon] = [9, 5].map((frame) => field.skill({}, { hitPoint: `[${frame}]` }));
@@ -98,25 +98,25 @@ describe("a cast", () => {
     [{ hitNum: 2, initialDamage: 1000, upgradeDamage: 100 }, "40"],
     [{ hitNum: 1, initialDamage: 1250, upgradeDamage: 0 }, "12.5"],
     [{ hitNum: 0, initialDamage: 1000, upgradeDamage: 0 }, "10"],
-  ])("shows these values in its description after ten upgrades: %o", (numbers, text) => {
+  ])("a skill's description shows its values after ten upgrades: %o", (numbers, text) => {
     expect(SkillUtil.getSkillDesc(new SkillTestBattle().skill({ skillDesc: "%s", ...numbers }), 10)).toBe(
       text,
     );
   });
 });
 
-describe("the hits of an effect", () => {
+describe("effects with set times", () => {
   test.each([
     ["[0,10,20]", [1, 10, 20]],
     ["[5]", [5, 6, 7]],
-  ])("land in these frames: %s", (hitPoint, steps) => {
+  ])("an effect's hits land in these frames: %s", (hitPoint, steps) => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     field.cast(field.skill({ hitNum: 3 }, { hitPoint }));
     expect(field.stepsOfHarm(foe, 30)).toEqual(steps);
   });
 
-  test("reach a limited number of targets within range, who get the buffs after the last hit; then the caster is healed", () => {
+  test("an effect hits a limited number of targets in range, who get buffs after the last hit; then the caster is healed", () => {
     const field = new SkillTestBattle();
     const foes = [400, 450, 480, 700].map((x) => field.foe(x));
     const buff = forTarget();
@@ -131,7 +131,7 @@ describe("the hits of an effect", () => {
     expect(lostBy(field.caster)).toBe(400);
   });
 
-  test("without a fixed target land on a random enemy, and on others around the target position", () => {
+  test("an effect without a fixed target hits a random enemy, and others around the target position", () => {
     const field = new SkillTestBattle();
     const foes = [400, 450, 480, 700].map((x) => field.foe(x));
     withChance(() => 0.99);
@@ -140,7 +140,7 @@ describe("the hits of an effect", () => {
     expect(foes.map(lostBy)).toEqual([100, 100, 0, 100]);
   });
 
-  test("end when their caster dies, even while its body is still visible", () => {
+  test("an effect makes no more hits when its caster dies, even while the body is still visible", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400, { finalAttack: 100 });
     foe.setTarget(field.caster);
@@ -151,7 +151,7 @@ describe("the hits of an effect", () => {
     expect([foe.isValid, lostBy(field.caster)]).toEqual([true, 0]);
   });
 
-  test("can summon a creature, or a clone that enemies attack; both disappear when their time is up", async () => {
+  test("an effect can summon a creature, or a clone that enemies attack; both disappear when their time is up", async () => {
     const field = new SkillTestBattle();
     const foe = field.foe(600);
     field.cast(field.skill({ hitType: HitType.Conjure, skillRange: COMMON, skillTargetNum: 2000 }));
@@ -179,7 +179,7 @@ describe("the hits of an effect", () => {
     expect([field.heroes.length, foe.targetObj === field.caster]).toEqual([1, true]);
   });
 
-  test("can create a clone that dies with its hero, in a team fight too", () => {
+  test("a clone dies with its hero, in a team fight too", () => {
     const field = new SkillTestBattle();
     Object.assign(field.battle.battleConfig!, { battleType: BattleType.TeamCopy });
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
@@ -190,12 +190,12 @@ describe("the hits of an effect", () => {
   });
 });
 
-describe("a normal attack that lands", () => {
+describe("consequences of a normal attack", () => {
   test.each<[Attributes, Attributes, number, number]>([
     [{ stun: 9000 }, {}, STUN_BUFF, 0.8],
     [{ stun: 5000 }, { ignoreStun: 1000 }, STUN_BUFF, 0.4],
     [{ strikeToFly: 5000 }, { ignoreStrikeToFly: 1000 }, KNOCK_UP_BUFF, 0.3],
-  ])("with %o against %o adds buff %d with a chance of %d", (own, theirs, buffId, chance) => {
+  ])("an attack with %o against %o adds buff %d with a chance of %d", (own, theirs, buffId, chance) => {
     const field = new SkillTestBattle(own);
     const foe = field.foe(400, theirs);
     let draw = 0;
@@ -215,7 +215,7 @@ describe("a normal attack that lands", () => {
     [5000, 0, 1000],
     [0, 0, 10],
   ])(
-    "is countered; an interval of %d and a speed bonus of %d leave a pause of %d ms",
+    "an attack is countered; an interval of %d and a speed bonus of %d leave a pause of %d ms",
     (beaBackInterval, beaBackCd, pause) => {
       const field = new SkillTestBattle();
       const foe = field.foe(400, { beaBackProb: ALWAYS, beaBackInterval, beaBackCd });
@@ -227,7 +227,7 @@ describe("a normal attack that lands", () => {
     },
   );
 
-  test("may heal its caster by a share of the maximum hit points", () => {
+  test("an attack may heal its caster by a share of the maximum hit points", () => {
     const field = new SkillTestBattle({ cureProb: ALWAYS, cureWeight: 500 });
     field.foe(400);
     field.caster.loseHp("500");
@@ -236,7 +236,7 @@ describe("a normal attack that lands", () => {
     expect(lostBy(field.caster)).toBe(450);
   });
 
-  test("by a pet is countered against the pet's owner, unless the owner resists it", () => {
+  test("a pet's attack is countered against the pet's owner, unless the owner resists it", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400, { beaBackProb: 5000 });
     const master = (field.caster.followTargetObj = field.hero());
@@ -252,7 +252,7 @@ describe("a normal attack that lands", () => {
     expect(foe.targetObj).toBe(master);
   });
 
-  test("uses up one of the limited reactions with each random draw, even an unsuccessful one", () => {
+  test("a limited reaction to attacks is used up by each random draw, even an unsuccessful one", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     foe.setTarget(field.caster);
@@ -269,8 +269,8 @@ describe("a normal attack that lands", () => {
   });
 });
 
-describe("a skill's buffs", () => {
-  test("go to the first heroes of the side, and a dead one counts too; buffs for a whole side need no hero", () => {
+describe("buffs of skills", () => {
+  test("buffs go to the first heroes of the side, and a dead one counts too; buffs for a whole side need no hero", () => {
     const field = new SkillTestBattle();
     for (const _ of [2, 3, 4]) field.hero();
     const heroes = field.battle.heroQueue.getAllObj();
@@ -283,7 +283,7 @@ describe("a skill's buffs", () => {
     expect(heroes[3].attr(Attr.hit)).toBe(70);
   });
 
-  test("deal damage over time that is never critical, whatever the caster's chance", () => {
+  test("damage over time is never critical, whatever the caster's chance", () => {
     const field = new SkillTestBattle({ crit: ALWAYS, critDamage: 20_000 });
     const foe = field.foe(400);
     const burn = testBuff(BuffType.Deduct_Attack_Sec, [ALWAYS, DamageFormula.Ordinary], {
@@ -298,7 +298,7 @@ describe("a skill's buffs", () => {
     ["any", BuffType.Benumb, 1, 1.8],
     ["invincibility, only by the rule for its label", BuffType.Invincible, 1, 1.3],
     ["buffs of a passive skill don't last longer", BuffType.Benumb, 0, 1],
-  ])("last longer by the caster's passive rules: %s", (_case, kind, activeSkill, seconds) => {
+  ])("buffs last longer by the caster's passive rules: %s", (_case, kind, activeSkill, seconds) => {
     const field = new SkillTestBattle();
     field.rule(Rule.LongerBuffs, [5000]);
     field.rule(Rule.LongerLabelledBuffs, [3000, "ward"]);
@@ -316,8 +316,8 @@ describe("a skill's buffs", () => {
   });
 });
 
-describe("skills that are cast automatically", () => {
-  test("wait for the wave, a target and the end of a stun; an attribute shortens their cooldown", () => {
+describe("automatic skills and passive rules", () => {
+  test("automatic skills wait for the wave, a target and the end of a stun; an attribute shortens their cooldown", () => {
     const field = new SkillTestBattle({ skillCdReduce: 2500 });
     const { caster } = field;
     caster.skillBag = [[field.skill({ coolDown: 10_000 }).skillId, 0]];
@@ -331,7 +331,7 @@ describe("skills that are cast automatically", () => {
     expect(field.stepsOfHarm(foe, 280)).toEqual([]);
   });
 
-  test("keep their cooldown when the passive rules are refreshed, not after a restart; rules don't add up", () => {
+  test("refreshed passive rules keep their cooldowns and don't add up; a restart resets the cooldowns", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const every = field.ruleRow(Rule.CastEverySoOften, [field.skill().skillId, 60_000]);
@@ -357,7 +357,7 @@ describe("skills that are cast automatically", () => {
     expect(field.battle.AddLimitedTime).toBe(10_000);
   });
 
-  test("don't become available again with new rules if they are limited to once per fight", () => {
+  test("a rule that works once per fight doesn't work again after the rules were refreshed", () => {
     const field = new SkillTestBattle();
     const { caster } = field;
     const rescue = field.ruleRow(Rule.AnswerHit, [DamageType.Deadly, field.skill({}, null).skillId, 1]);

@@ -116,7 +116,7 @@ export const KNOCK_UP_BUFF = 900001;
 export const STUN_BUFF = 900002;
 
 export enum CollectionSkillUpdateType {
-  /** Also resets the times at which each skill was last triggered. */
+  /** Refreshes the rules and also resets the times at which each skill was last triggered. */
   Init = 0,
   Update = 1,
 }

@@ -17,7 +17,7 @@ export type SkillRow = {
   skillRank: number;
   icon: string;
   coolDown: number;
-  /** Key of its rows in `t_effect`. */
+  /** Effect of the skill: key of its rows in `t_effect`. */
   skillEffect: number;
   /** Where the animation is shown, and what makes the hits. */
   hitType: number;
@@ -46,7 +46,7 @@ export type SkillRow = {
   isShock: number;
   /** If it is a number, the skill's name is shown in a speech bubble. 1 has its own bubble design. */
   speakType: number | string;
-  /** Keys of `t_SoundSkill`; 0 for no sound. */
+  /** Sounds of the skill: keys of `t_SoundSkill`; 0 for none. */
   castSound: number;
   bulletSound: number;
   hitSound: number;
@@ -152,7 +152,7 @@ export type ExtraEffectRow = {
   id: number;
   particleEffectName: string;
   streakEffectName: string;
-  /** JSON list with red, green and blue. */
+  /** Colour of the trail: JSON list with red, green and blue. */
   color: string;
   stroke: number;
   /** Minimum length of the trail's segments, in hundredths of a unit. */

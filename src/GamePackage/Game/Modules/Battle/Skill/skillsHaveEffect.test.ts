@@ -133,7 +133,7 @@ const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
   [BuffType.Invincible_Ex1]: [healed, losing],
 };
 
-/** For rules that cast a skill or add a buff: the last one in the rule's numbers must be used. */
+/** Marks rules that cast a skill or add a buff. The test checks that the last one in the rule's numbers is used. */
 const NAMED = Symbol("the skill or buff that it names");
 type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
 

@@ -32,7 +32,7 @@ describe("the battle's clock", () => {
     expect(steps).toEqual(Array(count).fill([0.033, speed]));
   });
 
-  test("time that passes during a pause isn't made up for", () => {
+  test("the battle doesn't make up for the time of a pause", () => {
     const { clock, steps } = running();
     clock.pause();
     for (let frame = 0; frame < 20; frame++) clock.update(0.1);
@@ -75,7 +75,7 @@ describe("the record of random draws", () => {
     return { reportUtil, draw };
   }
 
-  test("contains what was drawn, but no certain results", () => {
+  test("a record contains the random draws, but no results that were certain", () => {
     const fractions = [0.1, 0.9, 0.5];
     withChance(() => fractions.shift() ?? 0);
     const { reportUtil, draw } = battle("records");
@@ -83,7 +83,7 @@ describe("the record of random draws", () => {
     expect(reportUtil.encode()).toEqual([1, 1001, 0, 1_000_001, 3, 1, 0, 0]);
   });
 
-  test("returns each key's own outcomes, in whatever order they are requested, and then draws new ones", () => {
+  test("a replay returns each key's own outcomes, in whatever order they are requested, and then draws new ones", () => {
     withChance(() => 0);
     const { draw } = battle("replays", [1, 1001, 0, 1_000_001, 3, 1, 0, 0, 2, 30_001, 19, -1, 1, 1]);
     const hero = () => draw(Left, 1001, Skill, 1_000_001);
@@ -91,7 +91,7 @@ describe("the record of random draws", () => {
     expect(hero()).toBe(1);
   });
 
-  test("is sorted by ascending ids; negative ones come last, in the order in which they were added", () => {
+  test("a record is sorted by ascending ids; negative ones come last, in the order in which they were added", () => {
     const record = new BattleReportUtil();
     for (const skillId of [-2, 9, -1, 3]) record.savePoint(Left, Skill, 7, skillId, 1);
     expect(record.encode().filter((_, at) => at % 6 === 3)).toEqual([3, 9, -2, -1]);
@@ -101,7 +101,7 @@ describe("the record of random draws", () => {
     ["runs past its end", [1, 7, 0, 5, 9, 1, 0], [1, 7, 0, 5, 2, 1, 0]],
     ["has a negative count", [1, 7, 0, 5, 1, 1, 1, 7, 0, 6, -5, 1], [1, 7, 0, 5, 1, 1]],
     ["ends within the first values of an entry", [1, 7, 0], []],
-  ])("is read as far as it is valid when it %s", (_case, damaged, read) => {
+  ])("a record is read as far as it is valid when it %s", (_case, damaged, read) => {
     expect(battle("replays", damaged).reportUtil.encode()).toEqual(read);
   });
 });

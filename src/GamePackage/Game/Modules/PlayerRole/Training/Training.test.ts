@@ -22,7 +22,7 @@ test.each([
   ["the price is rounded down", 999n, 10_010, 3, 1000n],
   ["a base price of 10000 never grows", 10_000n, 12_000, 9, 10_000n],
   ["a price too large for a number", 10n ** 22n + 1n, 20_000, 4, 8n * 10n ** 22n + 8n],
-])("price: %s", (_case, base, costGoldParam, level, price) =>
+])("price of a training level: %s", (_case, base, costGoldParam, level, price) =>
   expect(priceInBand(base, { minLevel: 1, costGoldParam }, level)).toBe(price),
 );
 
@@ -66,7 +66,7 @@ test("holding a card buys levels until the gold is used up, and one popup shows 
   expect(card(hpRecover).pageOf("stateCtrl")).toBe("open");
 });
 
-test("on a slow connection this popup waits for the last reply", async () => {
+test("on a slow connection the popup about the purchased levels waits for the last reply", async () => {
   await setGold(1e12);
   const power = String(client.power());
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew");

@@ -31,7 +31,7 @@ export class BulletSkill extends SkillEntity {
   bulletTag = "";
   /** 1 if the caster looks right, -1 if it looks left. */
   directionLR = 1;
-  /** Units per second. */
+  /** Speed in units per second. */
   bulletSpeed = 0;
   targetPos: Point = ORIGIN;
 

@@ -34,11 +34,11 @@ function fire(...how: Parameters<typeof shot>) {
   return field.all(BulletSkill)[0];
 }
 
-describe("a straight shot", () => {
+describe("straight projectiles", () => {
   test.each([
     [420, 10],
     [50, 1],
-  ])("at an enemy at x = %d hits in step %d, and returns to its pool once", (x, step) => {
+  ])("a projectile at an enemy at x = %d hits in step %d, and returns to its pool once", (x, step) => {
     const field = new SkillTestBattle();
     const foe = field.foe(x);
     const bullet = fire(field, BulletType.Straight);
@@ -49,7 +49,7 @@ describe("a straight shot", () => {
   test.each([
     [1, [100, 0, 0]],
     [2, [100, 100, 0]],
-  ])("for %d targets counts the main target among those in its area", (skillTargetNum, lost) => {
+  ])("a projectile for %d targets counts the main target among those in its area", (skillTargetNum, lost) => {
     const field = new SkillTestBattle();
     const foes = [400, 420, 440].map((x) => field.foe(x));
     fire(field, BulletType.Straight, {}, { skillTargetNum, skillRange: 200 });
@@ -57,7 +57,7 @@ describe("a straight shot", () => {
     expect(foes.map(lostBy)).toEqual(lost);
   });
 
-  test("doesn't hit a monster from the pool that is reused while the shot is on its way", () => {
+  test("a projectile doesn't hit a monster that was reused from the pool during the flight", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(600);
     foe.entityPool = [];
@@ -70,8 +70,8 @@ describe("a straight shot", () => {
   });
 });
 
-describe("a volley", () => {
-  test("fires at its set frames, and continues with the next enemy when one has fallen", () => {
+describe("volleys", () => {
+  test("a volley fires at its set frames, and continues with the next enemy when one has fallen", () => {
     const field = new SkillTestBattle();
     const foes = [field.foe(150, { finalHp: 100 }), field.foe(200)];
     field.cast(shot(field, BulletType.Straight, { hitPoint: "[1,10,20]" }, { hitNum: 3 }));
@@ -82,7 +82,7 @@ describe("a volley", () => {
   test.each([
     [0, 1],
     [0.99, 4],
-  ])("from a splash with a random draw of %d fires %d of its four shots", (draw, shots) => {
+  ])("a splash volley with a random draw of %d fires %d of its four shots", (draw, shots) => {
     const field = new SkillTestBattle();
     const foe = field.foe(200);
     withChance(() => draw);
@@ -121,10 +121,10 @@ test("a thrown projectile without a launch angle starts at 30 degrees", () => {
   expect(bullet.y / (bullet.x - 100)).toBeCloseTo(Math.tan(Math.PI / 6));
 });
 
-describe("a homing shot", () => {
+describe("homing projectiles", () => {
   const homing = { emitAngle: "[90]", rotationSpeed: 360, bulletSpeed: 60_000 };
 
-  test("starts straight, doubles its speed in half a second, and hits its target", () => {
+  test("a homing projectile starts straight, doubles its speed in half a second, and hits its target", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(700);
     const bullet = fire(field, BulletType.Track, homing);
@@ -136,7 +136,7 @@ describe("a homing shot", () => {
     expect([lostBy(foe), bullet.isValid]).toEqual([100, false]);
   });
 
-  test("without enemies circles above its caster until the next one appears", () => {
+  test("a homing projectile without enemies circles above its caster until the next one appears", () => {
     const field = new SkillTestBattle();
     const first = field.foe(700);
     const bullet = fire(field, BulletType.Track, homing);
@@ -148,16 +148,19 @@ describe("a homing shot", () => {
     expect(lostBy(next)).toBe(100);
   });
 
-  test.each([1, -1])("that can't turn leaves the field on the side to which its caster looks: %d", (way) => {
-    const field = new SkillTestBattle();
-    field.caster.x = 360;
-    field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
-    const foe = field.foe(360 + 350 * way);
-    const bullet = fire(field, BulletType.Track, { bulletSpeed: 30_000 });
-    foe.onClear();
-    field.step(2);
-    expect(bullet.isValid).toBe(false);
-  });
+  test.each([1, -1])(
+    "a homing projectile that can't turn leaves the field on the side to which its caster looks: %d",
+    (way) => {
+      const field = new SkillTestBattle();
+      field.caster.x = 360;
+      field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
+      const foe = field.foe(360 + 350 * way);
+      const bullet = fire(field, BulletType.Track, { bulletSpeed: 30_000 });
+      foe.onClear();
+      field.step(2);
+      expect(bullet.isValid).toBe(false);
+    },
+  );
 });
 
 test("a flying weapon attacks again after its cooldown, and disappears when the skill is cast again", async () => {
@@ -204,7 +207,7 @@ test.each([
   },
 );
 
-describe("a strike from above", () => {
+describe("strikes from above", () => {
   function strikeAt(field: SkillTestBattle) {
     const row = Object.values(DynamicConfigData.t_effect)
       .flat()
@@ -213,7 +216,7 @@ describe("a strike from above", () => {
     fire(field, BulletType.Airborne, body, { skillRange: 100, skillTargetNum: 5 });
   }
 
-  test("hits after its delay whoever stands there at that moment", () => {
+  test("a strike from above lands after a delay, and hits whoever stands there at that moment", () => {
     // Without an animation only battle time counts.
     SpineObj.startCutEffect = true;
     onTestFinished(() => void (SpineObj.startCutEffect = false));
@@ -227,7 +230,7 @@ describe("a strike from above", () => {
     expect([aimedAt, comer].map(lostBy)).toEqual([0, 100]);
   });
 
-  test("hits also while the scene is hidden", () => {
+  test("a strike from above hits also while the scene is hidden", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     field.view.visible = false;

@@ -77,11 +77,11 @@ class CollectionRules {
   roleAttackOddsAddHurt: (ExtraHurt & { chance: number })[] = [];
   roleAttackOneAddHurt: ExtraHurt[] = [];
   addAttackTimes = 0;
-  /** Extra damage of active skills against targets at or below the threshold. */
+  /** Extra damage of active skills against targets whose share of hit points is at or below the threshold. */
   triggerDataByHurt?: HpBonus = undefined;
-  /** Extra damage of all kinds against targets at or above the threshold. */
+  /** Extra damage of all kinds against targets whose share of hit points is at or above the threshold. */
   increaseDamageList: HpBonus[] = [];
-  /** By the hero's quality: the chance that a normal attack also casts an equipped skill of a certain rank. */
+  /** Chance that a normal attack also casts an equipped skill of a certain rank. The key is the hero's quality. */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
   /** Minimum time between two such casts, and time of the last one, both in seconds. */
   roleAttackOddsPause = { seconds: 0, lastTime: 0 };
@@ -103,11 +103,14 @@ class CollectionRules {
 
   // Hits that the fighter takes
 
-  /** Skills that are cast as reactions, by the kind of damage. Tried from the last to the first. */
+  /**
+   * Skills that are cast as reactions to a hit. The key is the kind of damage. They are tried from the last to the
+   * first.
+   */
   hurtUseSkill = new Map<number, HitReaction[]>();
-  /** By the skill that is cast as a reaction; -1 is the normal attack. */
+  /** Skills (or the normal attack, key -1) that are cast as a reaction to every hit. */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
-  /** Damage reductions, by the share of hit points that a hit would take. */
+  /** Damage reductions. The key is the minimum share of hit points that the hit would take. */
   hurtParry = new Map<number, number>();
   /** Maximum damage of a single hit, as a big number. */
   hurtLimit?: string = undefined;

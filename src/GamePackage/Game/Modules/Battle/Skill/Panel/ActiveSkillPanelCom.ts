@@ -18,8 +18,8 @@ declare global {
 }
 
 /**
- * By a fight's `autoUseSkill`: whether skills are cast automatically, and whether the switch is locked. Without `isOn`
- * the player's stored choice applies.
+ * Whether skills are cast automatically (`isOn`, otherwise the player's stored choice), and whether the player can't
+ * change it. The index is the fight's `autoUseSkill`.
  */
 const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   {},
@@ -101,7 +101,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.skillData = skills;
     this.careerId = careerId;
     this.equipSkillIdTable = [];
-    // These buttons can't be tapped.
+    // The buttons only display the skills and can't be tapped.
     for (const { part } of this.buttons) part.touchable = false;
     this.setData();
   }
@@ -244,7 +244,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     const leadsOn =
       this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
     for (const { part, state } of this.buttons) {
-      // Only the fight on the home screen allows this.
+      // Only in the fight on the home screen do empty slots lead to the skills screen.
       if (leadsOn) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
       else part.ui.red_img.visible = false;
       part.ui.plus.alpha = leadsOn ? 1 : 0;

@@ -44,8 +44,8 @@ function panelOf(attributes: Attributes = {}) {
   return { field, panel, casts, worn };
 }
 
-describe("the buttons", () => {
-  test("wait for the wave and for a visible target; attributes and rules shorten the cooldown after a second of use", () => {
+describe("the panel with skill buttons", () => {
+  test("skills wait for the wave and a visible target; attributes and rules shorten their cooldown", () => {
     const { field, panel, casts } = panelOf({ skillCdReduce: 10_000 });
     const { skill, seconds } = scroll(0);
     field.rule(PassiveRuleKind.ShorterCooldown, [2000, skill]);
@@ -59,7 +59,7 @@ describe("the buttons", () => {
     expect(second - first).toBeCloseTo(1 + 0.4 * seconds, 0.9);
   });
 
-  test("cast automatically one after the other, the career skill last", () => {
+  test("skills are cast automatically one after the other, the career skill last", () => {
     const { field, panel, casts, worn } = panelOf();
     worn.mockReturnValue({ 0: scroll(0), 1: scroll(1) });
     panel.setData();
@@ -182,7 +182,7 @@ test("skill names are announced side by side, the newest at the edge; in a full 
   const strip = BindManager.bindSkillSpeakCom(new SkillTestBattle().scene.ui.SkillSpeakCom);
   for (const [place, skillName] of ["甲", "乙", "丙", "丁"].entries())
     strip.play(testSkill({ skillName, skillRank: place + 1, speakType: 1 }));
-  await client.wait(0.1); // fade-in
+  await client.wait(0.1); // wait for the fade-in
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
 });
