@@ -97,7 +97,7 @@ describe("on a slow connection the second of two taps causes no error message", 
       () => client.tap("ResearchView", "showItemPanel.btn_upgrade"),
     ],
     [
-      "a grade's task",
+      "claiming a grade's task",
       async () => {
         finishGradeTask(client, ModelManager.GradeModel.tasks[0]);
         await client.open("GradeView");
@@ -105,7 +105,7 @@ describe("on a slow connection the second of two taps causes no error message", 
       () => client.tap("GradeView", "taskList.0"),
     ],
     [
-      "a preview's reward",
+      "claiming a preview's reward",
       () => client.open("FuncPreviewView"),
       () => client.tap("FuncPreviewView", "funcList.0.btn_collect"),
     ],

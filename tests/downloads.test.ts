@@ -132,11 +132,11 @@ const signed = patchEntries("LoginPackage", script);
 
 test.each<[string, Record<string, Uint8Array>, boolean, string]>([
   ["signed", signed, true, ""],
-  ["signed by nobody", { LoginPackage: signed.LoginPackage! }, false, "signature is wrong"],
-  ["changed on the way", { ...signed, LoginPackage: strToU8(`${script} `) }, false, "signature is wrong"],
+  ["without a signature", { LoginPackage: signed.LoginPackage! }, false, "signature is wrong"],
+  ["changed after signing", { ...signed, LoginPackage: strToU8(`${script} `) }, false, "signature is wrong"],
   ["far too large", { ...signed, LoginPackage: new Uint8Array(20_000_000) }, false, "holds too much"],
-  ["that can't be read", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
-  ["that fails", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
+  ["with a syntax error", patchEntries("LoginPackage", "if (true) x();"), false, "brace"],
+  ["that throws an error", patchEntries("LoginPackage", "missing.call();"), false, "Cannot read"],
 ])("a patch %s never prevents the login", async (_case, entries, isApplied, complaint) => {
   const { client } = await startFresh({ content: patched(entries) });
   if (complaint) client.expectError(complaint);

@@ -246,7 +246,7 @@ test("an accepted invitation reports its sender, whatever characters the name ha
 
 test.each([
   ["gone", { gone: true }, "正在重新连接"],
-  ["talking nonsense", { nonsense: true }, "正在重新连接"],
+  ["sending invalid replies", { nonsense: true }, "正在重新连接"],
   ["slow", { slow: 7000 }, "网络较慢"],
 ])("while the backend is %s, the start waits and tells the player why", async (_case, faults, message) => {
   const { client, LoadingScreen } = await startFresh({ faults, tolerated: ["getVersion error"] });

@@ -128,7 +128,7 @@ const earnings: Record<string, Earning> = {
     },
     gain: () => ModelManager.OfferRewardBossModel.finishTimes,
   },
-  "a fight at the guild's bell": {
+  "a fight at the guild's training bell": {
     report: "Guild_EndGuildBoss",
     async begin() {
       await client.comeBack(DAY);
@@ -140,12 +140,12 @@ const earnings: Record<string, Earning> = {
     },
     gain: () => client.money("GuildSci"),
   },
-  "a fight in the guild's dream": {
+  "a fight against the guild's dream boss": {
     report: "Guild_BossLimitSync",
     begin: async () => wounding(await fightDreamlandBoss(client)),
     gain: async () => (await client.request("Guild_GetBossLimitInfo", {})).isJoin,
   },
-  "a stand at the gate": {
+  "a team copy": {
     report: "Team_EndFight",
     async begin() {
       await client.open("MainUICopyView");
@@ -183,7 +183,7 @@ const earnings: Record<string, Earning> = {
     },
     gain: () => ModelManager.WarriorSpiritModel.getAllCellUidList(true).length,
   },
-  "a duel that places": {
+  "a placement match": {
     report: "CrossQualifying_EndPositioningMatch",
     async begin() {
       await client.open("ArenaMainView", { page: "CrossQualifyingView" });
@@ -205,7 +205,7 @@ const earnings: Record<string, Earning> = {
     },
     gain: () => client.money("ArenaScore"),
   },
-  "a plunder in the yard": {
+  "a fight in the parking yard": {
     report: "Parking_EndChallenge",
     born: "oneHour",
     async begin() {
@@ -227,7 +227,7 @@ const earnings: Record<string, Earning> = {
     },
     gain: () => ModelManager.ManorModel.getLandInfo(1)?.playerInfo?.banish,
   },
-  "a robbery at a great beast": {
+  "a robbery at a world boss": {
     report: "SceneBoss_EndRob",
     isFleeting: true,
     async begin() {

@@ -124,7 +124,7 @@ test("they fight a world boss together, and both get the reward", async () => {
   await client.until(() => hasFallen() || names() === 2, "both of them on the board");
   const { _args: own } = await client.until(
     () => hasFallen() && client.screen("SceneBossWinView"),
-    "the beast to fall",
+    "the boss to die",
     120,
   );
   const theirs = friend.pushes.findLast(({ name }) => name === "SceneBoss_SyncBossResult")?.body;

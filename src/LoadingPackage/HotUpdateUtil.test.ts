@@ -88,7 +88,7 @@ const stranger = generateKeyPairSync("ed25519").privateKey;
 
 test.each<[string, Record<string, Uint8Array>, string]>([
   ["changed after signing", { ...signed, GamePackage: strToU8(script("evil")) }, "signature is wrong"],
-  ["signed by a stranger", patchEntries("GamePackage", script("evil"), stranger), "signature is wrong"],
+  ["signed with a foreign key", patchEntries("GamePackage", script("evil"), stranger), "signature is wrong"],
   [
     "signed for another bundle",
     { ...signed, "GamePackage.sig": patchEntries("CorePackage", script("patched"))["CorePackage.sig"]! },
@@ -96,9 +96,9 @@ test.each<[string, Record<string, Uint8Array>, string]>([
   ],
   ["without a signature", { GamePackage: signed.GamePackage! }, "signature is wrong"],
   ["without its script", { CorePackage: signed.GamePackage! }, "no entry GamePackage"],
-  ["in a flood of entries", { ...flood, ...signed }, "too many entries"],
-  ["that can't be read", patchEntries("GamePackage", "if (true) x();"), "Left brace '{' expected."],
-  ["that fails", patchEntries("GamePackage", "missing.call();"), "Cannot read property 'call'"],
+  ["with too many entries", { ...flood, ...signed }, "too many entries"],
+  ["with a syntax error", patchEntries("GamePackage", "if (true) x();"), "Left brace '{' expected."],
+  ["that throws an error", patchEntries("GamePackage", "missing.call();"), "Cannot read property 'call'"],
 ])("a patch %s logs an error, and the game starts without it", async (_case, entries, error) => {
   expect(await startWith(entries)).toBe("hello");
   expect(errors[0]).toContain(error);

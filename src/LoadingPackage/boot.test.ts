@@ -79,7 +79,7 @@ test.each<[string, HostKind, object, number]>([
     { button: { top: 50 }, system: { platform: "android", screenHeight: 800 } },
     67,
   ],
-  ["an old app that doesn't tell", "wechat", { system: { platform: "ios" } }, 80],
+  ["an old app without these functions", "wechat", { system: { platform: "ios" } }, 80],
 ])("`headHeight` on a tall screen leaves room for %s", (_case, kind, device, height) => {
   const { button, system } = device as Record<string, object | undefined>;
   const app = { getMenuButtonBoundingClientRect: () => button, getSystemInfoSync: () => system };

@@ -18,12 +18,12 @@ const [questioned] = settings.questionAgents;
 const [boxed] = settings.boxAgents;
 
 test.each<[string, string, HostKind, number | undefined, Consent]>([
-  ["a channel with a question", questioned, "browser", undefined, Consent.ByQuestion],
-  ["a channel with a box", boxed, "browser", undefined, Consent.ByBox],
+  ["a channel with a dialog", questioned, "browser", undefined, Consent.ByQuestion],
+  ["a channel with a checkbox", boxed, "browser", undefined, Consent.ByBox],
   ["any other channel", "elsewhere", "browser", undefined, Consent.Given],
-  ["an app that wants a box everywhere", "elsewhere", "vivo", undefined, Consent.ByBox],
-  ["a channel whose operators want a box", questioned, "browser", 1, Consent.ByBox],
-  ["a channel whose operators want a question", "elsewhere", "browser", 2, Consent.ByQuestion],
+  ["an app that requires a checkbox", "elsewhere", "vivo", undefined, Consent.ByBox],
+  ["a channel whose operators want a checkbox", questioned, "browser", 1, Consent.ByBox],
+  ["a channel whose operators want a dialog", "elsewhere", "browser", 2, Consent.ByQuestion],
   ["a channel whose operators want neither", boxed, "browser", 0, Consent.Given],
 ])(
   "on %s players are asked for consent in the right way, and only once",

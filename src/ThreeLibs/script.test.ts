@@ -28,7 +28,7 @@ describe("tokens", () => {
       ["Identifier a", "AssignShr >>=", "Identifier b", "Params ...", "Equal ==", "Assign ="],
     ],
     [
-      "accessor words before one blank only",
+      "get and set as keywords only before a single space",
       "get a get\tb set(",
       ["Get get", "Identifier a", "Identifier get", "Identifier b", "Identifier set", "LeftPar ("],
     ],
@@ -62,7 +62,7 @@ describe("tokens", () => {
     ]));
 
   test.each([
-    ["a letter that is none", "a = ä;", "[ä]  Line:1 Column:5 [a = ä;\n]"],
+    ["a letter outside ASCII", "a = ä;", "[ä]  Line:1 Column:5 [a = ä;\n]"],
     ["a text that runs into the next line", 'a\n"b\nc', "[\n]  Line:3 Column:0 [c\n]"],
     ["an escape that does not exist", String.raw`"\'"`, "[']  Line:1 Column:3"],
     ["a hex number without digits", "0xg", "[g]  Line:1 Column:3"],
@@ -190,7 +190,7 @@ describe("statements", () => {
       [1, 3],
     ],
     [
-      "for of three parts",
+      "for with three parts",
       "for (var i = 0, n = 4; i < n; i++) { if (i == 1) { continue; } log(i); }",
       [0, 2, 3],
     ],
@@ -207,15 +207,19 @@ describe("statements", () => {
     ],
     ["if", "if (0) { log(1); } else if ('') { log(2); } else { log(3); }", [3]],
     [
-      "a switch runs every fitting group",
+      "a switch runs every matching case",
       "switch (1) { case '1': case 2: log('a'); break; case 1: log('b'); break; default: log('c'); break; }",
       ["a", "b"],
     ],
-    ["a switch with none", "switch (5) { case 1: log('a'); break; default: log('c'); break; }", ["c"]],
+    [
+      "a switch without a matching case",
+      "switch (5) { case 1: log('a'); break; default: log('c'); break; }",
+      ["c"],
+    ],
     ["break in a try", "for (i = 0, 9) { try { if (i == 1) { break; } } catch (e) { } log(i); }", [0]],
     ["a thrown value", "try { throw 5; } catch (e: any) { log(e); }", [5]],
     [
-      "a function called where it is written",
+      "a function that is called at once",
       "(function () { log(1); })(); function () { log(2); }(); (log(3); log(4));",
       [1, 2, 3, 4],
     ],

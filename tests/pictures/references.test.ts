@@ -9,7 +9,7 @@ const BAR = { end: 118, top: 118, height: 16 };
 
 test.each<[string, (context: SKRSContext2D, picture: Image) => void, boolean]>([
   [
-    "a bar that shows two pixels too many is found",
+    "a bar that is two pixels too long is detected",
     (context, picture) => {
       const { end, top, height } = BAR;
       context.drawImage(picture, end - 2, top, 2, height, end, top, 2, height);
@@ -17,7 +17,7 @@ test.each<[string, (context: SKRSContext2D, picture: Image) => void, boolean]>([
     true,
   ],
   [
-    "edges that are smoothed in another way pass",
+    "differently smoothed edges are accepted",
     (context, picture) => context.drawImage(picture, 0.25, 0.25),
     false,
   ],

@@ -120,7 +120,7 @@ test.each([
     '"b" and "a" have the same name or tag 0',
   ],
   ["a digit in a name", "A2 { request {} }", 1, '"A2" may only contain letters and "_"'],
-  ["what is no message", "A { request {} }\nB\n", 2, '"B" can\'t be read'],
+  ["an incomplete message", "A { request {} }\nB\n", 2, '"B" can\'t be read'],
 ])("a schema with %s is refused, and the error names the line", (_case, source, line, advice) => {
   const [first] = mistakesIn(
     (mistakes) => new Protocol(sourcesOf({ "Bag/protocol.sproto": source }), mistakes),

@@ -32,17 +32,23 @@ const otherKind = generateKeyPairSync("ec", { namedCurve: "P-256" }).privateKey;
 
 test.each<[what: string, name: string, script: string, key: KeyObject | undefined, advice: string]>([
   ["signed with another key", "GamePackage.txt", "", ownKey, "`patchKey` in src/settings.ts"],
-  ["signed with a key of another kind", "GamePackage.txt", "", otherKind, "a key of type ec"],
+  ["signed with a key of another type", "GamePackage.txt", "", otherKind, "a key of type ec"],
   ["for a misspelt bundle", "GamePakage.txt", "", undefined, 'did you mean "GamePackage"?'],
-  ["for a bundle that runs none", "NetPackage.txt", "", undefined, 'no bundle "NetPackage" runs a patch'],
   [
-    "that can't be read",
+    "for a bundle that can't run patches",
+    "NetPackage.txt",
+    "",
+    undefined,
+    'no bundle "NetPackage" runs a patch',
+  ],
+  [
+    "with a syntax error",
     "GamePackage.txt",
     "var a = 1;\nif (a {\n}",
     undefined,
     "txt:2  the script can't be read: Right",
   ],
-  ["with a letter of no language", "GamePackage.txt", "var a = 1;\na = #;", undefined, "[#]  Line:2 "],
+  ["with an invalid character", "GamePackage.txt", "var a = 1;\na = #;", undefined, "[#]  Line:2 "],
 ])("a patch %s is refused, because clients would ignore it", (_what, name, script, key, advice) => {
   write(name, script);
   if (key) {

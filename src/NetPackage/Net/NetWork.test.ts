@@ -374,8 +374,8 @@ describe("a connection that breaks", () => {
   const lose = () => server.line!.cut();
   const sleep = () => vi.setSystemTime(Date.now() + 180_000);
   test.each([
-    ["at first, and has no network yet on waking", "no", [sleep, lose]],
-    ["during a try to come back", "never", [lose, () => pass(1), sleep]],
+    ["and is still offline on waking", "no", [sleep, lose]],
+    ["during a reconnect", "never", [lose, () => pass(1), sleep]],
   ] as const)("lost while the device slept %s: reconnects silently", (_case, accepts, course) => {
     enter();
     server.accepts = accepts;

@@ -58,7 +58,7 @@ describe("records", () => {
       "03 00 03 00 00 00 00 00 01 00 00 00 61 01 00 00 00 62",
     ],
     [
-      "long integers widen their list",
+      "a long integer widens the whole list",
       { ints: [1, -2, 2 ** 40] },
       "02 00 09 00 00 00 19 00 00 00 08 01 00 00 00 00 00 00 00 fe ff ff ff ff ff ff ff 00 00 00 00 00 01 00 00",
     ],
@@ -119,7 +119,7 @@ describe("records", () => {
 
   test.each<[string, string, object, string]>([
     ["a text for a number", "Value", { int: "5" }, ".int[0] is not an integer (Is a string)"],
-    ["a number that is none", "Value", { int: Number.NaN }, ".int[0] is not an integer"],
+    ["NaN for a number", "Value", { int: Number.NaN }, ".int[0] is not an integer"],
     ["a wrong element", "Value", { texts: ["a", 5] }, ".texts[1] is not an string"],
     ["a record for a list", "Value", { list: {} }, ".list[0] is not an array"],
     ["an unknown type", "Nobody", {}, "Invalid field type Nobody"],
@@ -166,7 +166,7 @@ describe("packing", () => {
       Uint8Array.of(...range(8), 1, 0, 0, 0, 0, 0, 0, 0, ...range(8)),
       `ff 00 ${hex(range(8))} 01 01 ff 00 ${hex(range(8))}`,
     ],
-    ["a run's end is filled up", range(15), `ff 01 ${hex(range(15))} 00`],
+    ["a run is padded to eight bytes", range(15), `ff 01 ${hex(range(15))} 00`],
   ])("%s", (_case, input, expected) => {
     expect(hex(pack(input))).toBe(expected);
     expect(unpack(pack(input))!.subarray(0, input.length)).toEqual(input);
