@@ -8,8 +8,8 @@ import { FRAME } from "./timing";
  * Seconds after the login that aren't measured, because the browser still compiles the battle's code and creates each
  * effect for the first time.
  */
-const WARMING = 10;
-const MEASURED = 20;
+const WARM_UP_SECONDS = 10;
+const MEASURED_SECONDS = 20;
 
 const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / times.length;
 
@@ -38,16 +38,19 @@ async function withoutScreen(report: Report) {
 async function onScreen(report: Report) {
   const studio = await openScreenshotPage(720, 1280, 0.5);
   try {
-    const frames = await studio.measure("MainUIView:late", WARMING + MEASURED);
+    const frames = await studio.measure("MainUIView:late", WARM_UP_SECONDS + MEASURED_SECONDS);
     const script = frames.map((frame) => frame.script);
-    const first = script.splice(0, Math.round((script.length * WARMING) / (WARMING + MEASURED)));
+    const first = script.splice(
+      0,
+      Math.round((script.length * WARM_UP_SECONDS) / (WARM_UP_SECONDS + MEASURED_SECONDS)),
+    );
     const mean = meanOf(script.sort((a, b) => a - b));
     const slow = script[Math.floor(0.95 * script.length)];
     report(
       "on screen: script of a frame / 60 Hz frame",
       mean / FRAME,
       0.25,
-      `${mean.toFixed(2)} ms, 1 in 20 over ${slow.toFixed(1)}; ${meanOf(first).toFixed(1)} in the first ${WARMING} s`,
+      `${mean.toFixed(2)} ms, 1 in 20 over ${slow.toFixed(1)}; ${meanOf(first).toFixed(1)} in the first ${WARM_UP_SECONDS} s`,
     );
     report(
       "on screen: most draw calls of the home screen",

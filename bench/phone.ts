@@ -7,19 +7,19 @@ import type { Page } from "playwright-core";
  */
 
 /** Milliseconds that the yardstick takes on the slow phone. */
-const YARDSTICK = 40;
-const TRIES = 4;
+const PHONE_YARDSTICK_MS = 40;
+const MAX_TRIES = 4;
 const PARTS = 100;
 
 let made = 0;
 
 /** How many times slower the phone is than this machine, from the yardstick's time here in ms. */
-export const phoneSlowdown = (yardstick: number) => YARDSTICK / yardstick;
+export const phoneSlowdown = (yardstick: number) => PHONE_YARDSTICK_MS / yardstick;
 
 /** Repeats a measurement and returns the smallest result. Stops as soon as it is within the limit. */
 export async function leastOfRetries(limit: number, measure: () => Promise<number>) {
   let least = Number.POSITIVE_INFINITY;
-  for (let tries = 0; tries < TRIES && least > limit; tries++) least = Math.min(least, await measure());
+  for (let tries = 0; tries < MAX_TRIES && least > limit; tries++) least = Math.min(least, await measure());
   return least;
 }
 

@@ -7,12 +7,12 @@ import type { Report } from "./Report";
 
 const MINUTES = 10;
 /** Maximum load in percent of a processor core, with two players online. */
-const MOST_LOAD = 5;
+const MAX_LOAD = 5;
 /** Maximum seconds until all requests after a login are answered, for a player who was away for a month. */
-const LONGEST_WELCOME = 2;
+const MAX_LOGIN_SECONDS = 2;
 const AWAY = 30 * DAY_MS;
 /** Requests of the windows that a player opens first after a long break. */
-const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
+const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Chapter_OffineReceiveHangReward: {},
   Mail_GetMail: { page: 1 },
   Relationship_ReqList: { shipType: 1 },
@@ -23,7 +23,7 @@ const FIRST_LOOKS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"]
   Parking_MountInfo: {},
 };
 /** Maximum ms for which one player's request delays the others, once the servers have run for a minute. */
-const LONGEST_QUESTION = 50;
+const MAX_REQUEST_MS = 50;
 /** Number of days to test. Each day's first requests do additional work. */
 const DAYS = 3;
 
@@ -70,15 +70,15 @@ export default async function (report: Report) {
   const players = [await enter("everything"), await enter("oneHour")];
   await play(players, 1);
   const busy = await secondsOf(() => play(players, MINUTES));
-  report("two players online: load of a core, in %", (100 * busy) / (60 * MINUTES), MOST_LOAD);
+  report("two players online: load of a core, in %", (100 * busy) / (60 * MINUTES), MAX_LOAD);
   for (const player of players) await player.close();
   clock.advance(AWAY);
   const welcome = await secondsOf(async () => {
     const player = await enter("everything");
-    for (const [name, body] of Object.entries(FIRST_LOOKS)) await player.ask(name, body);
+    for (const [name, body] of Object.entries(FIRST_REQUESTS)) await player.ask(name, body);
     await player.close();
   });
-  report("first requests after thirty days away, seconds", welcome, LONGEST_WELCOME);
+  report("first requests after thirty days away, seconds", welcome, MAX_LOGIN_SECONDS);
 
   clock.advance(AWAY);
   const { world, codec } = sandbox.game;
@@ -98,7 +98,7 @@ export default async function (report: Report) {
     time: times.toSorted((a, b) => a - b)[DAYS >> 1],
   }));
   const [slowest] = usual.toSorted((a, b) => b.time - a.time);
-  report("slowest request after two months, milliseconds", slowest.time, LONGEST_QUESTION, slowest.name);
+  report("slowest request after two months, milliseconds", slowest.time, MAX_REQUEST_MS, slowest.name);
   await sandbox.close();
   rmSync(folder, { recursive: true });
 }

@@ -15,15 +15,15 @@ const LIMIT = 100;
 const TRIES = 6;
 const ROUNDS = 20;
 /** Number of screens that are prepared at the same time. */
-const LANES = availableParallelism();
+const PROCESSES = availableParallelism();
 /** Milliseconds after which the prepared pages are idle. */
-const SETTLING = 300;
+const IDLE_MS = 300;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** Not measured: the gallery isn't part of the game, and the login screen has its own benchmark. */
-const LEFT_OUT = /^(LoginView$|Gallery)/;
+const NOT_MEASURED = /^(LoginView$|Gallery)/;
 const NEVER_CLOSES = "MainUIView";
 /** Number of screens after which progress is printed. */
-const STRETCH = 40;
+const PROGRESS_INTERVAL = 40;
 /** SCREENS=Bag measures only screens whose name contains "Bag". EVERY=1 prints all results. */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
@@ -80,11 +80,11 @@ async function measureAll() {
   const unmeasured: string[] = [];
   try {
     const stops = await lanes[0].ask("list");
-    while (lanes.length < LANES) lanes.push(startWorker());
+    while (lanes.length < PROCESSES) lanes.push(startWorker());
     const screens = stops.filter(
       ({ name, screen }, index) =>
         stops.findIndex((other) => other.screen === screen) === index &&
-        !LEFT_OUT.test(screen) &&
+        !NOT_MEASURED.test(screen) &&
         WANTED.test(name),
     );
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
@@ -118,7 +118,7 @@ async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: numbe
       ...leaving,
       ...group.map(({ cost, lane }) => attempt(cost, lane.ask("approach", cost.name))),
     ]);
-    await setTimeout(SETTLING);
+    await setTimeout(IDLE_MS);
     // Other programs may slow the machine down for minutes, so each group has its own yardstick.
     let yardstick = Number.POSITIVE_INFINITY;
     const longest = new Map<ScreenCost, number>();
@@ -136,7 +136,8 @@ async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: numbe
       attempt(cost, leave(lane, cost, failed.has(cost.name) ? 0 : rounds)),
     );
     const done = at + group.length;
-    if (done < costs.length && Math.floor(done / STRETCH) > Math.floor(at / STRETCH)) tellOf(costs, done);
+    if (done < costs.length && Math.floor(done / PROGRESS_INTERVAL) > Math.floor(at / PROGRESS_INTERVAL))
+      tellOf(costs, done);
   }
   await Promise.all(leaving);
   return failed;

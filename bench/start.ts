@@ -13,10 +13,10 @@ import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./phone
 import type { Report } from "./Report";
 
 /** Number of largest downloads that are listed. */
-const NAMED = Number(process.env.HEAVIEST ?? 10);
+const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
 
 /** Simulated connection of a cheap phone: bytes per second, and latency in ms. */
-const LINE = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
+const PHONE_CONNECTION = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
 /**
  * Skips uploading pictures to the graphics card. On a phone the card does that, but here it would take processor time.
  */
@@ -33,7 +33,7 @@ const BLANK_PICTURES = `{
 /** Runs of the yardstick. With so many, at least one isn't disturbed, even on a busy machine. */
 const YARDSTICKS = 100;
 /** Milliseconds until a player finds the button on a screen that has just opened. */
-const GLANCE = 1000;
+const REACTION_MS = 1000;
 
 interface Download {
   /** Path of the file, as the game uses it. */
@@ -78,7 +78,7 @@ export default async function (report: Report) {
     const first = downloads.splice(0).filter(({ at }) => at < firstBlow);
     report("downloads until the first hit, MB", weigh(first) / 1024, 2.5, `${first.length} requests`);
     report("of which the game's code, KB", weigh(first, /GamePackage.*\.js$/), 450);
-    for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, NAMED))
+    for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, LISTED_FILES))
       report(`  ${path}`, kilobytes);
 
     // Local storage is cleared, so that the same taps enter the game again.
@@ -151,11 +151,11 @@ async function enterAtOnce(ground: JourneyContext, slowness: number, remembered:
   const workedSeconds = await cpuTimeOf(page);
   const phone = await page.context().newCDPSession(page);
   await phone.send("Network.enable");
-  await phone.send("Network.emulateNetworkConditions", { offline: false, ...LINE });
+  await phone.send("Network.emulateNetworkConditions", { offline: false, ...PHONE_CONNECTION });
   await phone.send("Emulation.setCPUThrottlingRate", { rate: Math.max(1, slowness) });
   await page.goto(ground.sandbox.address);
   await page.waitForFunction(loginStands, undefined, { polling: 20 });
-  await page.waitForTimeout(GLANCE);
+  await page.waitForTimeout(REACTION_MS);
   downloads.length = 0;
   const worked = await workedSeconds();
   await ground.tap(page, "LoginView", "enterGame.btn_begin");

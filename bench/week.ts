@@ -6,15 +6,15 @@ import type { Standing } from "./week/play";
 
 const DAYS = 14;
 /** Times at which the player's progress must be within a quarter of the plan. */
-const JUDGED = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
-const LEEWAY = 0.25;
+const CHECKED_TIMES = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
+const TOLERANCE = 0.25;
 /** Maximum number of chapters with unclaimed tasks. A task may wait until the next day, but not for two. */
-const MOST_BEHIND = 10;
+const MAX_CHAPTERS_BEHIND = 10;
 /**
  * Maximum minutes for a main task on the first and second day, if the player does nothing else. A chapter is planned to
  * take more than five minutes in the second hour, and later the furnace upgrades take time too.
  */
-const LONGEST_TASKS = [7, 10];
+const MAX_TASK_MINUTES = [7, 10];
 
 /**
  * Plays the first two weeks with the simulated player: two hours on the first day, then half an hour a day. Also plays
@@ -28,14 +28,14 @@ export default async function (report: Report) {
     const { when, minutes, won, note } = standing;
     const plan = chapterAtMinute(minutes);
     const name = `${when}: chapter ${won}, by plan ${Math.round(plan)}; off by`;
-    report(name, Math.abs(won / plan - 1), JUDGED.includes(when) ? LEEWAY : undefined, note);
+    report(name, Math.abs(won / plan - 1), CHECKED_TIMES.includes(when) ? TOLERANCE : undefined, note);
   };
   const [obeyed] = await Promise.all([
     inOwnProcess("week/obey.ts"),
     inOwnProcess("week/play.ts", [`${DAYS}`], judge),
   ]);
   const behind = Math.max(...standings.map(({ tasksBehind }) => tasksBehind));
-  report("most chapters with unclaimed tasks", behind, MOST_BEHIND);
+  report("most chapters with unclaimed tasks", behind, MAX_CHAPTERS_BEHIND);
   const { unused } = standings[standings.length - 1];
   report("features that have opened and were never used", unused.length, 0, unused.join(", "));
   for (const [day, line] of obeyed.entries()) {
@@ -43,7 +43,7 @@ export default async function (report: Report) {
     report(
       `minutes for the slowest task, doing nothing else, ${when}`,
       minutes,
-      LONGEST_TASKS[day],
+      MAX_TASK_MINUTES[day],
       `${task}; chapter ${won}`,
     );
   }

@@ -10,7 +10,7 @@ import { VIDEO } from "./driver/ClientDriver";
 const client = playing("oneHour");
 
 /** Seconds until a dead connection has been noticed, restored, and lost queries have been sent again. */
-const MENDING = 14;
+const RECOVERY_SECONDS = 14;
 
 const furnace = () => [ModelManager.EquipModel.getFurnaceInfo().stage ?? 0, client.money("Gold")];
 
@@ -26,7 +26,7 @@ test.each([
     const [stage, gold] = furnace();
     fail();
     await client.tap("StoveUpgradeView", "btn_Buy");
-    await client.wait(MENDING);
+    await client.wait(RECOVERY_SECONDS);
     const price = ModelManager.EquipModel.furnaceLevel.consume[0].amount;
     expect(furnace()).toEqual([stage + done, gold - done * Number(price)]);
     await client.tap("StoveUpgradeView", "btn_Buy");
@@ -38,14 +38,14 @@ test.each([
 test("a celebration window whose request was lost closes by itself", async () => {
   await client.open("GradeUpView");
   client.sandbox.game.freeze();
-  await client.wait(MENDING + 5);
+  await client.wait(RECOVERY_SECONDS + 5);
   expect(client.isSeen("GradeUpView")).toBe(false);
 });
 
 test("a window opened while the connection is dead gets its data later", async () => {
   client.sandbox.game.freeze();
   await client.open("PublcRankView", { type: RankType.Tower });
-  await client.wait(MENDING);
+  await client.wait(RECOVERY_SECONDS);
   expect(client.texts("PublcRankView")).not.toContain(DynamicConfigData.Desc.guild_tips10);
   await client.goHome();
 });

@@ -1,5 +1,5 @@
 /** Seconds between two messages if the output isn't a terminal. */
-const PAUSE = 5;
+const MESSAGE_INTERVAL = 5;
 
 /**
  * Shows what is being done and for how long: on a terminal in one line that is updated, elsewhere as a new line every
@@ -24,7 +24,7 @@ export class Progress {
   /** Called every second. Work that takes less than a second shows nothing. */
   private count() {
     this.seconds++;
-    if (process.stdout.isTTY || this.seconds % PAUSE === 1) this.show();
+    if (process.stdout.isTTY || this.seconds % MESSAGE_INTERVAL === 1) this.show();
   }
 
   private show() {

@@ -3,7 +3,7 @@ import { readFileSync } from "node:fs";
 import { basename } from "node:path";
 
 /** Milliseconds between two checks. */
-const PAUSE = 500;
+const CHECK_INTERVAL = 500;
 const SHELL = /^-?(ba|da|a|z|k)?sh$/;
 
 /**
@@ -18,7 +18,7 @@ export function onParentExit(stop: () => void) {
     if (process.ppid === ppid && above.every(isRunning)) return;
     clearInterval(timer);
     stop();
-  }, PAUSE).unref();
+  }, CHECK_INTERVAL).unref();
 }
 
 const children = new Set<ChildProcess>();

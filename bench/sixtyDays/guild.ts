@@ -7,7 +7,7 @@ import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /** Share of the theoretical damage that a hero on schedule really deals. */
-const FORM = 0.85;
+const DAMAGE_SHARE = 0.85;
 /** Usual duration of a fight against the guild's dream boss. */
 const DREAM_SECONDS = 250;
 
@@ -26,7 +26,7 @@ const promisedDamage = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 
 function strikeBell(me: HeadlessPlayer) {
-  const score = Math.floor(FORM * TRIAL_SECONDS * promisedDamage(me));
+  const score = Math.floor(DAMAGE_SHARE * TRIAL_SECONDS * promisedDamage(me));
   const fight = () => {
     me.world.skip((TRIAL_SECONDS / 2) * SECOND_MS);
     return me.tryRequest("Guild_EndGuildBoss", { battleTime: TRIAL_SECONDS * SECOND_MS, score, id: 1 });
@@ -41,7 +41,7 @@ export function dream(me: HeadlessPlayer) {
   if (!me.tryRequest("Guild_BossLimitApply", {})) return;
   const { start, end } = nextPeriod(player.realm);
   me.world.skip(start + 5 * MINUTE_MS - player.now());
-  const score = Math.floor(FORM * DREAM_SECONDS * promisedDamage(me));
+  const score = Math.floor(DAMAGE_SHARE * DREAM_SECONDS * promisedDamage(me));
   me.tryRequest("Guild_BossLimitSync", { score, hpPercent: 0 });
   help(me);
   me.world.skip(end + 2 * GRACE - player.now());

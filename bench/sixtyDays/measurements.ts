@@ -19,24 +19,24 @@ const SHOWN = [0, 1, 7, 30, DAYS];
  * may be finished before DAYS. The rarest items depend on luck.
  */
 const LATEST_END = DAYS + 15;
-const LATEST_END_ALONE = DAYS + 30;
+const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
  * Features that may be finished some days sooner, because they use no material that would then pile up, or a later
  * feature uses it too.
  */
-const FREE = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
+const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
  * Features whose end depends on luck, weeks earlier or later. They are judged by their progress on the last day, in
  * percent.
  */
-const BY_LUCK = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
+const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
  * Maximum difference from the plan: in chapters, in percentage points of a share, and as a part of the planned
  * diamonds.
  */
-const MOST_OFF = { chapters: 5, share: 8, diamonds: 0.1 };
+const TOLERANCES = { chapters: 5, share: 8, diamonds: 0.1 };
 /** Maximum diamonds per day that optional features may add to the plan. */
-const MOST_JOINED = 200;
+const MAX_OPTIONAL_DIAMONDS = 200;
 /**
  * Percent by which a new feature may miss its planned share. Luck matters much at first, so the average of several
  * players counts.
@@ -46,14 +46,18 @@ const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
  * Larger tolerances for some features: the grade rises only every six chapters, in which strength grows fivefold at
  * first; the others depend on luck.
  */
-const LACKS: Partial<Record<sheet.System, number>> = { grade: 25, magicEquipment: 25, washing: 60 };
+const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
+  grade: 25,
+  magicEquipment: 25,
+  washing: 60,
+};
 /**
  * Materials may be saved for the next upgrade. But if there is always more than `most` days' income during the last
  * days, they have piled up.
  */
-const PILE = { lastDays: 10, most: 1.5 };
+const PILE_LIMIT = { lastDays: 10, most: 1.5 };
 /** Maximum size of the state file with one player and all bots, in MB. */
-const MOST_MEGABYTES = 10;
+const MAX_MEGABYTES = 10;
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const percent = (part: number) => `${(100 * part).toFixed(1)} %`;
@@ -80,7 +84,7 @@ export function firstShares(report: Report) {
     report(
       name,
       100 * Math.max(0, 1 - has / planned),
-      LACKS[system] ?? NEW_SYSTEM.lacks,
+      SHARE_TOLERANCES[system] ?? NEW_SYSTEM.lacks,
       `${percent(has)} for ${percent(planned)}`,
     );
   }
@@ -92,16 +96,17 @@ export function wholeGame(report: Report) {
   const climb = new Climb(me, LATEST_END);
   for (const day of climb.days()) {
     if (SHOWN.includes(day)) strength(report, me, day);
-    if (day > DAYS - PILE.lastDays && day <= DAYS) stocks.push(stockOf(me));
+    if (day > DAYS - PILE_LIMIT.lastDays && day <= DAYS) stocks.push(stockOf(me));
     if (day !== DAYS) continue;
     diamonds(report, me);
     piles(report, stocks);
-    report("state file, MB", JSON.stringify(me.world.store.state).length / 1e6, MOST_MEGABYTES);
+    report("state file, MB", JSON.stringify(me.world.store.state).length / 1e6, MAX_MEGABYTES);
   }
   climb.report(report);
   const early = [...climb.endedOn].filter(
     ([ladder, day]) =>
-      !BY_LUCK.ladders.includes(ladder) && day < DAYS - (FREE.ladders.includes(ladder) ? FREE.sooner : 0),
+      !LUCK_DEPENDENT.ladders.includes(ladder) &&
+      day < DAYS - (EARLIER_ENDS.ladders.includes(ladder) ? EARLIER_ENDS.sooner : 0),
   );
   report("features fully upgraded too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
 }
@@ -109,7 +114,7 @@ export function wholeGame(report: Report) {
 /** A player who skips optional features must be slower, but never get stuck. */
 export function alone(report: Report) {
   const me = new HeadlessPlayer("", false);
-  const climb = new Climb(me, LATEST_END_ALONE);
+  const climb = new Climb(me, LATEST_END_WITHOUT_OPTIONAL);
   for (const day of climb.days()) if (day === DAYS) besideThePlan(report, me, day);
   climb.report(report);
 }
@@ -135,7 +140,8 @@ class Climb {
         if (part >= 1 && !this.endedOn.has(ladder)) this.endedOn.set(ladder, day);
       if (day === DAYS) this.onLastDay = parts;
       yield day;
-      const isLeft = (ladder: string) => !this.endedOn.has(ladder) && !BY_LUCK.ladders.includes(ladder);
+      const isLeft = (ladder: string) =>
+        !this.endedOn.has(ladder) && !LUCK_DEPENDENT.ladders.includes(ladder);
       if (day >= this.latestEnd || (day >= DAYS && !Object.keys(parts).some(isLeft))) return;
     }
   }
@@ -146,8 +152,8 @@ class Climb {
     report(name, this.tasksBehind, sheet.TASKS_PER_CHAPTER);
     for (const [ladder, part] of Object.entries(this.onLastDay)) {
       const note = `${Math.round(100 * part)} % on day ${DAYS}`;
-      if (BY_LUCK.ladders.includes(ladder))
-        report(`${ladder}: missing on day ${DAYS}, in %`, 100 * (1 - part), BY_LUCK.lacks);
+      if (LUCK_DEPENDENT.ladders.includes(ladder))
+        report(`${ladder}: missing on day ${DAYS}, in %`, 100 * (1 - part), LUCK_DEPENDENT.lacks);
       else
         report(
           `${ladder}: fully upgraded on day`,
@@ -163,7 +169,7 @@ function besideThePlan(report: Report, { player, chapter }: HeadlessPlayer, day:
   for (const [name, times] of Object.entries(ratioToCurve(player, chapter))) {
     const lead = Math.log(times) / Math.log(sheet.GROWTH);
     const what = `${name}, chapters ${lead < 0 ? "behind" : "ahead"}`;
-    report(`day ${day}, chapter ${chapter}: ${what}`, Math.abs(lead), MOST_OFF.chapters);
+    report(`day ${day}, chapter ${chapter}: ${what}`, Math.abs(lead), TOLERANCES.chapters);
   }
 }
 
@@ -174,18 +180,18 @@ function strength(report: Report, me: HeadlessPlayer, day: number) {
   report("    the highest chance, in %", Math.round(Math.max(...chances) / 100), sheet.MOST_CHANCE / 100);
   for (const { system, has, planned } of sharesOf(player, chapter)) {
     const note = `${percent(has)} for ${percent(planned)}`;
-    report(`    ${system}: off its share`, 100 * Math.abs(has - planned), MOST_OFF.share, note);
+    report(`    ${system}: off its share`, 100 * Math.abs(has - planned), TOLERANCES.share, note);
   }
 }
 
 function diamonds(report: Report, me: HeadlessPlayer) {
   const joined =
     sum([...Object.keys(optionalFeatures), OPTIONAL_MAILS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
-  report("diamonds a day from optional features", joined, MOST_JOINED);
+  report("diamonds a day from optional features", joined, MAX_OPTIONAL_DIAMONDS);
   const daily = sum([...me.diamonds.values()]) / DAYS - joined;
   const planned = sheet.incomePerDay("diamonds", sheet.CHAPTERS);
   const name = `diamonds: ${Math.round(daily)} a day, by plan ${planned}; off by`;
-  report(name, Math.abs(daily / planned - 1), MOST_OFF.diamonds);
+  report(name, Math.abs(daily / planned - 1), TOLERANCES.diamonds);
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
@@ -215,6 +221,6 @@ const stockOf = (me: HeadlessPlayer): Stock =>
 function piles(report: Report, stocks: Stock[]) {
   for (const material of stocks[0].keys()) {
     const least = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));
-    report(`${material}: piled up, in days of its income`, least, PILE.most);
+    report(`${material}: piled up, in days of its income`, least, PILE_LIMIT.most);
   }
 }

@@ -2,9 +2,9 @@ import { strFromU8, strToU8, Unzip, UnzipInflate } from "fflate";
 import nacl from "tweetnacl";
 
 /** Maximum size of an unpacked archive, and how much is unpacked at a time, in bytes. */
-const LARGEST_PATCH = 2_000_000;
-const BIT = 1024;
-const MOST_ENTRIES = 100;
+const MAX_PATCH_BYTES = 2_000_000;
+const CHUNK_BYTES = 1024;
+const MAX_ENTRIES = 100;
 
 /** Returns the script from a patch archive. Throws unless it is signed for this bundle with the right key. */
 export function readPatch(bundle: string, archive: Uint8Array, key: string): string {
@@ -20,10 +20,10 @@ export function readPatch(bundle: string, archive: Uint8Array, key: string): str
  */
 function unpack(archive: Uint8Array) {
   const entries = new Map<string, Uint8Array>();
-  const room = new Uint8Array(LARGEST_PATCH);
+  const room = new Uint8Array(MAX_PATCH_BYTES);
   let [used, count] = [0, 0];
   const reader = new Unzip((entry) => {
-    if (++count > MOST_ENTRIES) throw new Error("the archive has too many entries");
+    if (++count > MAX_ENTRIES) throw new Error("the archive has too many entries");
     const start = used;
     entry.ondata = (error, bytes, isLast) => {
       if (error) throw error;
@@ -35,8 +35,8 @@ function unpack(archive: Uint8Array) {
     entry.start();
   });
   reader.register(UnzipInflate);
-  for (let at = 0; at < archive.length; at += BIT)
-    reader.push(archive.subarray(at, at + BIT), at + BIT >= archive.length);
+  for (let at = 0; at < archive.length; at += CHUNK_BYTES)
+    reader.push(archive.subarray(at, at + CHUNK_BYTES), at + CHUNK_BYTES >= archive.length);
   return entries;
 }
 

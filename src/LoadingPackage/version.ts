@@ -15,7 +15,7 @@ export function askVersion() {
 }
 
 /** Storage key for the version of a client that restarts because of an update. */
-const EARLIER = "earlierVersion";
+const OLD_VERSION_KEY = "earlierVersion";
 let question: Promise<boolean> | undefined;
 
 /**
@@ -35,7 +35,7 @@ async function askAgain() {
   const record = await retryWithBackoff(askVersion, () => {});
   const { version = "" } = LoadingConfig;
   if (!record?.md5 || record.md5 === version || globals.__ENTER_GAME__) return false;
-  storage.setItem(EARLIER, version);
+  storage.setItem(OLD_VERSION_KEY, version);
   host.restart();
   return true;
 }
@@ -44,8 +44,8 @@ async function askAgain() {
  * Whether the client has just restarted because of an update. Returns true only once, so that the player is told once.
  */
 export function wasJustUpdated() {
-  const earlier = storage.getItem(EARLIER);
+  const earlier = storage.getItem(OLD_VERSION_KEY);
   if (!earlier || earlier === LoadingConfig.version) return false;
-  storage.removeItem(EARLIER);
+  storage.removeItem(OLD_VERSION_KEY);
   return true;
 }

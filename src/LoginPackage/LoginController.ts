@@ -40,23 +40,23 @@ import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
 /** Timeout in seconds for the player's data. */
-const LOGIN_TIME = 20;
+const LOGIN_TIMEOUT = 20;
 /**
  * Maximum seconds that entering the game waits for the update check. Once the player is in the game, an update can't
  * restart the client.
  */
-const VERSION_TIME = 3;
+const UPDATE_CHECK_TIMEOUT = 3;
 /** Seconds that the login screen stays after the main screen is ready. */
-const FAREWELL = 1;
+const LOGIN_CLOSE_DELAY = 1;
 /** Number of "ready" events to wait for: one from the main screen, one from the guide. */
-const FAREWELL_SIGNS = 2;
+const READY_EVENTS = 2;
 const NET_TEST_PORT = 2000;
 
 /** Background of the first chapter, where new players start. */
-const FIRST_LANDSCAPE = "Map/1_1.png";
+const FIRST_BACKGROUND = "Map/1_1.png";
 
 /** Error code of a request without a valid reply. */
-const NO_ANSWER = -1;
+const NO_VALID_REPLY = -1;
 
 enum AuthenticationError {
   Version = 53,
@@ -72,7 +72,7 @@ const SHOW_LOGIN_STEP = 370;
 export class LoginController extends Controller {
   private loginWaitTimer?: ScheduleHandle;
   private alertTimer?: ScheduleHandle;
-  private farewellTimer?: ScheduleHandle;
+  private loginCloseTimer?: ScheduleHandle;
   private search?: Promise<void>;
   private hasShownNotices = false;
 
@@ -211,7 +211,7 @@ export class LoginController extends Controller {
       () =>
         new Promise<WebReply | undefined>((resolve, reject) =>
           PHPUtil.mvLogin(fields, resolve, ({ code, data }) =>
-            code === NO_ANSWER ? reject(new Error(String(data))) : resolve(undefined),
+            code === NO_VALID_REPLY ? reject(new Error(String(data))) : resolve(undefined),
           ),
         ),
       (failures, error) => {
@@ -288,11 +288,11 @@ export class LoginController extends Controller {
     } else if (!this.model.getUserName()) this.fail(LoginDesc.login_userNameEmpty);
     else if (!server?.ip) this.fail(LoginDesc.login_chooseServerFirst);
     else {
-      const isOutdated = withTimeout(VERSION_TIME, restartIfUpdated());
+      const isOutdated = withTimeout(UPDATE_CHECK_TIMEOUT, restartIfUpdated());
       const connect = async () => {
         if (!(await isOutdated) && this.model.isEntering) this.startConnect();
       };
-      if (!server.roleInfo) DownloadManager.prefetchParcelOf(FIRST_LANDSCAPE);
+      if (!server.roleInfo) DownloadManager.prefetchParcelOf(FIRST_BACKGROUND);
       LoginUtil.timeNum = 0;
       this.model.reach(LoginPhase.EnterRequested);
       this.model.unit_serverIdFromServer = 0;
@@ -320,7 +320,7 @@ export class LoginController extends Controller {
     const address = model.getLoginIp();
     if (!address) return this.fail(LoginDesc.login_nettips9);
     Scheduler.unschedule(this.loginWaitTimer);
-    this.loginWaitTimer = Scheduler.scheduleOnce(LOGIN_TIME, () => {
+    this.loginWaitTimer = Scheduler.scheduleOnce(LOGIN_TIMEOUT, () => {
       this.fail(LoginDesc.login_nettips2);
     });
     const network = NetWork.getInstance;
@@ -402,9 +402,9 @@ export class LoginController extends Controller {
 
   /** Event: the main screen or the guide is ready. When both are, the login's screens close. */
   TransitionDegree_close() {
-    if (++LoginUtil.timeNum < FAREWELL_SIGNS) return;
+    if (++LoginUtil.timeNum < READY_EVENTS) return;
     LoginUtil.timeNum = 0;
-    this.farewellTimer = Scheduler.scheduleOnce(FAREWELL, () => {
+    this.loginCloseTimer = Scheduler.scheduleOnce(LOGIN_CLOSE_DELAY, () => {
       this.model.reach(LoginPhase.InGame);
       ViewManager.close("LoginView");
       ViewManager.close("TransitionView");
@@ -430,7 +430,7 @@ export class LoginController extends Controller {
 
   private stopEntering() {
     this.model.stopEntering();
-    Scheduler.unschedule(this.farewellTimer);
+    Scheduler.unschedule(this.loginCloseTimer);
     Scheduler.unschedule(this.loginWaitTimer);
   }
 

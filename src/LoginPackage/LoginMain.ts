@@ -54,8 +54,8 @@ declare global {
 }
 
 /** Background picture of the login screen, and the maximum seconds to wait for pictures. */
-const SCENE = "Bg/login.jpg";
-const PICTURE_TIME = 3;
+const BACKGROUND = "Bg/login.jpg";
+const PICTURE_TIMEOUT = 3;
 
 /** Starts the login: its models, texts and first screen, and the host's SDK. */
 export class LoginMain extends BasePackage {
@@ -79,12 +79,12 @@ export class LoginMain extends BasePackage {
 
   /** Loads texts and the first screen, and retries until that succeeds, because nothing can be shown without them. */
   private async begin() {
-    const pictures = Promise.all([SCENE, LoginUtil.logo].map((path) => this.loadPicture(path)));
+    const pictures = Promise.all([BACKGROUND, LoginUtil.logo].map((path) => this.loadPicture(path)));
     const font = loadFont();
     await retryWithNotice("the login's texts", loadTexts);
     await retryWithNotice("the login screen", loadFirstScreen);
     await font;
-    await withTimeout(PICTURE_TIME, pictures);
+    await withTimeout(PICTURE_TIMEOUT, pictures);
     // The connection is idle while the screen is built, so the game's code is preloaded.
     DownloadManager.prefetchParcelOf("uikit_ver/LoginPackage.bin");
     preloadGameCode();

@@ -11,11 +11,11 @@ import { serverRefusalOf, serverStatusOf } from "./serverTexts";
 import { timeOfDate, timeSince } from "./timeSince";
 
 /** A test server on which players type their account. */
-const OPEN_SERVER = 99_007;
+const TEST_SERVER = 99_007;
 /** Values of `photo` for players who use one of the game's own portraits. */
-const FACELESS = ["", "0", "-1"];
+const DEFAULT_PORTRAITS = ["", "0", "-1"];
 /** Up to this many servers, the player's own servers aren't sorted by time. */
-const FEW = 2;
+const MAX_UNSORTED = 2;
 
 /** Lets the player choose a game server, at the login or, with `isFromSetting`, in the game's settings. */
 export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
@@ -79,7 +79,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private serversOf(group: number) {
     const servers = LoginUtil.LoginModel.getServerGroups()[group] ?? [];
     const isOwn = LoginUtil.LoginModel.getServerGroupsName()[group] === LoginDesc.login_userServer;
-    if (!isOwn || servers.length <= FEW) return servers;
+    if (!isOwn || servers.length <= MAX_UNSORTED) return servers;
     const timeOf = ({ roleInfo }: ServerRecord) => timeOfDate(roleInfo?.log_time ?? "");
     return servers.toSorted((a, b) => timeOf(b) - timeOf(a));
   }
@@ -101,11 +101,11 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     item.ui.txt_time.text = roleInfo?.log_time ? timeSince(roleInfo.log_time, Date.now()) : "";
     const portrait = item.ui.role;
     const photo = String(roleInfo?.photo ?? "");
-    portrait.visible = !FACELESS.includes(photo);
+    portrait.visible = !DEFAULT_PORTRAITS.includes(photo);
     if (portrait.visible) portrait.icon = AgentConfiger.PlayerHeadPath + encodeURIComponent(photo);
     item.addClickListener(() => {
       this.choose(server);
-      if (server_id === OPEN_SERVER) Dispatcher.dispatchEvent("LoginView_showInput");
+      if (server_id === TEST_SERVER) Dispatcher.dispatchEvent("LoginView_showInput");
     });
   }
 

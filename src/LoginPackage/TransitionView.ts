@@ -12,8 +12,8 @@ import { LoginUtil } from "./LoginUtil";
  * Seconds in which the bar catches up with the progress, and in which it fills up at the end. The game waits for the
  * latter.
  */
-const BAR_TIME = 1;
-const LAST_TIME = 0.3;
+const BAR_SECONDS = 1;
+const LAST_BAR_SECONDS = 0.3;
 /** Seconds without progress after which the player sees a message about the slow connection. */
 const SLOW_NOTICE_DELAY = 6;
 
@@ -57,7 +57,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     const { TransitionModel } = LoginUtil;
     const share = TransitionModel.getTotal() > 0 ? TransitionModel.getNum() / TransitionModel.getTotal() : 0;
     this.showShare(this.ui.pb_speed.value);
-    this.ui.pb_speed.tweenValue(share * 100, TransitionModel.isComplete() ? LAST_TIME : BAR_TIME, {
+    this.ui.pb_speed.tweenValue(share * 100, TransitionModel.isComplete() ? LAST_BAR_SECONDS : BAR_SECONDS, {
       onStep: (percent) => this.showShare(percent),
       onEnd: () => {
         this.isFull = TransitionModel.isComplete();

@@ -1,7 +1,7 @@
 import { monotonicNow } from "#engine";
 
 /** Maximum ms between two taps of one series. */
-const QUICK = 500;
+const MAX_PAUSE_MS = 500;
 
 /** Returns a tap handler that calls `onTap` with the number of quick taps in a row. */
 export function quickTaps(onTap: (count: number) => void) {
@@ -9,7 +9,7 @@ export function quickTaps(onTap: (count: number) => void) {
   let last = 0;
   return () => {
     const now = monotonicNow();
-    count = now - last <= QUICK ? count + 1 : 1;
+    count = now - last <= MAX_PAUSE_MS ? count + 1 : 1;
     last = now;
     onTap(count);
   };

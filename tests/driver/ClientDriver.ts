@@ -37,18 +37,18 @@ export { DAY, HOUR, MINUTE } from "#game";
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
 /** Timeout when waiting for something, and for an element to become tappable. */
-const PATIENCE = 60;
-const TAP_PATIENCE = 3;
+const TIMEOUT = 60;
+const TAP_TIMEOUT = 3;
 /** Seconds until a screen has opened and filled its lists. */
 export const OPENING_SECONDS = 0.5;
 /** Seconds until the reaction to a tap is visible. */
-const REACTION = 3 * FRAME;
+const REACTION_SECONDS = 3 * FRAME;
 /** Seconds until the client has noticed a changed date. */
-const NOTICING = 1 + REACTION;
+const DATE_CHECK_SECONDS = 1 + REACTION_SECONDS;
 /** Seconds until the simulated video ad of a development build has ended. */
 export const VIDEO = 2;
 /** Maximum seconds that can be skipped. A larger number is probably in ms. */
-const LONGEST_SKIP = 400 * DAY;
+const MAX_SKIP = 400 * DAY;
 
 const COMMAND_FAILED = 1;
 
@@ -113,11 +113,11 @@ export class ClientDriver {
   async skip(seconds: number) {
     await this.outside.deliver();
     this.jump(seconds);
-    await this.wait(NOTICING);
+    await this.wait(DATE_CHECK_SECONDS);
   }
 
   protected jump(seconds: number) {
-    if (seconds > LONGEST_SKIP) throw new Error(`${seconds} seconds are too many; is this a time in ms?`);
+    if (seconds > MAX_SKIP) throw new Error(`${seconds} seconds are too many; is this a time in ms?`);
     this.time.jump(seconds * 1000);
     this.outside.advance(seconds * 1000);
   }
@@ -125,7 +125,7 @@ export class ClientDriver {
   async until<Result>(
     question: () => Result | undefined | null | false,
     what = String(question),
-    patience = PATIENCE,
+    patience = TIMEOUT,
   ): Promise<Result> {
     for (let waited = 0; waited < patience; waited += FRAME) {
       const answer = question();
@@ -143,7 +143,7 @@ export class ClientDriver {
     const view = await this.until(
       () => shownView(name),
       `${awaited(name)}; is its module open?`,
-      TAP_PATIENCE,
+      TAP_TIMEOUT,
     );
     await this.wait(OPENING_SECONDS);
     return view as ViewNamed<Name>;
@@ -156,7 +156,7 @@ export class ClientDriver {
 
   async close<Name extends string>(name: KnownView<Name>) {
     (await this.viewOf(name)).closeView();
-    await this.wait(REACTION);
+    await this.wait(REACTION_SECONDS);
   }
 
   private viewOf(name: string) {
@@ -172,7 +172,7 @@ export class ClientDriver {
       if (this.isSeen("SevenDaySignView")) await this.until(() => ModelManager.SevenDaySignModel.status);
       ViewManager.showMainView();
       ViewManager.backToMainView();
-      await this.wait(REACTION);
+      await this.wait(REACTION_SECONDS);
     } while (this.isSeen("SevenDaySignView"));
   }
 
@@ -248,7 +248,7 @@ export class ClientDriver {
     }
     await this.wait(OPENING_SECONDS);
     stage.touches.end(finger, end.x, end.y, Date.now());
-    await this.wait(REACTION);
+    await this.wait(REACTION_SECONDS);
   }
 
   /** Replaces the text of an input, or of the input inside a component. */
@@ -286,17 +286,17 @@ export class ClientDriver {
     stage.touches.begin(finger, x, y);
     await this.wait(seconds);
     stage.touches.end(finger, x, y);
-    await this.wait(REACTION);
+    await this.wait(REACTION_SECONDS);
     if (!this.isImpatient || seconds > 0) return;
     stage.touches.begin(finger, x, y);
     stage.touches.end(finger, x, y);
-    await this.wait(REACTION);
+    await this.wait(REACTION_SECONDS);
   }
 
   private async aim(where: UIObject | string, path?: string): Promise<Point> {
     const root = typeof where === "string" ? (await this.viewOf(where)).view : where;
     let found: Point | string = "";
-    for (let waited = 0; root && waited < TAP_PATIENCE; waited += FRAME) {
+    for (let waited = 0; root && waited < TAP_TIMEOUT; waited += FRAME) {
       const object = path ? findByPath(root, path, true) : root;
       found = object ? tapPointOf(object) : "the list has no such row";
       if (typeof found !== "string") return found;
@@ -327,7 +327,7 @@ export class ClientDriver {
     await this.screen("LoginView");
     await this.until(() => LoginUtil.LoginModel.getLoginServerInfo(), "a server");
     await this.until(() => ConfigManager.isLoadComplete, "the tables");
-    await this.wait(REACTION);
+    await this.wait(REACTION_SECONDS);
     ViewManager.close("LoginNoticeView");
   }
 
@@ -408,7 +408,7 @@ export class ClientDriver {
       msg: text,
     });
     if (ret === COMMAND_FAILED) throw new Error(`the command ${name} failed: ${msg}`);
-    await this.wait(REACTION);
+    await this.wait(REACTION_SECONDS);
   }
 
   /** Gives the player a money (by its name) or an item (by its code). */

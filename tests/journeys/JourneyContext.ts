@@ -7,9 +7,9 @@ import type { Sandbox } from "../../sandbox/servers";
 import { launchBrowser } from "../../tools/browser";
 
 /** Milliseconds between a player's actions. */
-const HASTE = 200;
+const ACTION_DELAY = 200;
 /** Timeout in ms, long enough for a busy machine. */
-const PATIENCE = 90_000;
+const TIMEOUT = 90_000;
 /** Pixels per unit. Low, because every frame is rendered in software. */
 const SHARPNESS = 0.5;
 /** Limits the frame rate to ten per second, for the same reason. */
@@ -49,7 +49,7 @@ export class JourneyContext {
   } = {}): Promise<Page> {
     this.browser ??= await launchBrowser(this.environment);
     const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: sharpness });
-    page.setDefaultTimeout(PATIENCE);
+    page.setDefaultTimeout(TIMEOUT);
     if (!drawsAll) await page.addInitScript({ content: SLOW_FRAMES });
     page.on("pageerror", (error) => this.complaints.push(String(error.stack ?? error)));
     return page;
@@ -61,7 +61,7 @@ export class JourneyContext {
       const view = (globalThis as any).ViewManager?.getView(wanted);
       return view?.inited && view.getVisible();
     }, name);
-    await page.waitForTimeout(2 * HASTE);
+    await page.waitForTimeout(2 * ACTION_DELAY);
   }
 
   async open(page: Page, name: string) {
@@ -79,11 +79,11 @@ export class JourneyContext {
     // Waits until the element has stopped moving, because few frames are rendered and the tap would miss it.
     let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
     while (place.x !== before.x || place.y !== before.y) {
-      await page.waitForTimeout(HASTE);
+      await page.waitForTimeout(ACTION_DELAY);
       [before, place] = [place, await this.find(page, screen, path)];
     }
     await page.mouse.click(place.x, place.y);
-    await page.waitForTimeout(HASTE);
+    await page.waitForTimeout(ACTION_DELAY);
   }
 
   /** Goes from the login screen to the main screen, as a new player. */

@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
 /** Seconds without a connection, as in a tunnel. */
-const TUNNEL = 20;
+const OFFLINE_SECONDS = 20;
 
 /** Events that the client must receive after each loss, exactly once and in this order. */
 const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
@@ -21,7 +21,7 @@ export const connectionInTunnel = (context: JourneyContext) =>
   loseAndMend(context, (page) => {
     // An offline page still receives data from the server without passing it on, so the server is frozen too.
     context.sandbox.game.freeze();
-    setTimeout(() => page.context().setOffline(false), TUNNEL * 1000);
+    setTimeout(() => page.context().setOffline(false), OFFLINE_SECONDS * 1000);
     return page.context().setOffline(true);
   });
 

@@ -1,9 +1,9 @@
 import type { JourneyContext } from "./JourneyContext";
 
 /** Maximum number of taps. The guides of the first minute need fewer. */
-const MOST_TAPS = 14;
+const MAX_TAPS = 14;
 /** Timeout in ms for the first chapter, rendered in software. */
-const FIRST_CHAPTER = 180_000;
+const FIRST_CHAPTER_TIMEOUT = 180_000;
 
 /**
  * A new player who only taps where the guide's hand points refines and wears equipment, trains, claims the first tasks
@@ -13,7 +13,7 @@ export default async function firstMinute(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page, "fresh");
   for (let tap = 1; ; tap++) {
-    if (tap > MOST_TAPS) throw new Error(`the guide is not finished after ${MOST_TAPS} taps`);
+    if (tap > MAX_TAPS) throw new Error(`the guide is not finished after ${MAX_TAPS} taps`);
     await page.waitForFunction(nextThing);
     // Waits for the window's opening animation, during which the hand may already appear.
     await page.waitForTimeout(700);
@@ -24,7 +24,7 @@ export default async function firstMinute(context: JourneyContext) {
     await page.waitForTimeout(300);
   }
   await page.waitForFunction(() => (globalThis as any).ModelManager.MainTaskModel.isFinished, null, {
-    timeout: FIRST_CHAPTER,
+    timeout: FIRST_CHAPTER_TIMEOUT,
   });
   await context.picture(page, "won");
 }

@@ -8,12 +8,12 @@ export const REFERENCES = join(import.meta.dirname, "references");
 
 /**
  * Tolerances when comparing pictures, because another browser version may smooth edges differently. Each pixel is
- * averaged with its neighbours and may differ by AMOUNT (of 255). In each square of FIELD pixels, FEW may differ more.
+ * averaged with its neighbours and may differ by PIXEL_TOLERANCE (of 255). In each square of SQUARE_SIZE pixels, MAX_DEVIATIONS may differ more.
  * Counting over the whole picture would miss small errors.
  */
-const AMOUNT = 40;
-const FIELD = 16;
-const FEW = 8;
+const PIXEL_TOLERANCE = 40;
+const SQUARE_SIZE = 16;
+const MAX_DEVIATIONS = 8;
 
 /** Returns undefined if a picture matches its reference. Otherwise returns a picture with both and their difference. */
 export async function differenceFromReference(name: string, png: Buffer) {
@@ -29,12 +29,12 @@ export async function differenceFromReference(name: string, png: Buffer) {
   for (let y = 0; y < height; y++)
     for (let x = 0; x < width; x++) {
       const amount = strayAt(wanted, found, x, y);
-      const isFar = amount > AMOUNT;
-      const field = `${Math.floor(x / FIELD)} ${Math.floor(y / FIELD)}`;
+      const isFar = amount > PIXEL_TOLERANCE;
+      const field = `${Math.floor(x / SQUARE_SIZE)} ${Math.floor(y / SQUARE_SIZE)}`;
       if (isFar) strays.set(field, (strays.get(field) ?? 0) + 1);
       marks.data.set(isFar ? [255, 64, 64, 255] : [amount, amount, amount, 255], (y * width + x) * 4);
     }
-  if (Math.max(0, ...strays.values()) <= FEW) return undefined;
+  if (Math.max(0, ...strays.values()) <= MAX_DEVIATIONS) return undefined;
   context.putImageData(marks, 0, 0);
   return contactSheet([
     { caption: "reference", png: reference },

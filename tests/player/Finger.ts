@@ -10,7 +10,7 @@ import { findByPath, isShown, scrollTo, shownView, tapPointOf } from "../driver/
  * appears.
  */
 const PAUSE = 0.2;
-const PATIENCE = 2;
+const TAP_TIMEOUT = 2;
 export const GLANCE_SECONDS = 0.5;
 
 export const HOME = "MainUIView";
@@ -95,7 +95,7 @@ export class Finger {
   /** Taps an element, or presses it for some seconds. */
   async touch(find: () => UIObject | null | undefined, what: string, seconds = 0) {
     let place: ReturnType<typeof tapPointOf> = "";
-    for (let waited = 0; waited < PATIENCE; waited += PAUSE) {
+    for (let waited = 0; waited < TAP_TIMEOUT; waited += PAUSE) {
       const object = find();
       place = object ? tapPointOf(object) : "it isn't there";
       if (object && typeof place !== "string") {

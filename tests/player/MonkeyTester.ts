@@ -13,7 +13,7 @@ const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
 /** Texts that players might type by mistake or to cause trouble. */
 const MARKUP = "[color=#ff0000]红";
-const WORDS = [
+const TYPED_TEXTS = [
   MARKUP,
   "",
   " ",
@@ -30,10 +30,10 @@ const WORDS = [
 /** Possible pauses between two taps, in seconds. */
 const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
 /** Duration of a simulated connection failure in ms, and seconds after which the game must have recovered. */
-const FAULT = 5000;
-const MENDED = 45;
+const FAULT_MS = 5000;
+const RECOVERY_SECONDS = 45;
 /** Maximum number of steps back to the home screen, including fights that have to end first. */
-const LONGEST_WAY = 400;
+const MAX_STEPS_HOME = 400;
 
 /**
  * Taps random elements, preferring those that were tapped rarely, and sometimes does what careless players do. The same
@@ -87,7 +87,7 @@ export class MonkeyTester {
       this.diary.push(`drags ${name}`);
       await this.client.drag(object, { x: 300 * this.chance() - 150, y: 600 * this.chance() - 300 });
     } else if (object instanceof UIInput) {
-      const words = this.pick(WORDS);
+      const words = this.pick(TYPED_TEXTS);
       this.diary.push(`writes "${words.slice(0, 30)}" into ${name}`);
       this.client.write(object, words);
     } else if (way < 0.06) {
@@ -120,9 +120,9 @@ export class MonkeyTester {
     const faults: Record<string, () => void> = {
       "the line is cut": () => client.sandbox.game.disconnectAll(),
       "the line goes dead": () => client.sandbox.game.freeze(),
-      "the line is slow": () => client.sandbox.setFaults({ slow: 1000 }, FAULT),
-      "an answer gets lost": () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT),
-      "the servers are gone": () => client.sandbox.setFaults({ gone: true }, FAULT),
+      "the line is slow": () => client.sandbox.setFaults({ slow: 1000 }, FAULT_MS),
+      "an answer gets lost": () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT_MS),
+      "the servers are gone": () => client.sandbox.setFaults({ gone: true }, FAULT_MS),
     };
     const [name, action] = this.pick(Object.entries(this.breaksLine ? { ...oddities, ...faults } : oddities));
     this.diary.push(name);
@@ -172,9 +172,10 @@ export class MonkeyTester {
   /** Closes windows and waits for fights until the home screen is on top. */
   private async goHome() {
     const finger = new Finger(this.client);
-    if (this.breaksLine) await this.client.wait(MENDED);
+    if (this.breaksLine) await this.client.wait(RECOVERY_SECONDS);
     for (let steps = 0; topWindow() !== HOME; steps++) {
-      if (steps > LONGEST_WAY) throw new Error(`could not get back to the home screen from ${topWindow()}`);
+      if (steps > MAX_STEPS_HOME)
+        throw new Error(`could not get back to the home screen from ${topWindow()}`);
       await this.enterAgain();
       await unlessHindered(handleTopWindow(finger));
     }

@@ -9,24 +9,24 @@ import { confirmAlert, handleTopWindow } from "./windowHandlers";
 /**
  * Seconds until a routine that serves the main task is tried again, and until a task without a routine is tapped again.
  */
-const FOR_THE_TASK = 10;
-const ASKING_THE_WAY = 20;
+const TASK_RETRY_SECONDS = 10;
+const TASK_TAP_SECONDS = 20;
 /** Seconds in which a guide has time to show its hand. */
-const GUIDE_THINKS = 4;
+const GUIDE_SECONDS = 4;
 /** Maximum seconds for one routine, including closing its windows. */
-const LONGEST_ERRAND = 480;
+const MAX_ROUTINE_SECONDS = 480;
 
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
-const GROWING = ["automaticRefining", "refining", "training"];
+const STRENGTH_ROUTINES = ["automaticRefining", "refining", "training"];
 /**
  * Other routines that help with a task: winning a chapter takes growing stronger, and other tasks lack something that a
  * routine gets.
  */
-const ON_THE_WAY: Partial<Record<keyof typeof RecordType, string[]>> = {
-  ChapterPass: GROWING,
-  MainTaskLevel: GROWING,
+const HELPFUL_ROUTINES: Partial<Record<keyof typeof RecordType, string[]>> = {
+  ChapterPass: STRENGTH_ROUTINES,
+  MainTaskLevel: STRENGTH_ROUTINES,
   MountLevel: [`copy${CopyType.MountCopy}`],
   ColletionLevelCount: [`copy${CopyType.Copy3}`],
   HiddenWeaponsLevelCount: ["tower"],
@@ -35,7 +35,7 @@ const ON_THE_WAY: Partial<Record<keyof typeof RecordType, string[]>> = {
 function isAsked(name: string) {
   const { task } = ModelManager.MainTaskModel;
   const kind = RecordType[task?.recordType ?? 0] as keyof typeof RecordType;
-  return name === "task" || isForTheTask(routines[name]) || ON_THE_WAY[kind]?.includes(name);
+  return name === "task" || isForTheTask(routines[name]) || HELPFUL_ROUTINES[kind]?.includes(name);
 }
 
 /**
@@ -54,11 +54,11 @@ export class SimulatedPlayer {
    * When each occasional routine was last run. Kept after a break, so that the one that has waited longest comes first
    * the next day.
    */
-  private readonly lastOuting = new Map<string, number>();
+  private readonly lastOccasional = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
   /** When the player last had nothing to do, or had completed a routine. */
-  private atEaseAt = 0;
+  private idleAt = 0;
 
   /** With `isObedient` the player only does the main tasks. */
   constructor(
@@ -77,7 +77,7 @@ export class SimulatedPlayer {
   async play(seconds: number, patience = Number.POSITIVE_INFINITY) {
     for (const end = this.played + seconds; this.played < end; ) {
       const before = Date.now();
-      this.finger.deadline = before + 1000 * LONGEST_ERRAND;
+      this.finger.deadline = before + 1000 * MAX_ROUTINE_SECONDS;
       try {
         await this.step();
       } catch (error) {
@@ -86,7 +86,7 @@ export class SimulatedPlayer {
       }
       this.played += (Date.now() - before) / 1000;
       this.watchTask();
-      if (this.played - this.atEaseAt > LONGEST_ERRAND)
+      if (this.played - this.idleAt > MAX_ROUTINE_SECONDS)
         throw new Error(this.report("no routine can be completed"));
       if (this.played - this.task.since > patience) throw new Error(this.report(this.whyStuck()));
     }
@@ -115,7 +115,7 @@ export class SimulatedPlayer {
     if (client.isSeen("LoginView")) return this.enterAgain();
     if (finger.seesHand()) return this.followHand();
     if (!ModelManager.GuideModel.isBusy) this.sawHandAt = this.played;
-    else if (this.played - this.sawHandAt < GUIDE_THINKS) return finger.wait();
+    else if (this.played - this.sawHandAt < GUIDE_SECONDS) return finger.wait();
     if (topWindow() !== HOME) {
       this.note(`answers ${topWindow()}`);
       return handleTopWindow(finger);
@@ -148,42 +148,45 @@ export class SimulatedPlayer {
     const due = this.inOrder().find(
       ([name, routine]) =>
         (!this.isObedient || isAsked(name)) &&
-        this.isTimeFor(name, Math.min(routine.every, isForTheTask(routine) ? FOR_THE_TASK : routine.every)) &&
+        this.isTimeFor(
+          name,
+          Math.min(routine.every, isForTheTask(routine) ? TASK_RETRY_SECONDS : routine.every),
+        ) &&
         isOpen(routine) &&
         routine.isDue(finger),
     );
     if (finger.see(HOME, "trainPanel") && due?.[0] !== "training")
       return finger.enter(HOME, "trainPanel.btn_close");
     if (!due) {
-      this.atEaseAt = this.played;
-      return this.askTheWay();
+      this.idleAt = this.played;
+      return this.tapTask();
     }
     const [name, routine] = due;
     this.note(name);
     this.lastRun.set(name, this.played);
-    this.lastOuting.set(name, this.played);
+    this.lastOccasional.set(name, this.played);
     try {
       await routine.run(finger);
     } catch (error) {
-      this.lastRun.set(name, this.played - routine.every + FOR_THE_TASK);
+      this.lastRun.set(name, this.played - routine.every + TASK_RETRY_SECONDS);
       throw error;
     }
     this.done.add(name);
-    this.atEaseAt = this.played;
+    this.idleAt = this.played;
   }
 
   /** Routines in order of priority. Among the occasional ones, those for the main task come first. */
   private inOrder() {
     const waitsSince = ([name, routine]: [string, Routine]) =>
-      isForTheTask(routine) ? Number.NEGATIVE_INFINITY : (this.lastOuting.get(name) ?? -1);
+      isForTheTask(routine) ? Number.NEGATIVE_INFINITY : (this.lastOccasional.get(name) ?? -1);
     const turns = Object.entries(occasionalRoutines).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
     return Object.entries(routines).map((entry) => (entry[0] in occasionalRoutines ? turns.shift()! : entry));
   }
 
   /** Taps the main task, so that a guide's hand shows the way. */
-  private askTheWay() {
+  private tapTask() {
     const isKnown = Object.values(routines).some(isForTheTask);
-    if (isKnown || !this.finger.see(HOME, "taskPanel") || !this.isTimeFor("way", ASKING_THE_WAY))
+    if (isKnown || !this.finger.see(HOME, "taskPanel") || !this.isTimeFor("way", TASK_TAP_SECONDS))
       return this.finger.wait();
     this.lastRun.set("way", this.played);
     return this.finger.enter(HOME, "taskPanel");

@@ -16,7 +16,7 @@ const START = /_(Start(Challenge|PositioningMatch|Fight)|Rob)$/;
 const REPORT = /_End(Challenge|PositioningMatch|Fight|Rob)$/;
 const featureOf = (request: string) => request.slice(0, request.lastIndexOf("_"));
 /** Seconds within which a paid fight must become visible. */
-const PATIENCE = 6;
+const FIGHT_TIMEOUT = 6;
 
 interface Fight {
   request: string;
@@ -83,7 +83,7 @@ export class UnseenCharges {
   /** Marks the oldest unseen fight as seen, because each window shows one. */
   private opened(view: unknown) {
     if (!/Fight|Duel|Battle/.test((view as { constructor: { name: string } }).constructor.name)) return;
-    const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + PATIENCE);
+    const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + FIGHT_TIMEOUT);
     if (fight) fight.isSeen = true;
   }
 
@@ -108,7 +108,7 @@ export class UnseenCharges {
 }
 
 /** Numbers that the furnace shows as words. */
-const IN_WORDS: Partial<Record<string, string>> = {
+const NUMBER_WORDS: Partial<Record<string, string>> = {
   2: "两个",
   4: "四个",
   6: "六个",
@@ -120,7 +120,7 @@ const IN_WORDS: Partial<Record<string, string>> = {
 
 function names(text: string, amount: bigint) {
   const figures = MathUtil.toMoneyStr(`${amount}`).replace(".", "\\.");
-  return text === IN_WORDS[`${amount}`] || new RegExp(`(^|[^\\d.])${figures}([^\\d.]|$)`).test(text);
+  return text === NUMBER_WORDS[`${amount}`] || new RegExp(`(^|[^\\d.])${figures}([^\\d.]|$)`).test(text);
 }
 
 function wordsOn(target: Node | null): string {

@@ -7,7 +7,7 @@ import { allScreenExamples, ExampleTour, pages, type ScreenExample } from "../dr
 import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";
 
 /** Seconds within which a closed screen must have freed everything. */
-const AFTERLIFE = 3;
+const CLEANUP_SECONDS = 3;
 
 /** Where each timer was started, by its handle. */
 const origins = new WeakMap<ScheduleHandle, Error>();
@@ -77,7 +77,7 @@ export function visitScreens(part: number, parts: number) {
 
         const window = views[0]._parentWin ?? views[0];
         if (!window._isClosing) ViewManager.close(window._viewName, false, window, true);
-        await client.wait(AFTERLIFE);
+        await client.wait(CLEANUP_SECONDS);
         expect(leftBehind(views)).toEqual([]);
       });
   });

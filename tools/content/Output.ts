@@ -21,7 +21,7 @@ const LIST_ENTRY = "server_res_list.txt";
 const LATER = "later";
 
 /** Milliseconds that a file is kept after it has disappeared from the file lists. */
-const KEPT = DAY_MS;
+const KEPT_MS = DAY_MS;
 
 const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.bin`);
 
@@ -178,6 +178,6 @@ function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededB
     if (!stats) continue;
     // Last needed just now, so the time for which it is kept begins now.
     if (neededBefore.has(name)) utimesSync(file, now / 1000, now / 1000);
-    else if (stats.mtimeMs < now - KEPT) rmSync(file, { force: true });
+    else if (stats.mtimeMs < now - KEPT_MS) rmSync(file, { force: true });
   }
 }

@@ -4,9 +4,9 @@ import { startThread } from "./thread";
 
 const THREADS = Math.min(8, availableParallelism());
 /** Number of waiting jobs per thread at which another thread is started, which takes a second. */
-const BACKLOG = 12;
+const JOBS_PER_NEW_THREAD = 12;
 /** Maximum number of jobs sent to a thread at a time, so that it never waits for the next one. */
-const IN_HAND = 4;
+const JOBS_PER_THREAD = 4;
 
 type Answer<Result> = { result: Result } | { error: string };
 
@@ -30,14 +30,14 @@ export class ThreadPool<Job, Result> {
     return new Promise<Result>((resolve, reject) => {
       this.waiting.push({ job, resolve, reject });
       const { size } = this.workers;
-      if (size < THREADS && this.waiting.length > size * BACKLOG) this.start();
+      if (size < THREADS && this.waiting.length > size * JOBS_PER_NEW_THREAD) this.start();
       this.handOut();
     });
   }
 
   private handOut() {
     for (const [worker, orders] of this.workers)
-      for (const order of this.waiting.splice(0, IN_HAND - orders.length)) {
+      for (const order of this.waiting.splice(0, JOBS_PER_THREAD - orders.length)) {
         orders.push(order);
         worker.postMessage(order.job);
       }

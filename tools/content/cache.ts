@@ -5,7 +5,7 @@ import { DAY_MS } from "../../sandbox/servers/core/time";
 import { isDiskFull, writeAtomically } from "./writeAtomically";
 
 /** Milliseconds that a result is kept after its last use. */
-const KEPT = 5 * DAY_MS;
+const KEPT_MS = 5 * DAY_MS;
 
 /** Results of slow work, stored in a folder under the hash of their input. */
 export class Cache {
@@ -38,7 +38,7 @@ export class Cache {
     this.set("cleaned", "");
     for (const name of readdirSync(this.folder)) {
       const file = join(this.folder, name);
-      if (ageOf(file) > KEPT) rmSync(file, { force: true });
+      if (ageOf(file) > KEPT_MS) rmSync(file, { force: true });
     }
   }
 }

@@ -3,7 +3,7 @@ import type { Output } from "./Output";
 import { retryWhileDiskFull } from "./writeAtomically";
 
 /** Number of files drawn at a time. Few, so that threads stay free for files that a player is waiting for. */
-const AT_ONCE = 4;
+const PARALLEL_FILES = 4;
 
 /** Files that every player sees first, drawn while the client's code is still being built. */
 const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
@@ -26,7 +26,7 @@ export async function drawInBackground(output: Output, folder: string) {
         await draw(path);
       }
     };
-    await Promise.all(Array.from({ length: AT_ONCE }, drawNext));
+    await Promise.all(Array.from({ length: PARALLEL_FILES }, drawNext));
   };
   await drawEach(output.undrawn.filter((path) => FIRST.test(path)));
   // From now on somebody may be playing, and the game needs the processor more.

@@ -3,7 +3,7 @@ import type { SteppedServers } from "../../tests/driver/ClientDriver";
 import type { LineEvent } from "./pageProtocol";
 
 /** Maximum ms by which the servers' clock may be behind while the client sends nothing. */
-const LONGEST_LAG = 200;
+const MAX_LAG_MS = 200;
 
 /** Connects the page with the sandbox, which runs in another process but in step with the page's frames. */
 export class RemoteServers implements SteppedServers {
@@ -41,7 +41,7 @@ export class RemoteServers implements SteppedServers {
 
   async deliver() {
     do {
-      if (this.outbox.length > 0 || this.lag > LONGEST_LAG) await this.talk();
+      if (this.outbox.length > 0 || this.lag > MAX_LAG_MS) await this.talk();
       await Promise.allSettled(this.running);
       await nextTask();
     } while (this.running.size > 0 || this.outbox.length > 0);

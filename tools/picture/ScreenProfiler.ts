@@ -18,17 +18,17 @@ const FROM_HOME =
   GuideNameView HangUpAdView HeroShowView MagicEquipComparisonView MagicEquipNewTipsView MainTaskUpgradeView PetTipsView
   PlayerAppearanceView PlayerInfoView PlayerSkillView PrivilegeMainView WorldMapView`.split(/\s+/);
 /** A window that every player can open and that changes nothing. */
-const FORERUNNER = "PlayerSettingView";
+const HARMLESS_WINDOW = "PlayerSettingView";
 /** Milliseconds that this machine needs for the work that a slow phone does in one frame. */
 const WEAK_FRAME = 1000 / 60 / PHONE_SLOWDOWN;
 /** Seconds after the login until the home screen has loaded everything. */
-const SETTLING = 1.5;
+const LOGIN_SECONDS = 1.5;
 /** Seconds that a screen stays open in each round. By then its lists have begun to fill. */
-const GLANCE = 0.2;
+const OPEN_SECONDS = 0.2;
 /** Seconds within which a closed screen must have freed everything. */
-const AFTERLIFE = 3;
+const CLEANUP_SECONDS = 3;
 /** Number of frames that is enough to upload all pictures, at one per frame. */
-const ARRIVAL_FRAMES = 200;
+const UPLOAD_FRAMES = 200;
 
 /** Measures what screens cost: the frames in which they first open, and leaks after opening them many times. */
 export class ScreenMeter {
@@ -54,7 +54,7 @@ export class ScreenMeter {
       stop = { ...stop, example: { player: "nobody", open: (client) => client.enter(player) } };
     }
     const before = async () => {
-      await this.drawing(() => this.client.wait(SETTLING));
+      await this.drawing(() => this.client.wait(LOGIN_SECONDS));
       if (!canBeFirst(stop)) await this.comeFromElsewhere(stop);
       await stop.example.before?.(this.client);
       stage.draw();
@@ -74,8 +74,8 @@ export class ScreenMeter {
   private async comeFromElsewhere({ screen }: ScreenExample) {
     const { client } = this;
     await this.drawing(async () => {
-      await client.open(FORERUNNER);
-      await client.close(FORERUNNER);
+      await client.open(HARMLESS_WINDOW);
+      await client.close(HARMLESS_WINDOW);
       UiKitUtil.loadPackage(UiKitUtil.packagePath(packageOf(screen)));
       await client.wait(OPENING_SECONDS);
     });
@@ -97,7 +97,7 @@ export class ScreenMeter {
       for (let round = 0; round < times; round++) {
         ViewManager.openByName(name, args);
         await this.client.until(() => shownView(name), name, OPENING_SECONDS);
-        await this.client.wait(GLANCE);
+        await this.client.wait(OPEN_SECONDS);
         stage.draw();
         close();
         await this.client.wait();
@@ -169,8 +169,8 @@ export class ScreenMeter {
   }
 
   private async holdings(): Promise<LeakCounts> {
-    await this.client.wait(AFTERLIFE);
-    for (let frame = 0; frame < ARRIVAL_FRAMES; frame++) stage.draw();
+    await this.client.wait(CLEANUP_SECONDS);
+    for (let frame = 0; frame < UPLOAD_FRAMES; frame++) stage.draw();
     const { nodes, listeners, timers, tweens } = this.client.leakCounts();
     return { nodes, listeners, timers: timers + tweens, textures: this.textures };
   }

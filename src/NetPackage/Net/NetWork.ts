@@ -30,18 +30,18 @@ const HEARTBEAT_MS = 2000;
 /**
  * Heartbeats in a row that may stay without any packet from the server. At the next one the connection counts as lost.
  */
-const SILENT_HEARTBEATS = 3;
+const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
 /** Stop reconnecting after this long. Time in which the page is hidden doesn't count. */
-const LONGEST_LOSS_S = 30;
+const MAX_RECONNECT_S = 30;
 /** Keep reconnecting for at least this long, even after `RELINK_TRIES` tries. */
-const SHORTEST_LOSS_S = 10;
+const MIN_RECONNECT_S = 10;
 /** Age at which the next purge drops a request without reply. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
 /** Seconds that a tapped request may take before the loading sign appears. */
-const PATIENCE_S = 0.4;
+const LOADING_SIGN_DELAY_S = 0.4;
 
 /** `reason` values of "CloseClient". */
 const LOGGED_IN_ELSEWHERE = [6, 13];
@@ -236,7 +236,7 @@ export class NetWork {
       if (packet) {
         const request = { name, isTapped, body, onOk, onErr, onFail, time: monotonicNow() };
         if (expectsReply) this._rpcCB.set(number, request);
-        if (isTapped) ViewManager.loadingSign.expect(request, PATIENCE_S);
+        if (isTapped) ViewManager.loadingSign.expect(request, LOADING_SIGN_DELAY_S);
         this._wsClient.send(packet);
         return number;
       }
@@ -410,7 +410,7 @@ export class NetWork {
     this.stopSendHartSchedule();
     this._curRecvHartTimeOutCount = 0;
     this._sendHartId = setInterval(() => {
-      if (++this._curRecvHartTimeOutCount > SILENT_HEARTBEATS) {
+      if (++this._curRecvHartTimeOutCount > MAX_SILENT_HEARTBEATS) {
         this.stopSendHartSchedule();
         this.onHeartbeatTimeOut();
       } else this.sendHeartbeat();
@@ -505,7 +505,7 @@ export class NetWork {
     const tries = this._netData.relinkTimes ?? 0;
     if (tries === 0) this._lostAt = Clock.now();
     const watched = Clock.now() - this._lostAt;
-    if (watched > LONGEST_LOSS_S || (tries >= RELINK_TRIES && watched > SHORTEST_LOSS_S)) {
+    if (watched > MAX_RECONNECT_S || (tries >= RELINK_TRIES && watched > MIN_RECONNECT_S)) {
       pLog("_curRecvHartTimeSec time out ");
       this.forgetSession();
       this.showErrorTips("login_nettips2");

@@ -3,8 +3,8 @@ import { continueTap, currentTap, isWithinTap, monotonicNow, published, runOutsi
 import type { OrderName, ReportName, RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
-const DELAY_MS = 1000;
-const AGAIN_S = 1;
+const SEND_DELAY_MS = 1000;
+const RETRY_DELAY_S = 1;
 /**
  * After the reply to a purchase, a tap on the same purchase is ignored for this long: it may still be meant for the old
  * price.
@@ -319,7 +319,8 @@ export class RPCReq {
     reportNumber?: number,
   ) {
     const again = () => waiting() && RPCReq.sendQuery(name, body, onOk, waiting, onErr, reportNumber);
-    const lost = () => RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(AGAIN_S, again) });
+    const lost = () =>
+      RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
     NetWork.send(name, body, onOk, onErr, lost, reportNumber);
   }
 
@@ -348,7 +349,7 @@ export class RPCReq {
     onErr?: OnError,
   ) {
     const now = monotonicNow();
-    if (now - (RPCReq.sendTimeCache.get(name) ?? 0) < DELAY_MS) {
+    if (now - (RPCReq.sendTimeCache.get(name) ?? 0) < SEND_DELAY_MS) {
       console.warn(`拦截 ${name} 上一条协议尚未到点`);
       return;
     }

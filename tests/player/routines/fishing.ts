@@ -5,24 +5,25 @@ import { type Finger, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routines } from "./Routine";
 
-const WATER = "FishGameView";
+const FISHING_VIEW = "FishGameView";
 /** Casts per visit. */
 const CASTS = 5;
 /** Tension of the fishing line (0 to 1) above which the player loosens it. */
-const TIGHT = 0.7;
+const MAX_TENSION = 0.7;
 
 /** Casts once, then taps the rod's button as needed until the fish is caught or lost. */
 async function fish(finger: Finger) {
   const { fishingState } = ModelManager.FishModel;
-  await finger.tap(WATER, "btn_rod");
+  await finger.tap(FISHING_VIEW, "btn_rod");
   while (fishingState.phase > FishingPhase.IDLE && fishingState.phase < FishingPhase.END) {
-    const word = finger.find(WATER, "btn_rod").pageOf("word");
-    const pull = finger.find(WATER, "pb_up").ui.img_up.fillAmount;
-    if (word === "strike" || (word === "loosen" && pull > TIGHT)) await finger.tap(WATER, "btn_rod");
+    const word = finger.find(FISHING_VIEW, "btn_rod").pageOf("word");
+    const pull = finger.find(FISHING_VIEW, "pb_up").ui.img_up.fillAmount;
+    if (word === "strike" || (word === "loosen" && pull > MAX_TENSION))
+      await finger.tap(FISHING_VIEW, "btn_rod");
     else await finger.wait(0.1);
   }
   await finger.wait(2.5);
-  await returnToWindow(finger, WATER);
+  await returnToWindow(finger, FISHING_VIEW);
 }
 
 /** Fishes as long as there is bait. */
@@ -35,12 +36,12 @@ export const fishing: Routines = {
       await finger.page(PAGE.territory);
       await finger.enter("TerritoryView", "cmp.btn_fish");
       for (let casts = 0; casts < CASTS && hasRedDot("V_FISH_BAIT_NORMAL")(); casts++) await fish(finger);
-      await finger.tapWhileRed(WATER, "btn_level", async () => {
+      await finger.tapWhileRed(FISHING_VIEW, "btn_level", async () => {
         await finger.wait();
         await finger.tapWhileRed("FishLevelView", "foot.btn_level");
-        await returnToWindow(finger, WATER);
+        await returnToWindow(finger, FISHING_VIEW);
       });
-      await finger.tapWhileRed(WATER, "btn_refresh", async () => {
+      await finger.tapWhileRed(FISHING_VIEW, "btn_refresh", async () => {
         await finger.wait();
         const places = finger.find("FishPlaceView", "list").getRows();
         await finger.touch(

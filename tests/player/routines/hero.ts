@@ -18,13 +18,16 @@ import { returnToWindow } from "../windowHandlers";
 import { canPay, hasRedDot, type Routines, taskOf } from "./Routine";
 
 /** How much the player values each attribute in training. Attack counts most. */
-const LIKING: Partial<Record<FightAttrType, number>> = { [FightAttrType.attack]: 1.5, [FightAttrType.hp]: 1 };
+const ATTRIBUTE_VALUES: Partial<Record<FightAttrType, number>> = {
+  [FightAttrType.attack]: 1.5,
+  [FightAttrType.hp]: 1,
+};
 
 /** Maximum number of blows in one visit to the mine. It never needs as many. */
-const MOST_BLOWS = 400;
+const MAX_BLOWS = 400;
 
 /** Number of affordable levels from which the player holds the button instead of tapping it. */
-const PLENTY = 50;
+const HOLD_LEVELS = 50;
 
 /**
  * The attribute to train: the main task's, or the one with the best value for money. Nothing while gold is needed for a
@@ -33,7 +36,8 @@ const PLENTY = 50;
 function nextCourse() {
   if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;
   const asked = taskOf("AttrLevel")?.p1;
-  const price = (course: AttributeTraining) => Number(course.getCostGold()) / (LIKING[course.id] ?? 0.5);
+  const price = (course: AttributeTraining) =>
+    Number(course.getCostGold()) / (ATTRIBUTE_VALUES[course.id] ?? 0.5);
   const [best] = (asked ? [asked] : [1, 2, 3, 4, 5, 6, 7, 8])
     .map((id) => new AttributeTraining(id))
     .filter(({ lockText, levelsLeft }) => !lockText && levelsLeft > 0)
@@ -102,7 +106,7 @@ export const hero: Routines = {
         await finger.touch(
           () => finger.see<string, string>(HOME, card),
           card,
-          course.affordableLevels(PLENTY) === PLENTY ? 1 : 0,
+          course.affordableLevels(HOLD_LEVELS) === HOLD_LEVELS ? 1 : 0,
         );
       }
     },
@@ -241,7 +245,7 @@ export const hero: Routines = {
       await finger.page(PAGE.territory);
       await finger.enter("TerritoryView", "cmp.btn_midao");
       await returnToWindow(finger, "MineView");
-      await digWithFinger(finger.client, MOST_BLOWS, [SHOVEL, ROCKET, BOMB]);
+      await digWithFinger(finger.client, MAX_BLOWS, [SHOVEL, ROCKET, BOMB]);
     },
   },
 

@@ -6,7 +6,7 @@ import { handleTopWindow } from "../windowHandlers";
 import type { Routine } from "./Routine";
 import { task } from "./rewards";
 
-const MOST_STEPS = 200;
+const MAX_STEPS = 200;
 /** Matches buttons for videos, which a player on schedule doesn't watch. */
 const VIDEO = /video|^btn_?ad/i;
 /** Matches buttons without a red dot, which do what the red dot on a cell or tab points to. */
@@ -40,7 +40,7 @@ async function followDots(finger: Finger) {
   let [door, tab] = ["", ""];
   // The tab is part of the name, because the same list cell shows something else on each tab.
   const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
-  for (let steps = 0; steps < MOST_STEPS && !finger.seesHand(); steps++) {
+  for (let steps = 0; steps < MAX_STEPS && !finger.seesHand(); steps++) {
     if (topWindow() === HOME && task.isDue(finger)) await task.run(finger);
     const window = topWindow();
     const next = firstInReach((one) => isRed(one) && !VIDEO.test(one.name) && !tapped.has(nameOf(one)));

@@ -11,7 +11,7 @@ const DOOR = {
 } as const;
 
 /** Seconds until the lucky wheel stops. */
-const TURN = 6;
+const WHEEL_SECONDS = 6;
 
 async function openMenu(finger: Finger, row: number) {
   await finger.enter(HOME, "MainUIAvatar.btnleftbar");
@@ -114,7 +114,7 @@ export const rewards: Routines = {
       await finger.wait(1);
       if (finger.find("ActivityLuckyPlateView", "btn_lottery").pageOf("btnStateCtrl") !== "free") return;
       await finger.tap("ActivityLuckyPlateView", "btn_lottery");
-      await finger.wait(TURN);
+      await finger.wait(WHEEL_SECONDS);
     },
   },
 
