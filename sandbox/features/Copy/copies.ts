@@ -83,10 +83,10 @@ const [urn, scorpion, ram, hedgehog] = (["urn", "scorpion", "ram", "hedgehog"] a
 );
 
 /** Bosses of the first dungeon. Three random ones appear in each fight. */
-export const WARLORDS = (["wolf", "bear", "spider", "bat"] as const).map(chief);
+export const FIRST_DUNGEON_BOSSES = (["wolf", "bear", "spider", "bat"] as const).map(chief);
 
 /** Waves of the mount dungeon, each with its time limit in seconds. */
-export const HERDS: [wave: number[], limit: number][] = [
+export const MOUNT_WAVES: [wave: number[], limit: number][] = [
   [[hedgehog, hedgehog], 20],
   [[ram, hedgehog], 20],
   [[ram, ram, hedgehog], 20],
@@ -112,7 +112,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
       seconds: 24,
       limit: 60,
       cost: 0.4,
-      waves: WARLORDS.slice(0, 3).map((id) => [id]),
+      waves: FIRST_DUNGEON_BOSSES.slice(0, 3).map((id) => [id]),
     },
   },
   {
@@ -174,7 +174,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
       seconds: 56,
       limit: 0,
       cost: 0.6,
-      waves: HERDS.map(([wave]) => wave),
+      waves: MOUNT_WAVES.map(([wave]) => wave),
     },
   },
 ];

@@ -20,7 +20,7 @@ import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType"
 import { OFFERED_SKILL_COUNT } from "../../../src/GamePackage/Game/Modules/Copy/sharedWithServer";
 import { COPY_LEVELS, copyChapter, damageAt, oneTo, opensAt, stepAt } from "../../balance";
 import { checkSingleTargetDamage, checkWin } from "../Battle/cheatChecks";
-import { HERDS, levelCopies, trial } from "./copies";
+import { levelCopies, MOUNT_WAVES, trial } from "./copies";
 import { refillTickets } from "./tickets";
 
 /** What the test command does. */
@@ -29,12 +29,12 @@ enum Command {
   SetLevel = 2,
 }
 
-const book = memory("Copy", () => ({ records: {} as Record<number, Records["CopyRecord"]> }));
+const dungeonState = memory("Copy", () => ({ records: {} as Record<number, Records["CopyRecord"]> }));
 
 const recordOf = (player: Player, id: number) =>
-  (book(player).records[id] ??= { id, level: 0, freeNum: 0, damage: "0", flag: 0 });
+  (dungeonState(player).records[id] ??= { id, level: 0, freeNum: 0, damage: "0", flag: 0 });
 
-const tell = (player: Player, copyMap = book(player).records) =>
+const tell = (player: Player, copyMap = dungeonState(player).records) =>
   player.push("Copy_PushInfo", { data: { copyMap } });
 const tellOf = (player: Player, id: number) => tell(player, { [id]: recordOf(player, id) });
 
@@ -67,7 +67,7 @@ function setRecord(player: Player, damage: string) {
  * Takes the ticket and pays the reward. Tickets and record are pushed before the reply, because the client reads them
  * then.
  */
-function settle(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
+function payReward(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
   pay(player, [itemAmount(opened(player, id).itemId)], reason);
   const rewardList = grant(player, reward, reason);
   increaseCounter(player, "CopyTimes", 1, id);
@@ -82,7 +82,7 @@ function settle(player: Player, id: number, reward: readonly ResourceAmount[], r
 export function passLevel(player: Player, id: CopyType, level: number, reward: readonly ResourceAmount[]) {
   const record = recordOf(player, id);
   record.level = Math.max(record.level, level);
-  return settle(player, id, reward, "Copy_PassReward").rewardList;
+  return payReward(player, id, reward, "Copy_PassReward").rewardList;
 }
 
 /** Sets the level that a test player has reached in such a dungeon. */
@@ -92,12 +92,12 @@ export function setLevel(player: Player, id: CopyType, level: number) {
 
 function refill(player: Player) {
   refillTickets(player);
-  for (const record of Object.values(book(player).records)) record.freeNum = 0;
+  for (const record of Object.values(dungeonState(player).records)) record.freeNum = 0;
   tell(player);
 }
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ copy: { copyMap: book(player).records } }),
+  Login_PlayerDataEx: (player) => ({ copy: { copyMap: dungeonState(player).records } }),
 
   Copy_GetReward(player, { id, level, damage, battleTime }) {
     opened(player, id);
@@ -106,13 +106,13 @@ export default rules({
       const { fightId } = stageOf(player, damage);
       checkSingleTargetDamage(player, damage, player.row("t_fight", fightId), battleTime);
       if (BigInt(damage) >= BigInt(record.damage)) setRecord(player, damage);
-      return settle(player, id, stageOf(player, damage).reward, "Copy_PassReward");
+      return payReward(player, id, stageOf(player, damage).reward, "Copy_PassReward");
     }
     const { fightId, rewardList } = levelOf(player, id, level);
     if (level > record.level + 1) refuse("Copy_NotUnlocked");
     checkWin(player, player.row("t_fight", fightId), { battleTime });
     record.level = Math.max(record.level, level);
-    return settle(player, id, rewardList, "Copy_PassReward");
+    return payReward(player, id, rewardList, "Copy_PassReward");
   },
 
   Copy_Sweep(player, { id, level = 0 }) {
@@ -120,11 +120,11 @@ export default rules({
     const record = recordOf(player, id);
     if (id === trial.id) {
       if (record.damage === "0" || !measure(player, "CopySweep")) refuse("Copy_CanNotSweep");
-      return settle(player, id, stageOf(player, record.damage).reward, "Copy_Sweep");
+      return payReward(player, id, stageOf(player, record.damage).reward, "Copy_Sweep");
     }
     const { rewardList } = levelOf(player, id, level);
     if (level > record.level) refuse("Copy_CanNotSweep");
-    return settle(player, id, rewardList, "Copy_Sweep");
+    return payReward(player, id, rewardList, "Copy_Sweep");
   },
 
   Copy_GetFreeTicket(player, { id }) {
@@ -146,7 +146,7 @@ export default rules({
   /** Better skills are rarer. A skill that would have no effect a second time is offered only once. */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
-    const skills = HERDS.slice(1).flatMap(() => {
+    const skills = MOUNT_WAVES.slice(1).flatMap(() => {
       const offer: Tables["t_MountCopySkill"][] = [];
       for (const _ of oneTo(OFFERED_SKILL_COUNT)) {
         const left = pool.filter((row) => !offer.includes(row));
@@ -164,7 +164,7 @@ export default rules({
     /** The highest level in one dungeon, or without an id in any of them. */
     CopyLevel(player, id) {
       const ids = id ? [id] : levelCopies.map((copy) => copy.id);
-      return Math.max(...ids.map((each) => book(player).records[each]?.level ?? 0));
+      return Math.max(...ids.map((each) => dungeonState(player).records[each]?.level ?? 0));
     },
   },
 

@@ -60,7 +60,7 @@ function requireBait(player: Player, bait: number) {
 /**
  * Gives the player a fish. The push about the fish comes before its rewards and before its bonus to the player's power.
  */
-function land(player: Player, fish: Fish) {
+function giveFish(player: Player, fish: Fish) {
   const { best } = angler(player);
   const luck = dice(player, "FishGame");
   const isKept = fish.attVal > (best[fish.fishId]?.attVal ?? 0);
@@ -88,7 +88,7 @@ function refill(player: Player, bait: number, most: number) {
 }
 
 /** Returns the chances in percent as text, for the test panel. */
-const odds = <Thing>(
+const chancesText = <Thing>(
   things: readonly Thing[],
   weightOf: (thing: Thing) => number,
   name: (thing: Thing) => string,
@@ -136,7 +136,7 @@ export default rules({
     }
     angler(player).cast = undefined;
     if (result !== SUCCESS) return NOTHING;
-    land(player, cast.fish);
+    giveFish(player, cast.fish);
     return { id, isQte: false };
   },
 
@@ -147,7 +147,7 @@ export default rules({
     const { fish } = cast;
     angler(player).cast = undefined;
     if (result !== SUCCESS) return { id: 0, isQte: true };
-    land(player, fish);
+    giveFish(player, fish);
     return { id: fish.fishId, isQte: true };
   },
 
@@ -216,13 +216,13 @@ export default rules({
       const rod = value2 || angler(player).rod;
       const bait = value3 || BAITS.worm;
       if (value1 === 3)
-        return odds(
+        return chancesText(
           [...chancesOf(rod, bait).entries()],
           ([, chance]) => chance,
           ([i]) => `${i + 1}星`,
         );
       if (value1 === 2)
-        return odds(
+        return chancesText(
           bitesAt(player, Number(msg) || 1, bait, rod),
           ({ weight }) => weight,
           ({ name }) => name,

@@ -3,7 +3,7 @@ import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { Building, EffectKind } from "./gardenBalance";
-import { comeHome, updateManor } from "./manorEvents";
+import { returnFromTheft, updateManor } from "./manorEvents";
 import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "./manorState";
 
 /** Shortest and longest fight in seconds. A win that is reported sooner doesn't count; later ones count as lost. */
@@ -11,14 +11,14 @@ const FIGHT = { shortest: 5, longest: 180 };
 const WHOLE = 10_000;
 const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
 
-const gainOf = (player: Player, building: Building, id: FightAttrType) =>
+const buildingFactor = (player: Player, building: Building, id: FightAttrType) =>
   1 + effectOf(player, building, EffectKind.Attribute, id) / WHOLE;
 
 /** Returns the player's side for the fight, with the bonuses of one building. */
 function sideWith(player: Player, building: Building): Side {
   const side = sideOf(player);
   const raised = ([id, by]: [FightAttrType, FightAttrType]) => {
-    const value = Number(side.attrs[id]?.value ?? 0) * gainOf(player, building, by);
+    const value = Number(side.attrs[id]?.value ?? 0) * buildingFactor(player, building, by);
     return [id, { id, value: `${BigInt(Math.round(value))}` }];
   };
   const pairs: [FightAttrType, FightAttrType][] = [
@@ -29,15 +29,15 @@ function sideWith(player: Player, building: Building): Side {
 }
 
 const powerWith = (player: Player, building: Building) =>
-  Number(power(player)) * gainOf(player, building, attackPercent);
+  Number(power(player)) * buildingFactor(player, building, attackPercent);
 
 /** Returns the power that a player has as a thief. */
-export const strengthened = (thief: Player) => powerWith(thief, Building.Stakes);
+export const thiefPower = (thief: Player) => powerWith(thief, Building.Stakes);
 
 /**
  * Returns the owner's current fight. If its time has run out, the owner may start another one while the thief is there.
  */
-export function guardUnderWay(player: Player) {
+export function currentGuardFight(player: Player) {
   const { guard } = manorState(player);
   return guard && player.nowInSeconds() <= guard.until ? guard.battleInfo : undefined;
 }
@@ -74,11 +74,11 @@ export function endGuard(player: Player, hasWon: boolean) {
   const other = player.world.player(thief.playerId);
   const isPossible =
     now >= guard.at + FIGHT.shortest &&
-    (!other || maxDamageShare(powerWith(player, Building.Scarecrow), strengthened(other)) === 1);
+    (!other || maxDamageShare(powerWith(player, Building.Scarecrow), thiefPower(other)) === 1);
   if (hasWon && checkPlausible(player, isPossible)) {
     Object.assign(thief, { banish: true, sec: now });
     addManorLog(player, ManorLogType.DroveAway, [], now, other);
-    if (other && !other.isBot) comeHome(other, player, 0, now);
+    if (other && !other.isBot) returnFromTheft(other, player, 0, now);
   }
   updateManor(player);
 }

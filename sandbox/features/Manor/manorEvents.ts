@@ -122,11 +122,11 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!other) return;
   addManorLog(owner, ManorLogType.WasRobbed, [thief.herbs], thief.sec, other);
   rememberEnemy(owner, other);
-  if (!other.isBot) comeHome(other, owner, thief.herbs, thief.sec);
+  if (!other.isBot) returnFromTheft(other, owner, thief.herbs, thief.sec);
 }
 
 /** Ends the player's theft in another manor. `herbs` is 0 if the owner has driven them away. */
-export function comeHome(thief: Player, owner: Player, herbs: number, sec: number) {
+export function returnFromTheft(thief: Player, owner: Player, herbs: number, sec: number) {
   manorState(thief).theft = undefined;
   if (herbs > 0) grant(thief, [itemAmount(HERBS, herbs)], "DrugManor_StealDrug");
   addManorLog(
@@ -143,7 +143,7 @@ function endOwnTheft(player: Player) {
   const { theft } = manorState(player);
   if (!theft) return;
   const owner = player.world.player(theft.ownerId);
-  if (owner?.isBot) return comeHome(player, owner, theft.isCaught ? 0 : theft.herbs, theft.sec);
+  if (owner?.isBot) return returnFromTheft(player, owner, theft.isCaught ? 0 : theft.herbs, theft.sec);
   const planting =
     owner &&
     Object.values(manorState(owner).beds).find((one) => isRunning(one) && one.thief?.playerId === player.id);
@@ -214,7 +214,7 @@ export function shortenBuildingUpgrade(player: Player, time: number) {
 /** Seconds of tolerance: the client's clock may be rounded differently, so it can see an event a little early. */
 const GRACE = 1;
 
-function workOff(player: Player) {
+function handleDueEvents(player: Player) {
   let hasChanged = false;
   for (;;) {
     const next = nextOf(player);
@@ -237,17 +237,17 @@ const watch = onlineJob("Manor", updateManor);
 /** Handles all events up to now, and notifies the owner if there were any. */
 export function updateManor(player: Player) {
   if (player.isBot || manorState(player).level === 0) return;
-  const { hasChanged, next } = workOff(player);
+  const { hasChanged, next } = handleDueEvents(player);
   if (hasChanged) tell(player);
   if (next) watch.plan(player, next.sec * SECOND_MS);
 }
 
 /** Called at login. After a long absence the owner may find a thief at work. */
-export function welcome(player: Player) {
+export function handleReturn(player: Player) {
   if (manorState(player).level === 0) return;
   // A player who reconnects within the same session still gets the earlier messages.
   if (manorState(player).newsAt < lastLogoutAt(player)) manorState(player).newsAt = 0;
-  workOff(player);
+  handleDueEvents(player);
   const now = player.nowInSeconds();
   const away = player.now() - lastLogoutAt(player);
   const days = dayNumber(player.now()) - dayNumber(manorState(player).since * SECOND_MS);

@@ -18,8 +18,8 @@ import { stealableOf, yieldOf } from "../../../src/GamePackage/Game/Modules/Mano
 import { opensAt } from "../../balance";
 import { winChance } from "../Battle/duels";
 import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./gardenBalance";
-import { beginGuard, endGuard, guardUnderWay, leaveGuard, strengthened } from "./guard";
-import { beginTheft, finishUpgrade, updateManor, welcome } from "./manorEvents";
+import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./guard";
+import { beginTheft, finishUpgrade, handleReturn, updateManor } from "./manorEvents";
 import {
   addManorLog,
   bedCount,
@@ -53,17 +53,17 @@ import { prepareManor } from "./testManor";
 /** Seconds of tolerance: the client's clock may be rounded differently, so it can see an event a little early. */
 const GRACE = 1;
 /** Chance that a bot notices a thief in its garden. Then their powers decide whether it drives the thief away. */
-const WATCHFUL = 0.28;
+const BOT_ATTENTION = 0.28;
 
 /** Returns the player's manor, brought up to the current time. Refuses if it is locked. */
-function entered(player: Player) {
+function currentManor(player: Player) {
   requireOpen(player, "Manor", "DrugManor_DrugManorNotOpen");
   updateManor(player);
   return manorState(player);
 }
 
 function bedOf(player: Player, id: number) {
-  const { beds } = entered(player);
+  const { beds } = currentManor(player);
   if (!isIntegerWithin(id, 1, bedCount(player))) refuse("DrugManor_LandNotUnLock");
   return beds[id];
 }
@@ -71,10 +71,10 @@ function bedOf(player: Player, id: number) {
 const plantedOn = (player: Player, id: number) => bedOf(player, id) ?? refuse("DrugManor_LandNotPlant");
 
 const willCatch = (owner: Player, thief: Player, luck: Dice) =>
-  luck.next() < WATCHFUL && luck.next() < winChance(power(owner), strengthened(thief));
+  luck.next() < BOT_ATTENTION && luck.next() < winChance(power(owner), thiefPower(thief));
 
 /** Opens the manor, and sends it to the client. */
-function found(player: Player) {
+function openManor(player: Player) {
   const state = manorState(player);
   state.level ||= 1;
   state.since ||= player.nowInSeconds();
@@ -87,11 +87,11 @@ export default rules({
   Login_PlayerDataFinished(player) {
     if (player.isBot || manorState(player).level === 0) return;
     leaveGuard(player);
-    welcome(player);
+    handleReturn(player);
     grantDueManure(player);
     tellManure(player);
   },
-  opened: { Manor: found },
+  opened: { Manor: openManor },
   newDay(player) {
     if (player.isBot || manorState(player).level === 0) return;
     Object.assign(manorState(player).videos, { seeds: 0, manure: 0 });
@@ -106,7 +106,7 @@ export default rules({
       const info = visited(owner ?? refuse("DrugManor_NotFindDrugManor"));
       return { build: info.building, info };
     }
-    entered(player);
+    currentManor(player);
     return { build: buildingsOf(player), info: infoOf(player) };
   },
 
@@ -175,7 +175,7 @@ export default rules({
   },
 
   DrugManor_ManorLevelUp(player) {
-    const state = entered(player);
+    const state = currentManor(player);
     if (state.level >= LEVELS) refuse("DrugManor_ManorMaxLevel");
     pay(
       player,
@@ -192,7 +192,7 @@ export default rules({
   },
 
   DrugManor_GetAdReward(player, { type }) {
-    entered(player);
+    currentManor(player);
     earnByVideo(player, type);
     return {};
   },
@@ -200,7 +200,7 @@ export default rules({
   // Buildings
 
   DrugManor_BuildingLevelUp(player, { id }) {
-    const state = entered(player);
+    const state = currentManor(player);
     const level = state.buildings[id] ?? refuse("ParamError");
     if (state.upgrade) refuse("DrugManor_BuildingOnLevelUp");
     const { cost, time } = player.row("t_ManorBuilding", id)[level];
@@ -212,7 +212,7 @@ export default rules({
   },
 
   DrugManor_BuildingLevelSpeedUp(player, { amount }) {
-    const { upgrade } = entered(player);
+    const { upgrade } = currentManor(player);
     if (!upgrade) return refuse("DrugManor_DataError");
     const { itemCode } = player.row("t_ManorConst", 0);
     const seconds = 60 * (player.row("t_item", itemCode).effect ?? 1);
@@ -228,7 +228,7 @@ export default rules({
   // Thefts
 
   DrugManor_QueryStealList(player, { type }) {
-    entered(player);
+    currentManor(player);
     const [REFRESH, FRIENDS] = [2, 4];
     if (type === FRIENDS) return { friendList: friendsOf(player) };
     if (type === REFRESH) manorState(player).looks++;
@@ -236,7 +236,7 @@ export default rules({
   },
 
   DrugManor_StealDrug(player, { playerId, id }) {
-    const state = entered(player);
+    const state = currentManor(player);
     const owner = player.world.player(playerId);
     if (!owner || owner === player) return refuse("DrugManor_NotFindDrugManor");
     const land = visited(owner).land?.find((one) => one.id === id) ?? refuse("DrugManor_LandNotUnLock");
@@ -270,8 +270,10 @@ export default rules({
   },
 
   DrugManor_StartChallenge(player, { playerId, id }) {
-    entered(player);
-    return { battleInfo: guardUnderWay(player) ?? beginGuard(player, id, plantedOn(player, id), playerId) };
+    currentManor(player);
+    return {
+      battleInfo: currentGuardFight(player) ?? beginGuard(player, id, plantedOn(player, id), playerId),
+    };
   },
 
   DrugManor_EndChallenge(player, { result }) {

@@ -21,7 +21,7 @@ import { effectOf, manorState } from "./manorState";
 const COMMON_SEED = PLANTS[0].seed;
 
 /** When the next free manure arrives; 0 while the player has enough. */
-const heap = memory("Manor.manure", () => ({ next: 0 }));
+const manureTimer = memory("Manor.manure", () => ({ next: 0 }));
 /** Today's purchases by item. */
 const purchases = memory("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
@@ -31,18 +31,18 @@ const lacking = (player: Player) =>
 
 /** Sends the time before the new amount: the client updates its countdown when the amount changes. */
 function setNext(player: Player, next: number) {
-  heap(player).next = next;
+  manureTimer(player).next = next;
   if (next) refill.plan(player, next);
   else refill.cancel(player);
   tellManure(player);
 }
 
 export const tellManure = (player: Player) =>
-  player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(heap(player).next / SECOND_MS) });
+  player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(manureTimer(player).next / SECOND_MS) });
 
 /** Gives the player all free manure that is due by now. */
 export function grantDueManure(player: Player) {
-  const { next } = heap(player);
+  const { next } = manureTimer(player);
   if (next === 0) return startManureTimer(player);
   if (next > player.now()) return;
   const pause = REFILL.minutes * MINUTE_MS;
@@ -55,7 +55,7 @@ const refill = onlineJob("Manor.manure", grantDueManure);
 
 /** Starts the timer for the next free manure, unless the player has enough. */
 export function startManureTimer(player: Player) {
-  if (heap(player).next === 0 && lacking(player) > 0)
+  if (manureTimer(player).next === 0 && lacking(player) > 0)
     setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
 }
 

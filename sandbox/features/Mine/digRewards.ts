@@ -24,12 +24,12 @@ export interface Find {
 const WHOLE = 10_000;
 
 /** Fractions of items that weren't enough for a whole one yet, by item. */
-const rest = memory("Mine.rest", (): Record<string, number> => ({}));
+const fractions = memory("Mine.rest", (): Record<string, number> => ({}));
 
 /** Adds the amount to the stored fraction, and returns the whole items. */
-function whole(player: Player, key: string, amount: number) {
-  const sum = (rest(player)[key] ?? 0) + amount;
-  rest(player)[key] = sum % 1;
+function wholeItems(player: Player, key: string, amount: number) {
+  const sum = (fractions(player)[key] ?? 0) + amount;
+  fractions(player)[key] = sum % 1;
   return Math.floor(sum);
 }
 
@@ -64,8 +64,8 @@ export function paidFor(player: Player, finds: readonly Find[], depth: number): 
   return finds.map(({ place, slot, prize }) => {
     const { type, code, amount: count } = PRIZES[prize];
     const isHeap = code === goods.crystals.code;
-    const amount = isHeap ? Math.max(count, whole(player, `${code}`, count * heapAt(depth))) : count;
-    const extra = code === goods.diamonds.code ? 0 : whole(player, `${code} more`, amount * gain);
+    const amount = isHeap ? Math.max(count, wholeItems(player, `${code}`, count * heapAt(depth))) : count;
+    const extra = code === goods.diamonds.code ? 0 : wholeItems(player, `${code} more`, amount * gain);
     return { pos: place + 1, idx: slot, type, code, amount, amountEx: extra || undefined };
   });
 }

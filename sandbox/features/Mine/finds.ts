@@ -70,20 +70,20 @@ export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WOR
  * Metres and crystal heaps that one visit with all shovels brings. A player who visits once a day gets as deep as the
  * balance assumes.
  */
-const A_VISIT = { metres: 200, heaps: 105 };
+const DAILY_VISIT = { metres: 200, heaps: 105 };
 
 /**
  * Returns how deep a player who visits daily is at this chapter. The first visit is on the day on which the mine opens.
  */
 export function depthAt(chapter: number) {
   const minutes = minutesUntil(chapter) - minutesUntil(opensAt.mine);
-  return minutes > 0 ? Math.round(A_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
+  return minutes > 0 ? Math.round(DAILY_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
 }
 
 /** Returns the number of crystals in a heap. */
 export function heapAt(depth: number) {
-  const days = Math.max(0, depth / A_VISIT.metres - 1);
+  const days = Math.max(0, depth / DAILY_VISIT.metres - 1);
   const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;
   const [crystals] = dailyIncomeFrom("mine", Math.min(CHAPTERS, chapterAtMinute(minutes)));
-  return (crystals?.amount ?? 0) / A_VISIT.heaps;
+  return (crystals?.amount ?? 0) / DAILY_VISIT.heaps;
 }

@@ -25,7 +25,7 @@ import { opensAt } from "../../balance";
 import { nextBlow } from "./autoDig";
 import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./digRewards";
 import { depthAt, isTool, prizesOf } from "./finds";
-import { descend, dig, groundOf, shaft } from "./shaft";
+import { dig, groundOf, shaft, startShaft } from "./shaft";
 import {
   earnByVideo,
   forgetVideos,
@@ -61,7 +61,7 @@ function strike(player: Player, place: number, tool: MineItemType) {
 }
 
 /** Takes the wanted prizes out of a room. */
-function empty(player: Player, place: number, isWanted: (find: Omit<Find, "place">) => boolean): Find[] {
+function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "place">) => boolean): Find[] {
   const cell = groundOf(player)[place];
   const finds = slotsOf(cell).filter(isWanted);
   cell.rewards = { ...cell.rewards, ...Object.fromEntries(finds.map(({ slot }) => [slot, { slot }])) };
@@ -72,7 +72,7 @@ const isOpenRoom = (ground: Ground, place: number) =>
   isRoom(ground[place]) && ground[place].flag === true && roomAt(ground, place).anchor === place;
 
 /** Digs until all tools are used up, including those found on the way. Returns the rewards. */
-function digOn(player: Player, takesFinds: boolean) {
+function digAutomatically(player: Player, takesFinds: boolean) {
   const used = new Map(TOOLS.map((tool) => [tool, 0]));
   const reward: Records["MineRewardEntry"][] = [];
   const left = (tool: MineItemType) => {
@@ -90,7 +90,7 @@ function digOn(player: Player, takesFinds: boolean) {
     for (let place = 0; place < GROUND_CELLS; place++)
       if (isOpenRoom(ground, place))
         // Tools are always taken, because they allow further digging.
-        finds.push(...empty(player, place, ({ prize }) => takesFinds || isTool(prize)));
+        finds.push(...takePrizes(player, place, ({ prize }) => takesFinds || isTool(prize)));
     reward.push(...paidFor(player, finds, depth));
   }
   const gained = grant(player, mergeAmounts(linesOf(reward)), "Mine_AutoMine");
@@ -124,7 +124,7 @@ export default rules({
     if (ground[place].rewards?.[idx]) refuse("Mine_RoomRewardHadGot");
     const reward = paidFor(
       player,
-      empty(player, place, ({ slot }) => slot === idx),
+      takePrizes(player, place, ({ slot }) => slot === idx),
       depth,
     );
     grant(player, linesOf(reward), "Mine_MineReward");
@@ -136,7 +136,7 @@ export default rules({
     if (!measure(player, "AutoMine") && depth < AUTO_MINING_DEPTH) refuse("Common_NotOpen");
     if (type !== DOWN && type !== BY_FINDS) refuse("Mine_ErrorData");
     if (!TOOLS.some((tool) => ownedTools(player, tool) > 0)) refuse("Mine_MineItemResNum");
-    const reward = digOn(player, type === BY_FINDS);
+    const reward = digAutomatically(player, type === BY_FINDS);
     return { info: infoOf(player), reward };
   },
 
@@ -159,13 +159,13 @@ export default rules({
 
   fastForward(player, { chapter }) {
     if (chapter <= opensAt.mine) return;
-    descend(player, depthAt(chapter));
+    startShaft(player, depthAt(chapter));
     raiseCounterTo(player, "MineCount", depthAt(chapter));
   },
 
   commands: {
     Mine(player, { value1 }) {
-      descend(player, clamp(value1, 0, DEEPEST));
+      startShaft(player, clamp(value1, 0, DEEPEST));
       player.push("Mine_Refresh", { mine: recordOf(player) });
     },
   },

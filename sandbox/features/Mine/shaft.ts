@@ -21,9 +21,9 @@ const ROOM_ROWS = 2;
 /** Rows above the first room, so that it is visible at the start. */
 const FIRST_ROOM = 4;
 /** Number of rows by which the ground scrolls. The last row becomes the third, so that some dug cells stay visible. */
-const ROLL = GROUND_ROWS - 3;
+const SCROLL_ROWS = GROUND_ROWS - 3;
 /** Columns of the mine's entrance. */
-const MOUTH = [2, 3];
+const ENTRANCE_COLUMNS = [2, 3];
 
 export const shaft = memory("Mine.shaft", () => ({
   /** Depth of the top visible row. */
@@ -38,15 +38,15 @@ export function groundOf(player: Player): Ground {
   const state = shaft(player);
   if (state.cells.length === 0) {
     state.cells = row((column) =>
-      MOUTH.includes(column) ? { id: DUG_CELL, flag: true, dig: true } : brickOf(player),
+      ENTRANCE_COLUMNS.includes(column) ? { id: DUG_CELL, flag: true, dig: true } : brickOf(player),
     );
-    rollTo(player, 0);
+    scrollGround(player, 0);
   }
   return state.cells;
 }
 
 /** Starts a new shaft at a depth. */
-export function descend(player: Player, depth: number) {
+export function startShaft(player: Player, depth: number) {
   Object.assign(shaft(player), { depth, cells: [], untilRoom: FIRST_ROOM });
 }
 
@@ -60,12 +60,12 @@ export function dig(player: Player, place: number, tool: MineItemType) {
       .slice(-GROUND_COLUMNS)
       .some(({ flag }, column) => flag && !before[GROUND_CELLS - GROUND_COLUMNS + column].flag)
   )
-    rollTo(player, ROLL);
+    scrollGround(player, SCROLL_ROWS);
   return { before, after };
 }
 
 /** Scrolls the ground down by `rows`, or further if a room would be cut off. */
-function rollTo(player: Player, rows: number) {
+function scrollGround(player: Player, rows: number) {
   const state = shaft(player);
   const ground = [...state.cells];
   let top = rows;

@@ -24,9 +24,9 @@ const REFILL_TIME = 6 * MINUTE_MS;
 const FIRST_OTHERS = 3;
 
 /** When the next free shovel arrives; 0 while the player has enough. */
-const rack = memory("Mine.rack", () => ({ next: 0 }));
+const shovelTimer = memory("Mine.rack", () => ({ next: 0 }));
 /** Videos watched today, by item. */
-const watched = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
+const watchedVideos = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
 export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>
   itemAmount(player.row("t_MineItem", tool).itemCode, amount);
@@ -41,15 +41,15 @@ const lacking = (player: Player) => shovelCap(player) - ownedTools(player, SHOVE
 
 /** Returns the time of the next free shovel and the videos watched, which the client needs besides the item amounts. */
 export const toolsOf = (player: Player) => ({
-  itemSec: Math.ceil(rack(player).next / SECOND_MS),
-  adTimes: watched(player),
+  itemSec: Math.ceil(shovelTimer(player).next / SECOND_MS),
+  adTimes: watchedVideos(player),
 });
 
 // The client updates its countdown when the item amount changes, so the new time is always sent first.
 
 /** Gives the player all free shovels that are due by now. */
 export function grantDueShovels(player: Player) {
-  const { next } = rack(player);
+  const { next } = shovelTimer(player);
   if (next === 0 || next > player.now()) return;
   const due = 1 + Math.floor((player.now() - next) / REFILL_TIME);
   const count = Math.min(due, lacking(player));
@@ -59,7 +59,7 @@ export function grantDueShovels(player: Player) {
 const refill = onlineJob("Mine.refill", grantDueShovels);
 
 function setNext(player: Player, next: number) {
-  rack(player).next = next;
+  shovelTimer(player).next = next;
   if (next) refill.plan(player, next);
   else refill.cancel(player);
   const { itemSec } = toolsOf(player);
@@ -72,7 +72,7 @@ function setNext(player: Player, next: number) {
 export function startShovelTimer(player: Player, used = 0) {
   if (player.isBot || !isOpen(player, "Mine")) return;
   const isLacking = lacking(player) + used > 0;
-  if (isLacking !== rack(player).next > 0) setNext(player, isLacking ? player.now() + REFILL_TIME : 0);
+  if (isLacking !== shovelTimer(player).next > 0) setNext(player, isLacking ? player.now() + REFILL_TIME : 0);
 }
 
 export function use(player: Player, tool: MineItemType, count = 1) {
@@ -93,15 +93,15 @@ export const toolOf = (player: Player, itemCode: number) =>
 export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);
   const { adnumber, add } = player.row("t_MineItem", tool);
-  const video = (watched(player)[itemCode] ??= { code: itemCode, times: 0 });
+  const video = (watchedVideos(player)[itemCode] ??= { code: itemCode, times: 0 });
   if (++video.times > adnumber) refuse("Mine_MineItemAdTimesDone");
   grant(player, [lineOf(player, tool, add)], "Mine_GetAdTimes");
   for (const other of GAMES)
-    if (other !== game) player.push(`${other}_RefreshAdTimes`, { adTimes: watched(player) });
+    if (other !== game) player.push(`${other}_RefreshAdTimes`, { adTimes: watchedVideos(player) });
 }
 
 export function forgetVideos(player: Player) {
-  if (Object.keys(watched(player)).length === 0) return;
-  for (const code of Object.keys(watched(player))) delete watched(player)[+code];
+  if (Object.keys(watchedVideos(player)).length === 0) return;
+  for (const code of Object.keys(watchedVideos(player))) delete watchedVideos(player)[+code];
   for (const game of GAMES) player.push(`${game}_RefreshAdTimes`, { adTimes: {} });
 }

@@ -29,12 +29,12 @@ export const SECONDS = 60;
 export const COMPANIONS = 5;
 
 /** Number of bots that take part each day: half of them in the first hour, the others spread over the day. */
-export const HUNTERS = 24;
+export const FIGHTING_BOTS = 24;
 /**
  * Lowest and highest damage of a bot, in percent of what its strength would allow with pets, which can't take part
  * here.
  */
-export const FORM = [65, 95] as const;
+export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 
 /** The boss appears for the first minutes of every hour between `first` and `last`. The client has the same times. */
 export const HOURS = { first: 9, last: 22, minutes: 20 };
@@ -65,7 +65,7 @@ const levels = oneTo(LEVELS.count).map((num) => {
 });
 
 /** The server's day from which each difficulty applies, and the boss's description from then on. */
-const AGES = [
+const DIFFICULTY_DAYS = [
   [1, "初到此地，每升一级就更凶一分"],
   [2, "抡棒震地，会把人震晕"],
   [3, "皮糙肉厚，越战越勇"],
@@ -81,10 +81,12 @@ const AGES = [
 /** Returns the total damage of all bots on a day of the server. */
 function botDamage(day: number) {
   const keenest = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
-  const promised = oneTo(HUNTERS).map((rank) =>
+  const promised = oneTo(FIGHTING_BOTS).map((rank) =>
     inOneFight(botChapterAtPlace(BOTS_PER_REALM + 1 - rank, keenest)),
   );
-  return (promised.reduce((sum, damage) => sum + damage) * (FORM[0] + FORM[1])) / 200;
+  return (
+    (promised.reduce((sum, damage) => sum + damage) * (BOT_DAMAGE_PERCENT[0] + BOT_DAMAGE_PERCENT[1])) / 200
+  );
 }
 
 /**
@@ -93,7 +95,7 @@ function botDamage(day: number) {
  */
 const MILESTONES = [0.4, 0.85, 1.4];
 
-export const difficulties = AGES.map(([fromDay, desc], i) => {
+export const difficulties = DIFFICULTY_DAYS.map(([fromDay, desc], i) => {
   const chapter = Math.max(opensAt.offerBoss, chapterAtMinute(fromDay * MINUTES_A_DAY));
   return {
     id: i + 1,

@@ -29,15 +29,24 @@ import { visibleSideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
 import { rankPlayers, rankRow } from "../Rank/boards";
 import { keepUnusableRewards } from "../Storehouse/rules";
-import { COMPANIONS, COPY, FIGHT, FORM, HOURS, HUNTERS, OfferMail, SECONDS } from "./hunt";
+import {
+  BOT_DAMAGE_PERCENT,
+  COMPANIONS,
+  COPY,
+  FIGHT,
+  FIGHTING_BOTS,
+  HOURS,
+  OfferMail,
+  SECONDS,
+} from "./hunt";
 
 const TICKET = lineOf("offerTickets", 1);
 
 /** `isFighting`: the player has started a fight and not reported it yet. */
-const hunter = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
+const fighterState = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
 /** Each player's best damage today. */
-const hunt = realmMemory("OfferRewardBoss.hunt", () => ({
+const dailyScores = realmMemory("OfferRewardBoss.hunt", () => ({
   day: 0,
   hardLv: 1,
   best: {} as Record<number, number>,
@@ -45,24 +54,24 @@ const hunt = realmMemory("OfferRewardBoss.hunt", () => ({
 
 /** Returns today's scores, after adding those of the bots whose hour has come. */
 function today(player: Player) {
-  const [state, now] = [hunt(player), player.now()];
+  const [state, now] = [dailyScores(player), player.now()];
   if (state.day !== dayNumber(now)) {
     const age = measure(player, "ServerOpenDays");
     const hardLv = player.rows("t_BossReward").findLast(({ fromDay }) => fromDay <= age)?.id ?? 1;
     Object.assign(state, { day: dayNumber(now), hardLv, best: {} });
   }
-  letBotsHunt(player.realm, (now - startOfDay(now)) / HOUR_MS);
+  addBotScores(player.realm, (now - startOfDay(now)) / HOUR_MS);
   return state;
 }
 
-function letBotsHunt(realm: Realm, hour: number) {
-  const { best, day } = hunt(realm);
-  for (const bot of realm.players.filter(({ isBot }) => isBot).slice(-HUNTERS)) {
+function addBotScores(realm: Realm, hour: number) {
+  const { best, day } = dailyScores(realm);
+  for (const bot of realm.players.filter(({ isBot }) => isBot).slice(-FIGHTING_BOTS)) {
     const turn = (bot.id + day) % (2 * (HOURS.last - HOURS.first));
     if (best[bot.id] || hour < HOURS.first + (turn % 2 ? Math.ceil(turn / 2) : 0)) continue;
     const chapter = measure(bot, "ChapterPass");
     const promise = (SECONDS * Number(attribute(bot, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
-    best[bot.id] = Math.ceil((promise * dice(bot, "OfferRewardBoss").int(...FORM)) / 100);
+    best[bot.id] = Math.ceil((promise * dice(bot, "OfferRewardBoss").int(...BOT_DAMAGE_PERCENT)) / 100);
   }
 }
 
@@ -79,15 +88,18 @@ function isBossThere(now: number) {
 
 const ticketsOf = (player: Player) => ({
   type: ActivityType.BossReward,
-  bossReward: { finishTimes: hunter(player).finishTimes, ticketCount: Number(ownedAmount(player, TICKET)) },
+  bossReward: {
+    finishTimes: fighterState(player).finishTimes,
+    ticketCount: Number(ownedAmount(player, TICKET)),
+  },
 });
 
 const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
 
 /** Called at midnight: mails the rewards to all players who fought. */
-function payOut(realm: Realm) {
-  letBotsHunt(realm, HOURS.last);
-  const { best, hardLv } = hunt(realm);
+function mailRewards(realm: Realm) {
+  addBotScores(realm, HOURS.last);
+  const { best, hardLv } = dailyScores(realm);
   for (const { player, rank } of rankPlayers(realm, ({ id }) => best[id] ?? 0)) {
     const { reward } = player.rows("t_BRRankReward").find(({ rank: [, last] }) => rank <= last) ?? {};
     if (reward)
@@ -118,7 +130,7 @@ export default rules({
 
   Activity_BossReward_GetInfo(player) {
     const { hardLv, best } = today(player);
-    const { finishTimes } = hunter(player);
+    const { finishTimes } = fighterState(player);
     const [king] = rankPlayers(player.realm, ({ id }) => best[id] ?? 0);
     return {
       hardLv,
@@ -134,7 +146,7 @@ export default rules({
     if (!isBossThere(player.now()))
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
-    hunter(player).isFighting = true;
+    fighterState(player).isFighting = true;
     // The boss's attack grows with the damage of everybody in the fight, so the companions are the players with the
     // most similar power.
     return {
@@ -143,7 +155,7 @@ export default rules({
   },
 
   Activity_BossReward_FinishBoss(player, { score, battleTime }) {
-    const state = hunter(player);
+    const state = fighterState(player);
     if (!state.isFighting) refuse("BossReward_DataError");
     state.isFighting = false;
     checkSingleTargetDamage(player, score, player.row("t_fight", FIGHT), battleTime);
@@ -160,11 +172,11 @@ export default rules({
     return {};
   },
 
-  realmAlarms: { "OfferRewardBoss.payOut": payOut },
+  realmAlarms: { "OfferRewardBoss.payOut": mailRewards },
 
   /** The tickets have already been refilled by the dungeons' rules. */
   newDay(player) {
-    hunter(player).finishTimes = 0;
+    fighterState(player).finishTimes = 0;
     tell(player);
   },
 

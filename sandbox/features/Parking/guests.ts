@@ -8,7 +8,7 @@ import { USUAL_FEE } from "./parkingBalance";
  * Seconds of a cycle, in which a bot may park at a place, and how long it stays. `EMPTY` is the chance that nobody
  * comes in a cycle.
  */
-const ROUND = 12 * 3600;
+const CYCLE_SECONDS = 12 * 3600;
 const STAY = { least: 6 * 3600, most: 11 * 3600 };
 const EMPTY = 0.45;
 
@@ -16,7 +16,7 @@ const EMPTY = 0.45;
  * Guests that are already there when a player's yard opens. The first pays no fee, so it can be robbed, and is easy to
  * beat.
  */
-const FIRST = [
+const FIRST_GUESTS = [
   { pos: 1, since: 3 * 3600 },
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
@@ -47,7 +47,7 @@ function beatable(player: Player) {
     .filter(({ isBot }) => isBot)
     .toSorted((a, b) => Number(power(b) - power(a)));
   const easy = weaker.filter((bot) => Number(power(bot)) < 0.75 * own);
-  const chosen = easy.length > 1 ? easy.slice(0, FIRST_CHOICE) : weaker.slice(-FIRST.length);
+  const chosen = easy.length > 1 ? easy.slice(0, FIRST_CHOICE) : weaker.slice(-FIRST_GUESTS.length);
   const order = sortByBotPreference(
     player,
     "Parking first",
@@ -61,8 +61,8 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const luck = repeatableDice(owner, `Parking ${pos} ${round}`);
   const [isEmpty, delay] = [luck.next() < EMPTY, luck.next()];
   const length = STAY.least + luck.next() * (STAY.most - STAY.least);
-  const start = Math.round(round * ROUND + delay * (ROUND - length));
-  // A new yard starts with the guests in `FIRST`.
+  const start = Math.round(round * CYCLE_SECONDS + delay * (CYCLE_SECONDS - length));
+  // A new yard starts with the guests in `FIRST_GUESTS`.
   if (isEmpty || start < since + FIRST_LAST) return undefined;
   const others = owner.realm.players.filter((other) => other.isBot && other !== owner);
   const bot = luck.pick(others);
@@ -73,17 +73,17 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }
 
-export const roundAt = (sec: number) => Math.floor(sec / ROUND);
+export const roundAt = (sec: number) => Math.floor(sec / CYCLE_SECONDS);
 
 export function guestAt(owner: Player, pos: number, since = 0): Guest | undefined {
   const now = Math.floor(owner.now() / SECOND_MS);
   if (since && now < since + FIRST_LAST) {
-    const first = FIRST.find((one) => one.pos === pos);
+    const first = FIRST_GUESTS.find((one) => one.pos === pos);
     if (!first) return undefined;
     const bot = beatable(owner)[pos - 1];
     const luck = repeatableDice(owner, `Parking first ${pos}`);
     // The first two guests have different mounts.
-    const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST.length === pos - 1));
+    const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST_GUESTS.length === pos - 1));
     const [start, end] = [since - first.since - luck.int(0, FIRST_VARY), since + FIRST_LAST];
     return bot && { round: 0, bot, mountId, start, end, fee: first.fee };
   }

@@ -34,7 +34,7 @@ export function splitByDay({ start, before }: Stay, until: number) {
  * Returns how many seconds count, when those after the full-income hours are worth less. `earned`: seconds earned
  * before on that day.
  */
-function worth(seconds: number, earned: number) {
+function countedSeconds(seconds: number, earned: number) {
   const full = Math.min(seconds, Math.max(0, HOUR_SECONDS * EARNING_HOURS.full - earned));
   return full + ((seconds - full) * EARNING_HOURS.rate) / 100;
 }
@@ -42,7 +42,7 @@ function worth(seconds: number, earned: number) {
 export function fireOf(owner: Player, stay: Stay, until: number) {
   const { reward } = owner.row("t_Parking", stay.mountId)[stay.level];
   let seconds = 0;
-  for (const day of splitByDay(stay, until).days) seconds += worth(day.seconds, day.earned);
+  for (const day of splitByDay(stay, until).days) seconds += countedSeconds(day.seconds, day.earned);
   return Math.floor((reward * seconds) / 60);
 }
 

@@ -50,7 +50,7 @@ function withLife(side: Side, life: number): Side {
 }
 
 /** Returns the parked mount that a challenge is about. Refuses if it has left or belongs to somebody else now. */
-function preyOf(
+function targetOf(
   player: Player,
   { parkingPlayerId, opplayerId, pos }: Challenge,
 ): [owner: Player, stay: Stay] {
@@ -60,7 +60,7 @@ function preyOf(
   return [owner, stay];
 }
 
-function count(player: Player) {
+function countRobbery(player: Player) {
   const { plunders } = parkingState(player);
   const now = player.nowInSeconds();
   const day = dayNumber(player.now());
@@ -76,7 +76,7 @@ function count(player: Player) {
  */
 export function beginPlunder(player: Player, challenge: Challenge) {
   const last = plunders.underWay(player);
-  if (last && isOver(player, last)) abandon(player);
+  if (last && isOver(player, last)) loseDuel(player);
   const { data, battleInfo, toHp, buff, toMountBuff } = plunders.begin(player, () =>
     start(player, challenge),
   );
@@ -85,7 +85,7 @@ export function beginPlunder(player: Player, challenge: Challenge) {
 
 function start(player: Player, data: Challenge): Plunder {
   const now = player.nowInSeconds();
-  const [owner, stay] = preyOf(player, data);
+  const [owner, stay] = targetOf(player, data);
   if (stay.playerId === player.id) refuse("Parking_ParkingStartChallengeInfoError");
   if (owner === player && stay.isPay) refuse("Parking_ParkingStartChallengeInfoError");
   if (now < stay.start + TIME.grace) refuse("Parking_ParkingGuardTime", TIME.grace / 60);
@@ -93,7 +93,7 @@ function start(player: Player, data: Challenge): Plunder {
   if (now < parkingState(player).pauseUntil) refuse("Parking_ParkingBattlePlunderFailCd", TIME.pause / 60);
   const buff = buffOf(BuffType.Tired, parkingState(player).plunders, now);
   const toMountBuff = buffOf(BuffType.Wary, stay.attacks, now);
-  count(player);
+  countRobbery(player);
 
   const defender =
     player.world.player(stay.isDefend ? owner.id : stay.playerId) ?? refuse("Parking_DataError");
@@ -118,7 +118,7 @@ function start(player: Player, data: Challenge): Plunder {
 }
 
 /** Ends the duel as lost. */
-function abandon(player: Player) {
+function loseDuel(player: Player) {
   const left = plunders.end(player);
   if (!left) return;
   const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = left;
@@ -135,7 +135,7 @@ function abandon(player: Player) {
 /** Called after a new login: an unfinished duel is lost, and the player is told so. */
 export function comeBack(player: Player) {
   if (!plunders.underWay(player)) return;
-  abandon(player);
+  loseDuel(player);
   tellDuelResult(player, { hasLeft: true });
 }
 
@@ -152,10 +152,10 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
     data.parkingPlayerId === parkingPlayerId && data.opplayerId === opplayerId && data.pos === pos;
   if (!isSame || !Number.isFinite(reduceHp)) refuse("Parking_ParkingBattleError");
   if (isOver(player, plunder)) {
-    abandon(player);
+    loseDuel(player);
     return { isLate: true };
   }
-  const [owner, stay] = preyOf(player, data);
+  const [owner, stay] = targetOf(player, data);
   // While the connection was lost, somebody else may have started a duel for this mount, or the mount may have left and
   // come back.
   if (stay.fightUntil !== secondOf(plunder) + TIME.longest) refuse("Parking_ParkingBattleOnStatus");

@@ -26,15 +26,15 @@ import { fireMoney, fireOf, levelOf, todayOf } from "./income";
 import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
 import { hasYard, newStayHealth, parkingState, yardOf } from "./parkingState";
 import { beginPlunder, comeBack, report } from "./plunder";
-import { end, lotOf, maxHpOf, settleYard, slotOf, stayAt, storedStayAt } from "./stays";
+import { endStay, lotOf, maxHpOf, slotOf, stayAt, storedStayAt, updateYard } from "./stays";
 import { prepareYard } from "./testYard";
 
 const MOST_COLLECTED = 30;
 const LISTED = 8;
 /** Hours after which an owner may send home a guest who pays. */
-const WELCOME = 4;
+const MIN_PAID_HOURS = 4;
 /** How often the parked mounts of an online player are updated. */
-const LOOK = 10 * MINUTE_MS;
+const UPDATE_INTERVAL_MS = 10 * MINUTE_MS;
 const UNTRAINED = { seconds: 0, day: 0, today: 0 };
 /** Seconds of a full day of parking. One less, because the client's clock may be rounded differently. */
 const WHOLE_DAY = EARNING_HOURS.hours * 3600 - 1;
@@ -49,17 +49,17 @@ function ownerOf(player: Player, id?: number) {
   return hasYard(owner) ? owner : refuse("Parking_PlayerNotOpenParking");
 }
 
-const lookAfter = onlineJob("Parking.look", (player) => void entered(player));
+const lookAfter = onlineJob("Parking.look", (player) => void currentState(player));
 
 /** Returns the player's state, after updating all yards in which they have mounts. */
-function entered(player: Player) {
+function currentState(player: Player) {
   requireOpen(player, "Parking", "Parking_ParkingNotOpen");
   const state = parkingState(player);
   for (const { at } of Object.values(state.mounts)) {
     const owner = at && player.world.player(at[0]);
-    if (owner) settleYard(owner);
+    if (owner) updateYard(owner);
   }
-  lookAfter.plan(player, player.now() + LOOK);
+  lookAfter.plan(player, player.now() + UPDATE_INTERVAL_MS);
   return state;
 }
 
@@ -91,13 +91,13 @@ export default rules({
   },
 
   Parking_MountInfo(player) {
-    entered(player);
+    currentState(player);
     const mounts = ownedMounts(player).map((id) => mountOf(player, id));
     return { mountInfo: { mountData: Object.fromEntries(mounts.map((mount) => [mount.id, mount])) } };
   },
 
   Parking_StartParking(player, { data }) {
-    const state = entered(player);
+    const state = currentState(player);
     const {
       mountId,
       opplayerId,
@@ -138,7 +138,7 @@ export default rules({
   },
 
   Parking_ManualRevenue(player, { data }) {
-    entered(player);
+    currentState(player);
     const { parkingPlayerId, opplayerId, pos } = data ?? refuse("ParamError");
     const owner = ownerOf(player, parkingPlayerId);
     const stay = storedStayAt(owner, pos);
@@ -146,21 +146,22 @@ export default rules({
     const isOwn = stay.playerId === player.id;
     if (!isOwn && (owner !== player || !stay.isPay)) refuse("Parking_ParkingMasterManualRevenueError");
     const now = player.nowInSeconds();
-    if (!isOwn && now < stay.start + WELCOME * 3600) refuse("Parking_ParkingRemoveNotEnoughTime", WELCOME);
+    if (!isOwn && now < stay.start + MIN_PAID_HOURS * 3600)
+      refuse("Parking_ParkingRemoveNotEnoughTime", MIN_PAID_HOURS);
     if (now < stay.fightUntil) refuse("Parking_ParkingBattleOnStatus");
-    const gained = end(owner, pos, now, isOwn ? "collected" : "kept");
+    const gained = endStay(owner, pos, now, isOwn ? "collected" : "kept");
     if (isOwn) showReward(player, gained, "Parking");
     return { parking: slotOf(owner, pos) };
   },
 
   Parking_SetManageInfo(player, { manage = [] }) {
-    const state = entered(player);
+    const state = currentState(player);
     const value = (key: number) => manage.find((entry) => entry.key === key)?.value;
     const [fee, whom] = [value(1), value(2) ?? 0];
     if (!isIntegerWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
     // Guests who are already there keep the old rules.
-    settleYard(player);
+    updateYard(player);
     for (const pos of SLOTS) storedStayAt(player, pos);
     state.manage = [{ key: 2, value: whom }];
     if (fee !== undefined) state.manage.push({ key: 1, value: Math.round(clamp(fee, FEE.low, FEE.high)) });
@@ -172,7 +173,7 @@ export default rules({
   Parking_GetCollect: (player) => ({ collectList: collectedOf(player) }),
 
   Parking_OpCollect(player, { type, playerId }) {
-    const state = entered(player);
+    const state = currentState(player);
     const isIn = state.collected.includes(playerId);
     const [ADD, REMOVE] = [1, 2];
     if (type === ADD) {
@@ -190,7 +191,7 @@ export default rules({
    * Returns yards of players of similar strength where the player can park another mount. Each request returns others.
    */
   Parking_GetSpareParking(player) {
-    const state = entered(player);
+    const state = currentState(player);
     const hosts = Object.values(state.mounts).map(({ at }) => at?.[0]);
     const others = player.realm.players.filter(
       (other) => other !== player && hasYard(other) && !hosts.includes(other.id),
@@ -208,17 +209,19 @@ export default rules({
   },
 
   Parking_GetFriendParkingInfo(player, { playerIds = [] }) {
-    entered(player);
+    currentState(player);
     const owners = playersOf(player, [...new Set(playerIds)].slice(0, MOST_FRIENDS));
     return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 
   // Robbing
 
-  Parking_QueryBattleRecord: (player) => ({ records: withoutExpiredReplays(player, entered(player).fights) }),
+  Parking_QueryBattleRecord: (player) => ({
+    records: withoutExpiredReplays(player, currentState(player).fights),
+  }),
 
   Parking_StartChallenge(player, { data }) {
-    entered(player);
+    currentState(player);
     ownerOf(player, data?.parkingPlayerId);
     return beginPlunder(player, data ?? refuse("ParamError"));
   },
@@ -230,7 +233,7 @@ export default rules({
     const now = player.nowInSeconds();
     const loot = [fireMoney((fireOf(owner, stay, now) * LOOT) / 100)];
     const rewards = grant(player, loot, "Parking_PlunderReward");
-    end(owner, data.pos, now, "robbed", player);
+    endStay(owner, data.pos, now, "robbed", player);
     const { [player.id]: _own, ...others } = stay.others;
     addParkingLog(player, {
       type: Object.keys(others).length > 0 ? 3 : 2,
@@ -247,7 +250,7 @@ export default rules({
 
   chatShares: {
     ParkingPlunder(player, { shareParams: [playerId, pos] = [] }) {
-      entered(player);
+      currentState(player);
       if (!isIntegerWithin(pos, 1, SLOTS.length)) refuse("ParamError");
       return { shareParams: [ownerOf(player, playerId).id, pos] };
     },

@@ -53,7 +53,7 @@ const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since)
 
 /** Returns the current stay at a place. Stays of bots are calculated and not stored. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
-  settle(owner, pos);
+  updateStay(owner, pos);
   const { stays, gone } = yardOf(owner);
   if (stays[pos]) return stays[pos];
   const guest = guestAt(owner, pos, sinceOf(owner));
@@ -75,15 +75,15 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
  * similar progress. It wins with the chance `win`, plus `perChapter` for each chapter that it is ahead, but never below
  * `least` or above 1 - `least`.
  */
-const VISITS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
+const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
 
-const inWords = (seconds: number) => {
+const durationText = (seconds: number) => {
   const [hours, minutes] = [Math.floor(seconds / HOUR_SECONDS), Math.floor((seconds % HOUR_SECONDS) / 60)];
   return hours > 0 ? `${hours}小时${minutes}分钟` : `${minutes}分钟`;
 };
 
 /** Types of the log entries for the end of a stay: without and with a fee. */
-const KINDS = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
+const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
 /**
  * Splits the income of a stay: `loot` for a robber, `fee` or `extra` for the yard's owner, and `left` for the mount's
@@ -101,11 +101,11 @@ function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number
  * Ends a stay and pays everybody. `robber` is the player who has driven the mount away. Returns what the mount's owner
  * gets.
  */
-export function end(
+export function endStay(
   owner: Player,
   pos: number,
   sec: number,
-  how: keyof typeof KINDS | "robbed",
+  how: keyof typeof LOG_TYPES | "robbed",
   robber?: Player,
 ): ResourceAmount[] {
   const yard = yardOf(owner);
@@ -121,15 +121,15 @@ export function end(
   const about = {
     sec,
     mountId: stay.mountId,
-    remain: inWords(sec - stay.start),
+    remain: durationText(sec - stay.start),
     mountPlayerName: parker && nameOf(parker),
     addReward: fireReward(left),
     manageReward: fee ? fireReward(fee) : undefined,
   };
   if (parker && !parker.isBot) {
-    comeHome(parker, stay, sec);
+    returnMount(parker, stay, sec);
     grant(parker, own, "Parking_ParkingReward");
-    const type = how === "robbed" ? 4 : KINDS[how][fee > 0 ? 1 : 0];
+    const type = how === "robbed" ? 4 : LOG_TYPES[how][fee > 0 ? 1 : 0];
     const robbed = robber && {
       reduceReward: fireReward(loot),
       multiPlunder: { ...stay.others, [robber.id]: named(robber) },
@@ -159,7 +159,7 @@ export function end(
 }
 
 /** Makes the mount available again, and adds the parked time to its experience. */
-function comeHome(parker: Player, stay: Stay, sec: number) {
+function returnMount(parker: Player, stay: Stay, sec: number) {
   const mount = parkingState(parker).mounts[stay.mountId];
   if (!mount) return;
   const { today } = splitByDay(stay, sec);
@@ -170,24 +170,24 @@ function comeHome(parker: Player, stay: Stay, sec: number) {
 }
 
 /** Handles what has happened to a player's mount up to now: attacks by bots, and the end of its stay. */
-function settle(owner: Player, pos: number) {
+function updateStay(owner: Player, pos: number) {
   const now = owner.nowInSeconds();
   const stay = yardOf(owner).stays[pos];
   if (!stay) return;
   const parker = owner.world.player(stay.playerId);
   while (parker && !parker.isBot && yardOf(owner).stays[pos] === stay) {
-    const at = stay.start + (stay.visited + 0.7) * VISITS.hours * HOUR_SECONDS;
+    const at = stay.start + (stay.visited + 0.7) * BOT_ATTACKS.hours * HOUR_SECONDS;
     if (at > Math.min(now, stay.end) || stay.fightUntil > now) break;
     stay.visited++;
-    beVisited(owner, pos, stay, parker, Math.floor(at));
+    simulateBotAttack(owner, pos, stay, parker, Math.floor(at));
   }
   if (yardOf(owner).stays[pos] === stay && stay.end <= now && stay.fightUntil <= now)
-    end(owner, pos, stay.end, "day");
+    endStay(owner, pos, stay.end, "day");
 }
 
-function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: number) {
+function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Player, sec: number) {
   const luck = repeatableDice(parker, `Parking visit ${stay.start} ${stay.mountId} ${stay.visited}`);
-  if (luck.next() >= VISITS.come) return;
+  if (luck.next() >= BOT_ATTACKS.come) return;
   const defender = stay.isDefend ? owner : parker;
   const chapterThen = (player: Player) =>
     player.isBot ? chapterOfBotAt(player, sec * SECOND_MS) : measure(player, "ChapterPass");
@@ -196,13 +196,17 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
     .filter((other) => other.isBot && other !== owner)
     .map((bot) => ({ bot, ahead: chapterThen(bot) - own }))
     .toSorted((a, b) => Math.abs(a.ahead) - Math.abs(b.ahead));
-  const { bot: visitor, ahead } = luck.pick(visitors.slice(0, VISITS.from));
-  const chance = clamp(VISITS.win + VISITS.perChapter * ahead, VISITS.least, 1 - VISITS.least);
+  const { bot: visitor, ahead } = luck.pick(visitors.slice(0, BOT_ATTACKS.from));
+  const chance = clamp(
+    BOT_ATTACKS.win + BOT_ATTACKS.perChapter * ahead,
+    BOT_ATTACKS.least,
+    1 - BOT_ATTACKS.least,
+  );
   const hasWon = luck.next() < chance;
   const before = stay.hp;
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp * (0.4 + 0.5 * luck.next())));
   recordFight({ attacker: visitor, defender, stay, sec, before });
-  if (hasWon) end(owner, pos, sec, "robbed", visitor);
+  if (hasWon) endStay(owner, pos, sec, "robbed", visitor);
   else {
     stay.others[visitor.id] = named(visitor);
     tellOfStay(owner, pos);
@@ -210,8 +214,8 @@ function beVisited(owner: Player, pos: number, stay: Stay, parker: Player, sec: 
 }
 
 /** Brings a yard up to date, and pays its owner for the bots that have come and left meanwhile. */
-export function settleYard(owner: Player) {
-  for (const pos of SLOTS) settle(owner, pos);
+export function updateYard(owner: Player) {
+  for (const pos of SLOTS) updateStay(owner, pos);
   if (owner.isBot) return;
   const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
   const since = sinceOf(owner);
@@ -222,7 +226,7 @@ export function settleYard(owner: Player) {
       const guest = guestIn(owner, pos, round, since);
       if (!guest || yard.gone[pos] === round || yard.stays[pos]) continue;
       yard.stays[pos] = stayOf(guest);
-      end(owner, pos, guest.end, "day");
+      endStay(owner, pos, guest.end, "day");
     }
   yard.paid = current - 1;
 }
@@ -233,7 +237,7 @@ const MOST_ROUNDS = 2;
 export const slotOf = (owner: Player, pos: number) => slotRecord(owner, pos, stayAt(owner, pos));
 
 export function lotOf(owner: Player): Records["ParkingLotRecord"] {
-  settleYard(owner);
+  updateYard(owner);
   const parking = Object.fromEntries(SLOTS.map((pos) => [pos, slotOf(owner, pos)]));
   const lot = { playerId: owner.id, miniPlayer: miniOf(owner), parking, manage: manageOf(owner) };
   if (owner.isBot) return lot;

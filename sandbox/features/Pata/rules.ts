@@ -24,9 +24,9 @@ import { keepUnusableRewards } from "../Storehouse/rules";
 import { floorsAt, SQUAD } from "./floors";
 
 /** How long a defeated hero can't fight. */
-const REST = 3 * MINUTE_MS;
+const REST_MS = 3 * MINUTE_MS;
 /** Factor on the monsters' HP for each floor that the player is ahead of the server's age. */
-const TOUGHER = 1.1;
+const HP_FACTOR_PER_FLOOR = 1.1;
 
 const tower = memory("Pata", () => ({
   level: 1,
@@ -50,7 +50,7 @@ function win(player: Player) {
   const { fightId, firstReward } = player.row("t_Pata", state.level);
   const fight = player.row("t_fight", fightId);
   const deepest = player.tables.t_PataLonely[measure(player, "ServerOpenDays")]?.layer ?? state.level;
-  const toughness = TOUGHER ** Math.max(0, state.level - deepest);
+  const toughness = HP_FACTOR_PER_FLOOR ** Math.max(0, state.level - deepest);
   const heroes = Object.keys(state.battleRoles).length;
   checkWin(player, { ...fight, hp: fight.hp * toughness }, { heroes });
   state.level++;
@@ -63,18 +63,18 @@ function win(player: Player) {
  * Removes the defeated heroes from the squad. Heroes who were resting already start again, so that all recover
  * together.
  */
-function rest(player: Player, fallen: number[]) {
+function restHeroes(player: Player, fallen: number[]) {
   const state = tower(player);
   for (const { pos, id } of Object.values(state.battleRoles)) {
     if (!fallen.includes(id)) continue;
     delete state.battleRoles[pos];
     state.deadRoles.push(id);
-    setAlarm(player, "Pata.rested", player.now() + REST);
+    setAlarm(player, "Pata.rested", player.now() + REST_MS);
   }
 }
 
 /** Adds heroes to the free places of the squad. */
-function fallIn(player: Player, ids: readonly number[]) {
+function joinSquad(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {
     const isThere = Object.values(battleRoles).some((taken) => taken.id === id);
@@ -89,7 +89,7 @@ function recover(player: Player) {
   const rested = state.deadRoles;
   state.deadRoles = [];
   clearAlarm(player, "Pata.rested");
-  fallIn(player, rested);
+  joinSquad(player, rested);
 }
 
 export default rules({
@@ -118,7 +118,7 @@ export default rules({
     if (squad.length === 0) refuse("Tower_NoBattleRole");
     if (deadRoles.some((id) => !squad.includes(id))) refuse("Tower_RoleNotInBattle");
     if (!failed) win(player);
-    rest(player, deadRoles);
+    restHeroes(player, deadRoles);
     return { data: state };
   },
 
@@ -133,7 +133,7 @@ export default rules({
     return {};
   },
 
-  opened: { Pata: (player) => fallIn(player, [heroes[0].id]) },
+  opened: { Pata: (player) => joinSquad(player, [heroes[0].id]) },
 
   alarms: { "Pata.rested": recover },
 

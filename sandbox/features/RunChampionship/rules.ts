@@ -46,7 +46,7 @@ enum Command {
 }
 
 /** Maximum number of metres by which the test command can advance the bots. */
-const MOST_SPURRED = 10_000;
+const MAX_BOT_ADVANCE = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 
@@ -82,7 +82,7 @@ function segmentFrom(player: Player, metres: number) {
 }
 
 /** Returns the damage that is needed to get this far into a segment. */
-function harmUntil(player: Player, fightId: number, metres: number) {
+function damageUpTo(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;
   const waves = wavesOf(fight).map((wave, i) => [`mosterId${i + 1}`, i < fallen ? wave : []]);
@@ -118,7 +118,7 @@ export default rules({
     if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
     // Checked as if there were only one monster at a time: the waves are small, and much of the time is spent running.
-    checkSingleTargetDamage(player, harmUntil(player, fightId, value - begins), fight, battleTime);
+    checkSingleTargetDamage(player, damageUpTo(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;
     state.maxValue = Math.max(state.maxValue, value);
@@ -169,7 +169,7 @@ export default rules({
     RunChampionship(player, { value1: command, value2: metres }) {
       if (command === Command.Rest) endEarly(player.realm);
       if (command === Command.Start) settleSeason(player.realm, player.now());
-      if (command === Command.SpurBots) advanceBots(player.realm, clamp(metres, 0, MOST_SPURRED));
+      if (command === Command.SpurBots) advanceBots(player.realm, clamp(metres, 0, MAX_BOT_ADVANCE));
       if (command === Command.SetMetres) {
         const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT);
         Object.assign(runner(player), { value, maxValue: value, paid: value });

@@ -37,13 +37,13 @@ function seasonAt(now: number) {
 }
 
 /** Set by the test command, which can end a season early and advance the bots by some metres. */
-const tested = realmMemory("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
+const testSettings = realmMemory("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
-export const endEarly = (realm: Realm) => void (tested(realm).restsUntil = seasonAt(realm.now()).next);
-export const advanceBots = (realm: Realm, metres: number) => void (tested(realm).metres += metres);
+export const endEarly = (realm: Realm) => void (testSettings(realm).restsUntil = seasonAt(realm.now()).next);
+export const advanceBots = (realm: Realm, metres: number) => void (testSettings(realm).metres += metres);
 
 export const isRunning = (realm: Realm, now = realm.now()) =>
-  now < seasonAt(now).ends && now >= tested(realm).restsUntil;
+  now < seasonAt(now).ends && now >= testSettings(realm).restsUntil;
 
 export function phaseEnd(realm: Realm) {
   const { ends, next } = seasonAt(realm.now());
@@ -53,7 +53,7 @@ export function phaseEnd(realm: Realm) {
 const LAST_MARK = SEGMENT * segments.length;
 
 /** Share of their season's distance that bots cover at once; the rest follows evenly until the end. */
-const EAGER = 0.8;
+const FIRST_DAY_SHARE = 0.8;
 /** Factors on a bot's distance in its worst and its best season. */
 const FORM = { worst: 0.95, best: 1.15 };
 
@@ -63,9 +63,9 @@ export function metresOf(player: Player, now = player.now()) {
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
-  const progress = EAGER + (1 - EAGER) * ((until - begins) / LASTS);
+  const progress = FIRST_DAY_SHARE + (1 - FIRST_DAY_SHARE) * ((until - begins) / LASTS);
   // Bots never reach the last mark, so a player who does is ahead of all of them.
-  const metres = reachAt(chapterOfBotAt(player, until)) * form * progress + tested(player.realm).metres;
+  const metres = reachAt(chapterOfBotAt(player, until)) * form * progress + testSettings(player.realm).metres;
   return clamp(Math.round(metres), 0, LAST_MARK - 1);
 }
 
@@ -100,7 +100,7 @@ export function settleSeason(realm: Realm, now = realm.now() - 1) {
       sendMail(player, { template: BOX_MAIL, params: [rank], reward, reason: "RunChampionship_GetReward" });
     prepareFor(player, value);
   }
-  Object.assign(tested(realm), { restsUntil: 0, metres: 0 });
+  Object.assign(testSettings(realm), { restsUntil: 0, metres: 0 });
 }
 
 export const takesPart = (player: Player) => !player.isBot && isOpen(player, "RunChampionship");

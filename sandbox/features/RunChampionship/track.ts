@@ -10,17 +10,20 @@ export const SEGMENT = 100;
 /**
  * The first segment is as hard as the fights at chapter `first`, and each further one as those `step` chapters later.
  */
-const SUITS = { first: 30, step: 5 };
+const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 
 /** Returns the metres that a player with normal progress reaches at a chapter. */
-export const reachAt = (chapter: number) => SEGMENT * (1 + (chapter - SUITS.first) / SUITS.step);
+export const reachAt = (chapter: number) =>
+  SEGMENT * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 
 /** The reward for a distance mark: this many minutes of gold income, and stamina. */
 const MINUTES = 2;
 const STAMINA = 10;
 
-export const segments = oneTo(Math.floor((CHAPTERS - SUITS.first) / SUITS.step) + 1).map((place) => {
-  const chapter = SUITS.first + SUITS.step * (place - 1);
+export const segments = oneTo(
+  Math.floor((CHAPTERS - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step) + 1,
+).map((place) => {
+  const chapter = SEGMENT_CHAPTERS.first + SEGMENT_CHAPTERS.step * (place - 1);
   return {
     id: place - 1,
     chapter,

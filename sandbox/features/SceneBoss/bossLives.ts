@@ -33,15 +33,15 @@ const lives = keyedMemory("SceneBoss.lives", () => ({
 
 export type Life = ReturnType<typeof lives>;
 
-type Mourner = (league: Realm, boss: Boss, ranks: readonly DamageRanking[]) => void;
-let mourner: Mourner | undefined;
+type DefeatCallback = (league: Realm, boss: Boss, ranks: readonly DamageRanking[]) => void;
+let defeatCallback: DefeatCallback | undefined;
 /** Sets the function that is called when a boss is defeated, and that pays the rewards. */
-export const onFall = (deed: Mourner) => {
-  mourner = deed;
+export const onBossDefeat = (callback: DefeatCallback) => {
+  defeatCallback = callback;
 };
 
 /** If all bosses of a valley are defeated, one of them wakes after this time. */
-const SOONEST = 60 * SECOND_MS;
+const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
 
@@ -71,16 +71,18 @@ function lastWaking(boss: Boss, time: number) {
 const sumOf = (dealt: Record<number, number>) => Object.values(dealt).reduce((sum, one) => sum + one, 0);
 
 /** Returns for how many seconds the bots have damaged the boss. */
-const struck = ({ born, spared, shieldUntil }: Life, time: number) =>
+const secondsUnderAttack = ({ born, spared, shieldUntil }: Life, time: number) =>
   Math.max(0, time - born - spared + Math.max(0, shieldUntil - time)) / SECOND_MS;
 
 export const hpOf = (boss: Boss, life: Life, time: number) =>
-  life.fell ? 0 : Math.max(0, Math.floor(boss.hp - boss.crowdPace * struck(life, time) - sumOf(life.dealt)));
+  life.fell
+    ? 0
+    : Math.max(0, Math.floor(boss.hp - boss.crowdPace * secondsUnderAttack(life, time) - sumOf(life.dealt)));
 
 const endOf = ({ hp, crowdPace }: Boss, { born, spared, dealt }: Life) =>
   born + spared + ((hp - sumOf(dealt)) / crowdPace) * SECOND_MS;
 
-function awaken(life: Life, born: number) {
+function startLife(life: Life, born: number) {
   Object.assign(life, { born, spared: 0, shields: 0, shieldUntil: 0, dealt: {}, fell: 0, wakes: 0 });
 }
 
@@ -88,34 +90,34 @@ function awaken(life: Life, born: number) {
 export function bossLifeOf({ world: { league } }: Pick<Player, "world">, boss: Boss): Life {
   const life = lives(league, boss.index);
   const now = league.now();
-  if (!life.born) awaken(life, lastWaking(boss, now));
+  if (!life.born) startLife(life, lastWaking(boss, now));
   for (;;) {
     if (life.wakes > now) return life;
-    if (life.wakes) awaken(life, Math.max(life.wakes, lastWaking(boss, now)));
+    if (life.wakes) startLife(life, Math.max(life.wakes, lastWaking(boss, now)));
     const end = endOf(boss, life);
     if (end > now) return life;
-    fall(league, boss, life, end);
+    defeatBoss(league, boss, life, end);
   }
 }
 
 /** Wakes a defeated boss at once, so that a player's first visit finds all bosses of the valley awake. */
-export function rouse(who: Pick<Player, "world">, boss: Boss) {
+export function wakeBoss(who: Pick<Player, "world">, boss: Boss) {
   const life = bossLifeOf(who, boss);
-  if (life.fell) awaken(life, who.world.now());
+  if (life.fell) startLife(life, who.world.now());
 }
 
 /** Defeats the boss. The next waking time is set before the clients are notified, because they ask for it at once. */
-export function fall(league: Realm, boss: Boss, life: Life, at: number) {
+export function defeatBoss(league: Realm, boss: Boss, life: Life, at: number) {
   const ranks = damageRanking(league, boss, life, at);
   life.fell = at;
   life.wakes = nextWaking(boss, at);
   const others = valleyOf(boss).bosses.filter((one) => one !== boss);
   const isLast = others.every((one) => {
     const { fell, wakes } = lives(league, one.index);
-    return fell && wakes > at + SOONEST;
+    return fell && wakes > at + FIRST_WAKING_MS;
   });
-  if (isLast && !boss.isChief) life.wakes = Math.min(life.wakes, at + SOONEST);
-  mourner?.(league, boss, ranks);
+  if (isLast && !boss.isChief) life.wakes = Math.min(life.wakes, at + FIRST_WAKING_MS);
+  defeatCallback?.(league, boss, ranks);
 }
 
 export interface DamageRanking {
@@ -126,7 +128,7 @@ export interface DamageRanking {
 /** Returns everybody who has damaged the boss in this life, highest damage first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = crowdOf(league, boss, valleyOf(boss), life.born);
-  const seconds = struck(life, time);
+  const seconds = secondsUnderAttack(life, time);
   const ofBot = ({ bot, pace }: Fighter) => ({
     player: bot,
     value: Math.max(0, Math.floor(pace * seconds + (life.dealt[bot.id] ?? 0))),
@@ -146,7 +148,7 @@ const nextShield = ({ hp }: Boss, { shields }: Life) =>
  * Closes a shield if the boss's HP has reached the next one. If nobody was watching (`isSeen` is false), the shield is
  * only counted as used.
  */
-export function guard(boss: Boss, life: Life, time: number, isSeen = true) {
+export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
   if (life.fell || hp > nextShield(boss, life)) return false;
   while (hp <= nextShield(boss, life)) life.shields++;
@@ -160,7 +162,7 @@ export function guard(boss: Boss, life: Life, time: number, isSeen = true) {
  * Adds a player's damage and returns how much of it counts: nothing while a shield is closed, and never more than down
  * to the next shield.
  */
-export function strike(boss: Boss, life: Life, player: Player, damage: number, time: number) {
+export function addDamage(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;
   const left = hpOf(boss, life, time) - Math.max(0, Math.floor(nextShield(boss, life)));
   const counted = Math.max(0, Math.min(Math.floor(damage), left));
@@ -168,7 +170,7 @@ export function strike(boss: Boss, life: Life, player: Player, damage: number, t
   return counted;
 }
 
-const FALLS = "SceneBoss.falls";
+const DEFEAT_ALARM = "SceneBoss.falls";
 
 /**
  * Schedules the next defeat to which a player has contributed, so that rewards are paid even if nobody is online then.
@@ -179,5 +181,5 @@ export function scheduleNextFall(league: Realm) {
     return !life.fell && sumOf(life.dealt) > 0 ? endOf(boss, life) : [];
   });
   if (ends.length > 0)
-    setAlarm(league, FALLS, Math.max(Math.min(...ends), league.now() + SECOND_MS), { late: true });
+    setAlarm(league, DEFEAT_ALARM, Math.max(Math.min(...ends), league.now() + SECOND_MS), { late: true });
 }

@@ -55,26 +55,29 @@ export const pushSummary = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
 /** A notice that is delivered later than this is dropped: the boss has been awake for a while. */
-const FRESH = 10 * SECOND_MS;
+const NOTICE_VALID_MS = 10 * SECOND_MS;
 
-const call = onlineJob("SceneBoss.call", (player, bossIndex: number, at: number, rebornNow: boolean) => {
-  const boss = bossOf(bossIndex);
-  const isFresh = player.now() < (rebornNow ? at : at - MINUTE_MS) + FRESH;
-  if (!boss || !isFresh || !sceneBossState(player).follows.includes(bossIndex)) return;
-  player.push("SceneBoss_RebornFollow", { sceneId: boss.valley, bossIndex, rebornNow });
-});
+const wakingNotice = onlineJob(
+  "SceneBoss.call",
+  (player, bossIndex: number, at: number, rebornNow: boolean) => {
+    const boss = bossOf(bossIndex);
+    const isFresh = player.now() < (rebornNow ? at : at - MINUTE_MS) + NOTICE_VALID_MS;
+    if (!boss || !isFresh || !sceneBossState(player).follows.includes(bossIndex)) return;
+    player.push("SceneBoss_RebornFollow", { sceneId: boss.valley, bossIndex, rebornNow });
+  },
+);
 
 /** Schedules the notices to a player who follows a boss: one a minute before it wakes, one when it wakes. */
-export function callFor(player: Player, bossIndex: number) {
+export function scheduleWakingNotices(player: Player, bossIndex: number) {
   const boss = bossOf(bossIndex);
   const { wakes } = boss ? bossLifeOf(player, boss) : { wakes: 0 };
   if (wakes <= player.now()) return;
-  if (wakes - MINUTE_MS > player.now()) call.plan(player, wakes - MINUTE_MS, bossIndex, wakes, false);
-  call.plan(player, wakes, bossIndex, wakes, true);
+  if (wakes - MINUTE_MS > player.now()) wakingNotice.plan(player, wakes - MINUTE_MS, bossIndex, wakes, false);
+  wakingNotice.plan(player, wakes, bossIndex, wakes, true);
 }
 
-export function callFollowers(league: Realm, bossIndex: number) {
+export function scheduleFollowerNotices(league: Realm, bossIndex: number) {
   for (const player of league.players)
     if (!player.isBot && player.hasSession && sceneBossState(player).follows.includes(bossIndex))
-      callFor(player, bossIndex);
+      scheduleWakingNotices(player, bossIndex);
 }

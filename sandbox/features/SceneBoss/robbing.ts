@@ -8,9 +8,9 @@ import { sceneBossState } from "./playerState";
 import { scenePlayer } from "./valleyBots";
 import { type Visit, visitOf } from "./visits";
 
-const PART = 0.1;
+const ROBBED_SHARE = 0.1;
 /** Cooldown of the robber, and how long the robbed player is protected. */
-const REST = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
+const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 /** Shortest and longest time between the start of a duel and its report. */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
@@ -18,13 +18,13 @@ const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
 /** When a player may rob again, and until when they can't be robbed. Forgotten when the player leaves the game. */
-const resting = new WeakMap<Player, number>();
-const safe = new WeakMap<Player, number>();
+const robberCooldowns = new WeakMap<Player, number>();
+const protectedUntil = new WeakMap<Player, number>();
 
-function move(life: Life, from: Player, to: Player, amount: number) {
+function moveDamage(life: Life, from: Player, to: Player, amount: number) {
   life.dealt[from.id] = (life.dealt[from.id] ?? 0) - amount;
   life.dealt[to.id] = (life.dealt[to.id] ?? 0) + amount;
-  safe.set(from, from.now() + REST.robbed);
+  protectedUntil.set(from, from.now() + COOLDOWN_MS.robbed);
 }
 
 /** Returns the player's current duel, unless it is too late for its report. */
@@ -33,27 +33,28 @@ function robberyOf(player: Player) {
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
 }
 
-const meritOf = (ranks: readonly DamageRanking[], player: Player) =>
+const damageScoreOf = (ranks: readonly DamageRanking[], player: Player) =>
   ranks.find((one) => one.player === player)?.value ?? 0;
 
 export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]["reply"] {
   const visit = visitOf(player);
   const boss = visit?.fight?.boss ?? refuse("SceneBoss_CannotRob");
-  const robCD = () => Math.ceil((resting.get(player) ?? 0) / SECOND_MS);
+  const robCD = () => Math.ceil((robberCooldowns.get(player) ?? 0) / SECOND_MS);
   const underWay = robberyOf(player);
   if (underWay) return { robCD: robCD(), battleInfo: underWay.battleInfo };
   const life = bossLifeOf(player, boss);
   const other = player.world.player(playerId);
   const ranks = damageRanking(player.world.league, boss, life, player.now());
-  if (!other || other === player || life.fell || meritOf(ranks, other) === 0) refuse("SceneBoss_CannotRob");
+  if (!other || other === player || life.fell || damageScoreOf(ranks, other) === 0)
+    refuse("SceneBoss_CannotRob");
   if (areInSameGuild(player, other)) refuse("SceneBoss_CannotRob");
-  if ((resting.get(player) ?? 0) > player.now()) refuse("SceneBoss_RobCD");
-  const until = safeUntil(other);
+  if ((robberCooldowns.get(player) ?? 0) > player.now()) refuse("SceneBoss_RobCD");
+  const until = protectionEnd(other);
   if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND_MS) };
   const since = player.now();
-  resting.set(player, since + REST.robber);
+  robberCooldowns.set(player, since + COOLDOWN_MS.robber);
   // The other player is protected as soon as the duel starts, so that only one robber attacks them at a time.
-  safe.set(other, since + REST.robbed);
+  protectedUntil.set(other, since + COOLDOWN_MS.robbed);
   const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
   visit!.robbery = { other, since, battleInfo };
   return { robCD: robCD(), battleInfo };
@@ -63,7 +64,8 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
 export function leaveDuel(visit: Visit) {
   const { robbery } = visit;
   visit.robbery = undefined;
-  if (robbery && safe.get(robbery.other) === robbery.since + REST.robbed) safe.delete(robbery.other);
+  if (robbery && protectedUntil.get(robbery.other) === robbery.since + COOLDOWN_MS.robbed)
+    protectedUntil.delete(robbery.other);
 }
 
 export function endRob(player: Player, hasWon: boolean) {
@@ -80,15 +82,17 @@ export function endRob(player: Player, hasWon: boolean) {
   if (life.fell) return 0;
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
   // A robber can't take more than they have dealt themselves.
-  const amount = Math.floor(Math.min(PART * meritOf(ranks, other), meritOf(ranks, player)));
-  move(life, other, player, amount);
+  const amount = Math.floor(
+    Math.min(ROBBED_SHARE * damageScoreOf(ranks, other), damageScoreOf(ranks, player)),
+  );
+  moveDamage(life, other, player, amount);
   if (amount > 0) other.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(player), robHurt: amount });
   return amount;
 }
 
 /** Returns until when the player can't be robbed, in milliseconds; 0 if they can be. */
-export function safeUntil(player: Player) {
-  const until = safe.get(player) ?? 0;
+export function protectionEnd(player: Player) {
+  const until = protectedUntil.get(player) ?? 0;
   return until > player.now() ? until : 0;
 }
 
@@ -101,15 +105,19 @@ export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters:
       !fight.wasRobbed &&
       player.now() > fight.since + BOT_ROBBERS.after &&
       sceneBossState(player).met.length > 0;
-    if (!isTheirTurn || safeUntil(player) || dice(player, "SceneBoss.robbed").next() * BOT_ROBBERS.oneIn >= 1)
+    if (
+      !isTheirTurn ||
+      protectionEnd(player) ||
+      dice(player, "SceneBoss.robbed").next() * BOT_ROBBERS.oneIn >= 1
+    )
       continue;
     const place = ranks.findIndex((one) => one.player === player);
     const isRobber = (one: Player) => one.isBot && !areInSameGuild(one, player);
     const robber = ranks.slice(place + 1).find((one) => isRobber(one.player))?.player;
-    const robHurt = Math.floor(BOT_ROBBERS.part * meritOf(ranks, player));
+    const robHurt = Math.floor(BOT_ROBBERS.part * damageScoreOf(ranks, player));
     if (!robber || robHurt <= 0) continue;
     fight.wasRobbed = true;
-    move(life, player, robber, robHurt);
+    moveDamage(life, player, robber, robHurt);
     player.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(robber), robHurt });
   }
 }

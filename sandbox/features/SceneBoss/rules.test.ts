@@ -82,13 +82,13 @@ test("a day pays three kills in full and five in gold, only in the two furthest 
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   hero.ask("SceneBoss_LeaveScene", {});
-  const letters = () =>
+  const mails = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
   /** The reward for a player who has left before the boss is defeated. */
   const payFor = (boss = ram) => {
-    const before = letters()[0]?.mailId;
+    const before = mails()[0]?.mailId;
     hero.inTransaction((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));
-    const [last] = letters();
+    const [last] = mails();
     if (!last || last.mailId.toString() === before?.toString()) return "nothing";
     return last.gameRes?.some(({ code }) => code === MoneyType.Diamond) ? "all" : "gold";
   };

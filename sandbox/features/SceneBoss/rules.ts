@@ -14,25 +14,39 @@ import {
 import { opensAt } from "../../balance";
 import { maxSingleTargetDamagePerSecond } from "../Battle/cheatChecks";
 import {
+  addDamage,
   bossLifeOf,
-  fall,
-  guard,
+  closeDueShield,
+  defeatBoss,
   hpOf,
-  onFall,
-  rouse,
+  onBossDefeat,
   scheduleNextFall,
-  strike,
   valleyOf,
+  wakeBoss,
 } from "./bossLives";
-import { bossOf, callFor, followsOf, pushSummary, sceneBossState, summaryOf } from "./playerState";
+import {
+  bossOf,
+  followsOf,
+  pushSummary,
+  sceneBossState,
+  scheduleWakingNotices,
+  summaryOf,
+} from "./playerState";
 import { endRob, leaveDuel, rob } from "./robbing";
 import { dropsIn, rewardFighters } from "./spoils";
 import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
-import { countAt, keepBeating, lookAround, shield, spokenBefore, valleyTick } from "./valleyTick";
+import {
+  closeShield,
+  countAt,
+  earlierChatLines,
+  scheduleTick,
+  valleyTick,
+  visiblePeople,
+} from "./valleyTick";
 import {
   endVisit,
   infoOf,
-  placeIn,
+  positionInValley,
   presenceOf,
   startVisit,
   tellPlayers,
@@ -41,7 +55,7 @@ import {
   visitors,
 } from "./visits";
 
-onFall(rewardFighters);
+onBossDefeat(rewardFighters);
 
 const WHOLE = 10_000;
 
@@ -72,7 +86,7 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ sceneBoss: summaryOf(player) }),
 
   Login_PlayerDataFinished(player) {
-    for (const index of sceneBossState(player).follows) callFor(player, index);
+    for (const index of sceneBossState(player).follows) scheduleWakingNotices(player, index);
   },
 
   fastForward(player, { chapter }) {
@@ -103,7 +117,7 @@ export default rules({
     if (follows.filter((index) => bossOf(index)?.valley === sceneId).length >= MOST_FOLLOWED)
       refuse("SceneBoss_FollowOver", MOST_FOLLOWED);
     follows.push(bossIndex);
-    callFor(player, bossIndex);
+    scheduleWakingNotices(player, bossIndex);
     return {};
   },
 
@@ -128,14 +142,14 @@ export default rules({
     if (visitOf(player)?.valley !== valley) leave(player);
     const others = visitors(player, valley).filter((other) => other !== player);
     const state = sceneBossState(player);
-    if (!state.hasCome && others.length === 0) for (const boss of valley.bosses) rouse(player, boss);
+    if (!state.hasCome && others.length === 0) for (const boss of valley.bosses) wakeBoss(player, boss);
     state.hasCome = true;
-    const visit = { valley, ...placeIn(pos) };
+    const visit = { valley, ...positionInValley(pos) };
     startVisit(player, visit);
-    const people = lookAround(league, valley);
+    const people = visiblePeople(league, valley);
     people.set(player, presenceOf(visit));
     tellPlayers(others, "SceneBoss_SyncPlayerInfo", infoOf(player, presenceOf(visit)));
-    keepBeating(league);
+    scheduleTick(league);
     return {
       bossInfos: Object.fromEntries(
         valley.bosses.map((boss) => [
@@ -159,10 +173,10 @@ export default rules({
   SceneBoss_Move(player, { pos }) {
     const visit = visitOf(player);
     if (!visit) return {};
-    Object.assign(visit, placeIn(pos));
+    Object.assign(visit, positionInValley(pos));
     const { x, y } = visit;
     const others = visitors(player, visit.valley).filter((other) => other !== player);
-    lookAround(player.world.league, visit.valley).set(player, presenceOf(visit));
+    visiblePeople(player.world.league, visit.valley).set(player, presenceOf(visit));
     tellPlayers(others, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
     return {};
   },
@@ -177,7 +191,7 @@ export default rules({
     const now = player.now();
     endFight(visit);
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND_MS) };
-    guard(boss, life, now, false);
+    closeDueShield(boss, life, now, false);
     visit.fight = { boss, since: now, most: maxSingleTargetDamagePerSecond(player), drum: 0 };
     return {
       hp: hpOf(boss, life, now),
@@ -203,11 +217,11 @@ export default rules({
     const pace = (most * battleSpeedFactor(player) * (1 + (drum * DRUM.adds) / WHOLE)) / SECOND_MS;
     const from = Math.max(state.struckUntil, now - BURST_SECONDS * SECOND_MS);
     const isFirst = !life.dealt[player.id];
-    const addHurt = strike(boss, life, player, Math.min(subHp, pace * (now - from)), now);
+    const addHurt = addDamage(boss, life, player, Math.min(subHp, pace * (now - from)), now);
     state.struckUntil = from + addHurt / pace;
     if (isFirst) scheduleNextFall(league);
-    shield(league, boss, life);
-    if (hpOf(boss, life, now) === 0 && !life.fell) fall(league, boss, life, now);
+    closeShield(league, boss, life);
+    if (hpOf(boss, life, now) === 0 && !life.fell) defeatBoss(league, boss, life, now);
     return { addHurt };
   },
 
@@ -239,7 +253,7 @@ export default rules({
         realm: league,
         id: visit.valley.id,
         members: visitors(player, visit.valley),
-        spokenBefore: () => spokenBefore(league, visit.valley),
+        spokenBefore: () => earlierChatLines(league, visit.valley),
       };
     },
   },

@@ -18,7 +18,7 @@ import {
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
-import { callFollowers, paidKillsPerDay, pushSummary, sceneBossState } from "./playerState";
+import { paidKillsPerDay, pushSummary, sceneBossState, scheduleFollowerNotices } from "./playerState";
 import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
 import { SPOILS } from "./rows/t_Mail";
 import { scenePlayer } from "./valleyBots";
@@ -26,10 +26,10 @@ import { type Boss, bosses, valleys } from "./valleys";
 import { fightersOf, tellPlayers, visitOf, visitors } from "./visits";
 
 const drops = realmMemory("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
-const KEPT = 20;
+const MAX_STORED_DROPS = 20;
 
 /** Only the two furthest valleys that are open to a player pay: bosses of earlier ones would fall at one blow. */
-function isWorthy(player: Player, { valley }: Boss) {
+function isRewarded(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
   return open.slice(-2).some(({ id }) => id === valley);
 }
@@ -42,7 +42,7 @@ function payFor(player: Player, boss: Boss, rank: number): ResourceAmount[] {
     state.met.push(boss.index);
     reward.push(firstKill(chapter));
   }
-  if (!isWorthy(player, boss)) return reward;
+  if (!isRewarded(player, boss)) return reward;
   if (state.paid < paidKillsPerDay(player))
     reward.push(...killPay(chapter, state.paid++), goldFor(chapter, rank), ...preciousFor(player, boss));
   else if (state.forGold < KILLS.forGold) {
@@ -59,7 +59,7 @@ function preciousFor(player: Player, boss: Boss) {
   state.hasTitle = true;
   const { records } = drops(player.world.league);
   records.push(recordOf(player, boss, found, player.now()));
-  records.splice(0, records.length - KEPT);
+  records.splice(0, records.length - MAX_STORED_DROPS);
   return [found];
 }
 
@@ -72,20 +72,25 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
 });
 
 /** How often a bot wins a rare reward in the list. */
-const PAUSE = 25 * MINUTE_MS;
-const LINES = 12;
+const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
+const MAX_LISTED_DROPS = 12;
 /** Share of the bots' rare rewards that are the title. */
-const TITLES = 0.4;
+const TITLE_SHARE = 0.4;
 
 /** Returns the latest rare rewards won in a valley, the latest last. */
 export function dropsIn(league: Realm, sceneId: number) {
   const bots = league.players.filter(({ isBot }) => isBot);
-  const turn = Math.floor(league.now() / PAUSE);
-  const theirs = Array.from({ length: LINES }, (_, i) => {
+  const turn = Math.floor(league.now() / BOT_DROP_INTERVAL_MS);
+  const theirs = Array.from({ length: MAX_LISTED_DROPS }, (_, i) => {
     const luck = seededDice(`${league.world.seed} drops ${sceneId} ${turn - i}`);
-    const found = luck.next() < TITLES ? PRECIOUS.title : PRECIOUS.purse;
+    const found = luck.next() < TITLE_SHARE ? PRECIOUS.title : PRECIOUS.purse;
     const boss = luck.pick(bosses.filter(({ valley }) => valley === sceneId));
-    return recordOf(luck.pick(bots), boss, found, Math.floor((turn - i - luck.next()) * PAUSE));
+    return recordOf(
+      luck.pick(bots),
+      boss,
+      found,
+      Math.floor((turn - i - luck.next()) * BOT_DROP_INTERVAL_MS),
+    );
   });
   const real = drops(league).records.filter((record) => record.sceneId === sceneId);
   return [...theirs, ...real]
@@ -116,5 +121,5 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
     bossIndex: boss.index,
   });
   for (const { player } of helpers) if (player.hasSession) pushSummary(player);
-  callFollowers(league, boss.index);
+  scheduleFollowerNotices(league, boss.index);
 }

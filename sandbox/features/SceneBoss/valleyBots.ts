@@ -16,17 +16,17 @@ import {
   shortProfileOf,
 } from "#rules";
 import { MAX_SHOWN_PLAYERS } from "../../../src/GamePackage/Game/Modules/SceneBoss/sharedWithServer";
-import { type Boss, FORM, STOPS, type Valley } from "./valleys";
+import { BOT_DAMAGE_FACTOR, type Boss, STOPS, type Valley } from "./valleys";
 
 /** Bots in each valley beyond those who fight: per boss, and ones who only walk about. */
-const SPARE = 2;
-const WALKERS = 5;
+const SPARE_BOTS = 2;
+const WALKING_BOTS = 5;
 /** Number of bots that stay for a while after their boss's defeat. */
-const STAY = 4;
+const STAYING_BOTS = 4;
 /** One bot in this many comes from a server with real players. */
-const NEIGHBOURS = 3;
+const ONE_NEIGHBOUR_IN = 3;
 /** Maximum number of cached bot lists (valley and shift): enough for two shifts. */
-const KEPT = 12;
+const MAX_CACHED_LISTS = 12;
 
 /** A position in the valley, and the boss that is being fought there (0: none). */
 export interface Presence {
@@ -36,26 +36,26 @@ export interface Presence {
 }
 
 const pools = new WeakMap<Realm, Map<string, Player[]>>();
-const WATCH = 6 * HOUR_MS;
+const SHIFT_MS = 6 * HOUR_MS;
 
 /** Returns the bots that are in a valley at a time. They change every few hours. */
 function regularsOf(league: Realm, valley: Valley, time: number) {
-  const watch = Math.floor(time / WATCH);
+  const watch = Math.floor(time / SHIFT_MS);
   const known = pools.get(league) ?? new Map<string, Player[]>();
   pools.set(league, known);
   const key = `${valley.id} ${watch}`;
   const found = known.get(key);
   if (found) return found;
-  const count = valley.bosses.reduce((sum, { fighters }) => sum + fighters + SPARE, WALKERS);
-  const strangers = ableOnes(league, valley, key);
-  const neighbours = league.world.servers.flatMap((server) => ableOnes(server, valley, key));
+  const count = valley.bosses.reduce((sum, { fighters }) => sum + fighters + SPARE_BOTS, WALKING_BOTS);
+  const strangers = advancedBots(league, valley, key);
+  const neighbours = league.world.servers.flatMap((server) => advancedBots(server, valley, key));
   const regulars: Player[] = [];
   while (regulars.length < count && strangers.length + neighbours.length > 0) {
-    const from = regulars.length % NEIGHBOURS === 0 ? neighbours : strangers;
+    const from = regulars.length % ONE_NEIGHBOUR_IN === 0 ? neighbours : strangers;
     regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
   }
   // Lists of earlier shifts aren't needed any more.
-  if (known.size >= KEPT) known.clear();
+  if (known.size >= MAX_CACHED_LISTS) known.clear();
   known.set(key, regulars);
   return regulars;
 }
@@ -64,7 +64,7 @@ function regularsOf(league: Realm, valley: Valley, time: number) {
  * Returns the bots that have unlocked the valley, in random order. If they are few, the most advanced of the others
  * follow.
  */
-function ableOnes({ players }: Realm, { from }: Valley, key: string) {
+function advancedBots({ players }: Realm, { from }: Valley, key: string) {
   const bots = players.filter(({ isBot }) => isBot);
   const order = new Map(
     bots.map((one) => [one, [chapterOfBot(one), repeatableDice(one, key).next()] as const]),
@@ -77,10 +77,10 @@ function ableOnes({ players }: Realm, { from }: Valley, key: string) {
 }
 
 /** Returns the boss's own share of the valley's bots, so that nobody is in two places. */
-function partOf(league: Realm, boss: Boss, valley: Valley, time: number) {
+function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
   const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
-  const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE, WALKERS);
-  return regularsOf(league, valley, time).slice(start, start + boss.fighters + SPARE);
+  const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE_BOTS, WALKING_BOTS);
+  return regularsOf(league, valley, time).slice(start, start + boss.fighters + SPARE_BOTS);
 }
 
 export interface Fighter {
@@ -92,15 +92,17 @@ export interface Fighter {
 /** Returns the bots that fight a boss during one of its lives. Their total damage per second is always the same. */
 export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number): Fighter[] {
   const luck = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
-  const all = partOf(league, boss, valley, born);
+  const all = botsOfBoss(league, boss, valley, born);
   while (all.length > boss.fighters) all.splice(luck.int(0, all.length - 1), 1);
-  const forms = all.map(() => FORM.least + (FORM.most - FORM.least) * luck.next());
+  const forms = all.map(
+    () => BOT_DAMAGE_FACTOR.least + (BOT_DAMAGE_FACTOR.most - BOT_DAMAGE_FACTOR.least) * luck.next(),
+  );
   const whole = forms.reduce((sum, form) => sum + form, 0);
   return all.map((bot, i) => ({ bot, pace: (boss.crowdPace * forms[i]) / whole }));
 }
 
 /** Returns a place in front of the boss, in one of two rows. */
-function besides({ pos, isChief }: Boss, place: number, of: number): { x: number; y: number } {
+function placeBeforeBoss({ pos, isChief }: Boss, place: number, of: number): { x: number; y: number } {
   const [wide, deep] = isChief ? [250, 92] : [168, 70];
   const along = (2 * place + 1) / of - 1;
   const row = place % 2 ? 1 : 0.55;
@@ -111,7 +113,7 @@ function besides({ pos, isChief }: Boss, place: number, of: number): { x: number
 }
 
 /** Returns where a walking bot is: it goes back and forth between stops, at its own pace. */
-function strolling(bot: Player, time: number) {
+function walkingPosition(bot: Player, time: number) {
   const taste = repeatableDice(bot, "SceneBoss.way");
   const pause = taste.int(7, 15) * SECOND_MS;
   const turn = Math.floor((time + taste.int(0, pause)) / pause) + taste.int(0, 2 * STOPS.length);
@@ -122,32 +124,37 @@ function strolling(bot: Player, time: number) {
 }
 
 /** When a boss's current or last life began and ended (`fell` is 0 while it is alive). */
-export interface Span {
+export interface LifeSpan {
   born: number;
   fell: number;
 }
 
 /** Returns all bots that are in the valley now, with their positions. */
-export function botsInValley(league: Realm, valley: Valley, visitors: number, spanOf: (boss: Boss) => Span) {
+export function botsInValley(
+  league: Realm,
+  valley: Valley,
+  visitors: number,
+  spanOf: (boss: Boss) => LifeSpan,
+) {
   const now = league.now();
   const there = new Map<Player, Presence>();
   for (const boss of valley.bosses) {
     const { born, fell } = spanOf(boss);
     const crowd = crowdOf(league, boss, valley, born);
     for (const [place, { bot }] of crowd.entries())
-      if (!fell) there.set(bot, { ...besides(boss, place, crowd.length), state: boss.index });
-      else if (place < STAY && now < fell + 5 * MINUTE_MS) there.set(bot, strolling(bot, now));
+      if (!fell) there.set(bot, { ...placeBeforeBoss(boss, place, crowd.length), state: boss.index });
+      else if (place < STAYING_BOTS && now < fell + 5 * MINUTE_MS) there.set(bot, walkingPosition(bot, now));
   }
   // If the map is too full to draw everybody, walking bots make room for real players.
   const room = 1 + MAX_SHOWN_PLAYERS - visitors - there.size;
-  for (const bot of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKERS)))
-    there.set(bot, strolling(bot, now));
+  for (const bot of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKING_BOTS)))
+    there.set(bot, walkingPosition(bot, now));
   return there;
 }
 
 const faces = new WeakMap<Player, { face: Records["PPublic_MiniPlayerInfo"]; until: number }>();
 /** How long profiles in `faces` stay valid. Those of bots only change once a day. */
-const KNOWN = { bot: HOUR_MS, player: 10 * SECOND_MS };
+const PROFILE_VALID_MS = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
 /** Returns a player's short profile, cached because it is needed every second. */
 export function scenePlayer(player: Player) {
@@ -168,12 +175,15 @@ export function scenePlayer(player: Player) {
     guildName,
     combat: player.isBot ? known?.face.combat : `${power(player)}`,
   };
-  faces.set(player, { face, until: player.now() + (player.isBot ? KNOWN.bot : KNOWN.player) });
+  faces.set(player, {
+    face,
+    until: player.now() + (player.isBot ? PROFILE_VALID_MS.bot : PROFILE_VALID_MS.player),
+  });
   return face;
 }
 
 /** Calculates the combat power of one player who has none yet: it is slow, so only one per call. */
-export function sizeUp(players: readonly Player[]) {
+export function calculateOnePower(players: readonly Player[]) {
   const next = players.find((player) => scenePlayer(player).combat === undefined);
   if (next) scenePlayer(next).combat = `${power(next)}`;
 }

@@ -1,13 +1,13 @@
 /** Updates a valley once a second while a player is in it. */
 import { ChatTypeI, isOnline, type Player, type Realm, SECOND_MS, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, newMessage } from "../Chat/messages";
-import { bossLifeOf, type DamageRanking, damageRanking, guard, hpOf, type Life } from "./bossLives";
-import { robByBots, safeUntil } from "./robbing";
-import { botsInValley, type Presence, scenePlayer, sizeUp } from "./valleyBots";
+import { bossLifeOf, closeDueShield, type DamageRanking, damageRanking, hpOf, type Life } from "./bossLives";
+import { protectionEnd, robByBots } from "./robbing";
+import { botsInValley, calculateOnePower, type Presence, scenePlayer } from "./valleyBots";
 import { type Boss, type Valley, valleys } from "./valleys";
-import { fightersOf, infoOf, listening, presenceOf, tellPlayers, visitOf, visitors } from "./visits";
+import { connectedOf, fightersOf, infoOf, presenceOf, tellPlayers, visitOf, visitors } from "./visits";
 
-const BEAT = "SceneBoss.beat";
+const TICK_ALARM = "SceneBoss.beat";
 /** Seconds between two updates of all bosses' HP to players who aren't fighting. */
 const REPORT = 3;
 /** Chat lines by bots: one chance every `every` seconds, about two lines a minute. */
@@ -56,11 +56,11 @@ const TOPICS = {
 const MOST_RANKS = 20;
 
 /** The people of each valley as last sent to its clients. */
-const told = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
+const sentPeople = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
 
-function toldIn(league: Realm, valley: Valley) {
-  const all = told.get(league) ?? new Map<Valley, Map<Player, Presence>>();
-  told.set(league, all);
+function sentPeopleIn(league: Realm, valley: Valley) {
+  const all = sentPeople.get(league) ?? new Map<Valley, Map<Player, Presence>>();
+  sentPeople.set(league, all);
   return { get: () => all.get(valley), set: (people: Map<Player, Presence>) => all.set(valley, people) };
 }
 
@@ -72,8 +72,8 @@ function peopleIn(league: Realm, valley: Valley) {
 }
 
 /** Returns the people in a valley, the same for all players who are there. */
-export function lookAround(league: Realm, valley: Valley) {
-  const known = toldIn(league, valley);
+export function visiblePeople(league: Realm, valley: Valley) {
+  const known = sentPeopleIn(league, valley);
   const isSeen = visitors(league, valley).length > 1;
   const people = (isSeen && known.get()) || peopleIn(league, valley);
   known.set(people);
@@ -81,8 +81,8 @@ export function lookAround(league: Realm, valley: Valley) {
 }
 
 /** Sends the players in a valley what has changed since the last update. */
-export function follow(league: Realm, valley: Valley) {
-  const known = toldIn(league, valley);
+export function pushPeopleChanges(league: Realm, valley: Valley) {
+  const known = sentPeopleIn(league, valley);
   const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];
   const all = visitors(league, valley);
   known.set(now);
@@ -114,23 +114,23 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
     playerId: player.id,
     miniPlayer: scenePlayer(player),
     value,
-    valueStr: `${safeUntil(player)}`,
+    valueStr: `${protectionEnd(player)}`,
   }));
 
 /** Closes the boss's shield if its HP is low enough. The bots' damage can cause this, too. */
-export function shield(league: Realm, boss: Boss, life: Life) {
-  if (!guard(boss, life, league.now())) return;
+export function closeShield(league: Realm, boss: Boss, life: Life) {
+  if (!closeDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
   tellPlayers(fightersOf(league, boss), "SceneBoss_SyncProtected", body);
 }
 
 function report(league: Realm, boss: Boss) {
-  const fighters = listening(fightersOf(league, boss));
+  const fighters = connectedOf(fightersOf(league, boss));
   const life = bossLifeOf(league, boss);
   if (fighters.length === 0 || life.fell) return;
-  shield(league, boss, life);
+  closeShield(league, boss, life);
   const ranks = damageRanking(league, boss, life, league.now());
-  sizeUp(ranks.map(({ player }) => player));
+  calculateOnePower(ranks.map(({ player }) => player));
   robByBots(life, ranks, fighters);
   const body = { hp: hpOf(boss, life, league.now()), ranks: ranksOf(ranks) };
   tellPlayers(fighters, "SceneBoss_SyncFightingBossInfo", body);
@@ -151,7 +151,7 @@ function stateOf(boss: Boss, life: Life, now: number): keyof typeof TOPICS {
 }
 
 /** Returns a bot's chat line that fits the current state of a boss. */
-function topicOf(league: Realm, valley: Valley, turn: number): Message | undefined {
+function chatLineAt(league: Realm, valley: Valley, turn: number): Message | undefined {
   const luck = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
   if (luck.next() > TALK.chance) return undefined;
   const boss = luck.pick(valley.bosses);
@@ -167,7 +167,7 @@ function topicOf(league: Realm, valley: Valley, turn: number): Message | undefin
 }
 
 /** Returns chat lines from before the player entered, some of them about recent events of the bosses. */
-export function spokenBefore(league: Realm, valley: Valley): Message[] {
+export function earlierChatLines(league: Realm, valley: Valley): Message[] {
   const now = league.now();
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);
   if (people.length === 0) return [];
@@ -196,16 +196,16 @@ export function valleyTick(league: Realm) {
     const all = visitors(league, valley);
     if (all.length === 0) continue;
     for (const boss of valley.bosses) report(league, boss);
-    follow(league, valley);
+    pushPeopleChanges(league, valley);
     if (second % REPORT === 0)
-      tellPlayers(listening(all), "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
-    const message = second % TALK.every === 0 && topicOf(league, valley, second);
+      tellPlayers(connectedOf(all), "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
+    const message = second % TALK.every === 0 && chatLineAt(league, valley, second);
     if (message) deliver(all, message);
   }
-  keepBeating(league);
+  scheduleTick(league);
 }
 
 /** Schedules the next tick, unless no player is in any valley. */
-export function keepBeating(league: Realm) {
-  if (visitors(league).length > 0) setAlarm(league, BEAT, league.now() + SECOND_MS, { late: true });
+export function scheduleTick(league: Realm) {
+  if (visitors(league).length > 0) setAlarm(league, TICK_ALARM, league.now() + SECOND_MS, { late: true });
 }

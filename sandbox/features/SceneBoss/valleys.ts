@@ -53,8 +53,8 @@ export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
 /** Lowest and highest damage of a bot, relative to a player of normal strength. */
-export const FORM = { least: 0.5, most: 1.1 };
-const MIDDLE = (FORM.least + FORM.most) / 2;
+export const BOT_DAMAGE_FACTOR = { least: 0.5, most: 1.1 };
+const MIDDLE = (BOT_DAMAGE_FACTOR.least + BOT_DAMAGE_FACTOR.most) / 2;
 
 /** Shares of its HP at which a boss closes its shield, and for how many seconds. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
@@ -169,7 +169,7 @@ export const monsterOf = (kind: SceneBossKind) => 6001 + SCENE_BOSSES.indexOf(ki
  * For guild mates, then for players of the same server: how many must be in the valley (the player included), and the
  * damage bonus in ten-thousandths.
  */
-export const COMPANY = [
+export const COMPANY_BONUSES = [
   [
     [2, 500],
     [4, 800],

@@ -41,22 +41,22 @@ export function endVisit({ login }: Player) {
   if (login) visits.delete(login);
 }
 
-type Somebody = Pick<Player, "world">;
+type HasWorld = Pick<Player, "world">;
 
 /**
  * Returns the players in the valleys, or in one of them, including those who have lost their connection: they get the
  * missed messages when they reconnect.
  */
-export const visitors = ({ world: { league } }: Somebody, valley?: Valley) =>
+export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
   league.players.filter((player) => {
     const visit = visitOf(player);
     return visit && (!valley || visit.valley === valley);
   });
 
 /** Returns the connected players, for updates that are sent every few seconds and needn't be delivered later. */
-export const listening = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
+export const connectedOf = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
 
-export const fightersOf = (who: Somebody, boss: Boss) =>
+export const fightersOf = (who: HasWorld, boss: Boss) =>
   visitors(who).filter((player) => visitOf(player)?.fight?.boss === boss);
 
 export function tellPlayers<Name extends keyof Pushes>(
@@ -68,7 +68,7 @@ export function tellPlayers<Name extends keyof Pushes>(
 }
 
 /** Limits a position from the client to the valley's map. */
-export function placeIn(pos: Records["ScenePoint"] | undefined) {
+export function positionInValley(pos: Records["ScenePoint"] | undefined) {
   const held = (value: unknown, least: number, most: number) =>
     isIntegerWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);
   return { x: held(pos?.x, 0, GROUND.width), y: held(pos?.y, -GROUND.height, 0) };

@@ -22,10 +22,10 @@ export const BEASTS = [
 
 /**
  * The prizes of one section of the den, worth about as much as twenty shovels earn in the mine. One of
- * `TOOLS_BY_CHANCE` is added.
+ * `EXTRA_TOOLS` is added.
  */
-export const HOARD: Prize[] = ["cluster", "cluster", "cluster", "chest", "sycee", "sycee", "shovel"];
-export const TOOLS_BY_CHANCE: Prize[] = ["rocket", "bomb"];
+export const SECTION_PRIZES: Prize[] = ["cluster", "cluster", "cluster", "chest", "sycee", "sycee", "shovel"];
+export const EXTRA_TOOLS: Prize[] = ["rocket", "bomb"];
 
 export const idOf = (prize: Prize) => DEN_PRIZES.find((one) => one.prize === prize)!.id;
 export const prizeOf = (id?: number) => DEN_PRIZES.find((one) => one.id === id)?.prize;

@@ -15,7 +15,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/ground";
 import type { Find } from "../Mine/digRewards";
 import type { Prize } from "../Mine/finds";
-import { BEASTS, blowsOf, HOARD, idOf, prizeOf, TOOLS_BY_CHANCE } from "./contents";
+import { BEASTS, blowsOf, EXTRA_TOOLS, idOf, prizeOf, SECTION_PRIZES } from "./contents";
 
 interface DenCell {
   id: number;
@@ -26,16 +26,16 @@ interface DenCell {
 }
 
 /** Columns of the entrance in the top row. */
-const MOUTH = [2, 3];
+const ENTRANCE_COLUMNS = [2, 3];
 /** The marten is hidden in this row or below. */
 const MARTEN_FROM = GROUND_ROWS - 4;
-const CRACKING = 2500;
+const HARD_BRICK_CHANCE = 2500;
 
 export const den = memory("Tunnel", () => ({ depth: GROUND_ROWS, cells: [] as DenCell[] }));
 
 export function denOf(player: Player) {
   const state = den(player);
-  if (state.cells.length === 0) state.cells = furnished(player);
+  if (state.cells.length === 0) state.cells = newSection(player);
   return state.cells;
 }
 
@@ -43,11 +43,11 @@ export function denOf(player: Player) {
  * Creates a new section: the marten, an animal beside it, two other animals, and the prizes. Each animal guards one of
  * them.
  */
-function furnished(player: Player) {
+function newSection(player: Player) {
   const luck = dice(player, "Tunnel");
   const cells = Array.from({ length: GROUND_CELLS }, (_, place): DenCell => {
-    if (MOUTH.includes(place)) return { id: DUG_CELL, flag: true, below: [] };
-    return { id: luck.happens(CRACKING) ? HARD_BRICK : PLAIN_BRICK, below: [] };
+    if (ENTRANCE_COLUMNS.includes(place)) return { id: DUG_CELL, flag: true, below: [] };
+    return { id: luck.happens(HARD_BRICK_CHANCE) ? HARD_BRICK : PLAIN_BRICK, below: [] };
   });
   const hide = (things: number[], isMeant = (_place: number) => true) => {
     const free = cells.flatMap(({ id, below }, place) => (isBrick(id) && below.length === 0 ? [place] : []));
@@ -55,7 +55,7 @@ function furnished(player: Player) {
     cells[place].below = things;
     return place;
   };
-  const prizes = [...HOARD, luck.pick(TOOLS_BY_CHANCE)].map(idOf);
+  const prizes = [...SECTION_PRIZES, luck.pick(EXTRA_TOOLS)].map(idOf);
   const marten = hide([MARTEN_ID], (place) => place >= MARTEN_FROM * GROUND_COLUMNS);
   const [, first, ...others] = BEASTS;
   hide([first.id, prizes.pop()!], (place) => neighboursOf(marten).includes(place));
@@ -65,7 +65,7 @@ function furnished(player: Player) {
 }
 
 /** Replaces a cell's content with what is below it. */
-function clear(cell: DenCell) {
+function uncoverNext(cell: DenCell) {
   cell.id = cell.below.shift() ?? DUG_CELL;
   cell.flag = true;
   delete cell.times;
@@ -74,35 +74,35 @@ function clear(cell: DenCell) {
 export function collect(cell: DenCell): Prize[] {
   const prize = prizeOf(cell.id);
   if (!prize) return [];
-  clear(cell);
+  uncoverNext(cell);
   return [prize];
 }
 
 /** Hits an animal with the shovel. */
 export function fight(cell: DenCell) {
   cell.times = (cell.times ?? 0) + 1;
-  if (cell.times >= blowsOf(cell.id)) clear(cell);
+  if (cell.times >= blowsOf(cell.id)) uncoverNext(cell);
 }
 
 /** Uses a tool on all cells that it reaches. Rocket and bomb also collect prizes and beat animals at once. */
-export function strike(cells: DenCell[], place: number, tool: MineItemType) {
+export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
   const finds: Find[] = [];
   const beaten: { pos: number; id: number }[] = [];
   for (const at of reachOf(tool, place)) {
     const cell = cells[at];
     if (tool === SHOVEL && cell.id === HARD_BRICK && !cell.times) cell.times = 1;
-    else if (isBrick(cell.id)) clear(cell);
+    else if (isBrick(cell.id)) uncoverNext(cell);
     if (tool === SHOVEL) continue;
     finds.push(...collect(cell).map((prize) => ({ place: at, prize })));
     if (!isDenBeast(cell.id) || cell.id === MARTEN_ID) continue;
     beaten.push({ pos: at + 1, id: cell.id });
-    clear(cell);
+    uncoverNext(cell);
   }
   return { finds, beaten };
 }
 
 /** Returns all prizes that the section still holds. */
-export const hoardOf = (cells: DenCell[]): Find[] =>
+export const remainingPrizes = (cells: DenCell[]): Find[] =>
   cells.flatMap(({ id, below }, place) =>
     [id, ...below].flatMap((one) => {
       const prize = prizeOf(one);

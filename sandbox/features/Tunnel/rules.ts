@@ -18,7 +18,7 @@ import {
 import { DUG_CELL, GROUND_CELLS, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
 import { linesOf, paidFor } from "../Mine/digRewards";
 import { earnByVideo, toolOf, toolsOf, use } from "../Mine/tools";
-import { collect, den, denOf, descend, fight, hoardOf, shown, strike } from "./den";
+import { applyTool, collect, den, denOf, descend, fight, remainingPrizes, shown } from "./den";
 
 const DENIALS = {
   dug: "Mine_CanNotClickSpace",
@@ -57,7 +57,7 @@ export default rules({
     requireAccess(player, place, tool);
     if (!isBrick(cell.id) && cell.id !== DUG_CELL) refuse("Mine_ErrorData");
     use(player, tool);
-    const { finds, beaten } = strike(cells, place, tool);
+    const { finds, beaten } = applyTool(cells, place, tool);
     increaseCounter(player, "MineCount");
     return { info: infoOf(player), monster: beaten, reward: pay(player, finds) };
   },
@@ -84,7 +84,7 @@ export default rules({
       fight(cell);
       return { info: infoOf(player) };
     }
-    const [reward, grids] = [pay(player, hoardOf(cells)), shown(cells, true)];
+    const [reward, grids] = [pay(player, remainingPrizes(cells)), shown(cells, true)];
     descend(player);
     return { info: infoOf(player), reward, grids };
   },

@@ -11,10 +11,10 @@ import {
   constOf,
   copies,
   copyFightId,
-  HERDS,
+  FIRST_DUNGEON_BOSSES,
   levels,
+  MOUNT_WAVES,
   stages,
-  WARLORDS,
 } from "../copies";
 
 export const t_CopyConst = table<CopyConst>({
@@ -46,12 +46,12 @@ export const t_LampTrials = table({ key: "id", refers: { fightId: "t_fight" }, r
 export const t_BossCopy = table({
   key: "id",
   refers: { monsterId: "t_monster" },
-  rows: WARLORDS.map((id, i) => ({ id: i + 1, monsterId: [id] })),
+  rows: FIRST_DUNGEON_BOSSES.map((id, i) => ({ id: i + 1, monsterId: [id] })),
 });
 
 export const t_MountCopyConst = table({
   key: "id",
-  rows: [{ id: 0, mostersTimes: HERDS.map(([, limit]) => limit) }],
+  rows: [{ id: 0, mostersTimes: MOUNT_WAVES.map(([, limit]) => limit) }],
 });
 
 export const t_MountCopySkill = table({

@@ -6,7 +6,7 @@ import { opensAfter } from "../../Shared/opensAfter";
 import { firstKill, KILLS, keeperTitle, killPay } from "../prizes";
 import {
   bosses,
-  COMPANY,
+  COMPANY_BONUSES,
   CROSS_SERVER,
   DRUM,
   ENTRY,
@@ -96,7 +96,7 @@ const companions = ["同门", "同服"];
 
 /** Bonuses for guild mates in the valley, then for players of the same server. */
 export const SceneBossBuff = byTwoColumns(
-  COMPANY.flatMap((steps, kind) =>
+  COMPANY_BONUSES.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({
       group: kind + 1,
       id: i + 1,
