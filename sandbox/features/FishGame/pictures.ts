@@ -160,7 +160,7 @@ const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] =>
   ],
 ]);
 
-/** Draws fog that covers most of a locked water. */
+/** Draws fog that covers most of a locked fishing place. */
 const mist = (width: number, height: number) =>
   `<clipPath id="mist">${box(width, height, 2, 12, "")}</clipPath><g clip-path="url(#mist)">${times(14, (i) =>
     glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/44"),
@@ -186,7 +186,7 @@ function waiting(rod: Rod) {
   );
 }
 
-/** Size of a water in the list of places. It shows the full width, and the sky up to the highest object. */
+/** Size of a fishing place in the list. It shows the place's full width, and the sky up to the highest object. */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
 

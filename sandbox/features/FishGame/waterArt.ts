@@ -1,4 +1,4 @@
-/** Draws the three waters by day and by night, each with what the angler stands on. */
+/** Draws the three fishing places by day and by night, with the pier, boat or reef on which the angler stands. */
 
 import { draw } from "../../art/figures/notation";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";

@@ -15,7 +15,7 @@ import { denOf, shown } from "./den";
 
 const CODES = { [SHOVEL]: ITEM_CODE.shovel, [ROCKET]: ITEM_CODE.rocket, [BOMB]: ITEM_CODE.bomb };
 
-function hunter() {
+function enterDen() {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
   hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
@@ -32,7 +32,7 @@ test.each([
   ["the shovel alone", [SHOVEL]],
   ["all tools", [SHOVEL, SHOVEL, SHOVEL, ROCKET, BOMB]],
 ])("with %s the player finds the marten in each section, and gets its eight prizes once", (_, tools) => {
-  const hero = hunter();
+  const hero = enterDen();
   const luck = dice(hero.player, "test");
   const shovels = hero.ownedAmount(ITEM_CODE.shovel);
   let won = 0;
@@ -81,11 +81,11 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   ["a prize that is none", "Mine_NoRewardGrid", (hero) => hero.ask("NewMine_GetReward", { pos: 2 })],
   ["a beast that is none", "Mine_NoMonsterGrid", (hero) => hero.ask("NewMine_KillMonster", { pos: 2 })],
 ])("%s is refused", (_, refusal, cheat) => {
-  expect(() => cheat(hunter())).toThrow(refusal);
+  expect(() => cheat(enterDen())).toThrow(refusal);
 });
 
 test("a brick beside an animal can't be dug until the animal is beaten", () => {
-  const hero = hunter();
+  const hero = enterDen();
   hero.inTransaction((player) => {
     const cells = denOf(player);
     cells[8] = { id: 401, flag: true, below: [] };

@@ -136,7 +136,7 @@ export const t_FishWiki = byTwoColumns(
 const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
 
 /**
- * Bonuses for catching every fish of a water, and for having a king of each kind. The latter is extra: normal progress
+ * Bonuses for catching every fish of a place, and for having a king of each kind. The latter is extra: normal progress
  * isn't expected to reach it.
  */
 export const t_FishWikiAtt = byTwoColumns(

@@ -67,8 +67,8 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
 
   private fightOn() {
     const { scene } = this.ui;
-    stir(scene.ui.loader_zhengzha, FISH, "zhengzha", true);
-    stir(scene.ui.loader_wave, WATER, "6", true);
+    playWaterEffect(scene.ui.loader_zhengzha, FISH, "zhengzha", true);
+    playWaterEffect(scene.ui.loader_wave, WATER, "6", true);
     this.hero?.fightOn();
     RollTips.show(DynamicConfigData.Desc.fish_fightsOn);
   }
@@ -218,17 +218,17 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 
   private readonly splash = () => {
-    stir(this.ui.scene.ui.loader_wave_in, WATER, "1");
+    playWaterEffect(this.ui.scene.ui.loader_wave_in, WATER, "1");
   };
 
   FishState_StartBiteBait() {
     const { scene } = this.ui;
-    stir(scene.ui.loader_yagou, FISH, "yaogou", true);
+    playWaterEffect(scene.ui.loader_yagou, FISH, "yaogou", true);
     scene.play(
       "fish_bite_trans",
       this.whileOpen(() => {
         this.hero?.biteBait();
-        stir(scene.ui.loader_wave, WATER, "6", true);
+        playWaterEffect(scene.ui.loader_wave, WATER, "6", true);
       }),
     );
   }
@@ -236,7 +236,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   FishState_BiteBait() {
     const { scene } = this.ui;
     scene.play("bite_trans");
-    stir(scene.ui.loader_zhengzha, FISH, "zhengzha", true);
+    playWaterEffect(scene.ui.loader_zhengzha, FISH, "zhengzha", true);
     scene.play(
       "fish_zhengzha",
       this.whileOpen(() => this.hero?.biteBaitZhengZha()),
@@ -272,7 +272,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     const { id } = this.model.fishingData;
     scene.ui.loader_zhengzha.visible = scene.ui.loader_yagou.visible = false;
     scene.play(id ? "leap" : "reel");
-    stir(scene.ui.loader_wave, WATER, id ? "leap" : "1");
+    playWaterEffect(scene.ui.loader_wave, WATER, id ? "leap" : "1");
   }
 
   FishState_End() {
@@ -349,8 +349,8 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 }
 
-/** Plays an effect of the water. */
-function stir(holder: UIObject, path: string, animation: string, loop = false) {
+/** Shows an element of the water, and plays its animation. */
+function playWaterEffect(holder: UIObject, path: string, animation: string, loop = false) {
   holder.visible = true;
   return playEffect(holder, path, animation, loop);
 }

@@ -202,7 +202,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     if (this.elapsed >= last) this.closeView();
   };
 
-  /** Goes to the water where the fish lives. If it is locked, the player is told why. */
+  /** Goes to the place where the fish lives. If it is locked, the player is told why. */
   private goThere() {
     const placeId = this.placeToGo();
     if (ModelManager.FishModel.checkIsCanGotoPlace(placeId) && ViewManager.isOpenView("FishWikiView"))

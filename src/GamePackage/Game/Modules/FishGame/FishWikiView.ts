@@ -17,7 +17,7 @@ const CONTEST = 3;
 
 type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[number];
 
-/** The handbook: the fish of each water, and the bonuses for complete sets. */
+/** The handbook: the fish of each place, and the bonuses for complete sets. */
 export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
   declare _args: { placeId?: number };
   override _rootDepth = LayerDepth.PopWindow;

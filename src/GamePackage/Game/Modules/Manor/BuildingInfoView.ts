@@ -15,11 +15,11 @@ import {
 } from "#game";
 
 /** Seconds that one tea saves; used to suggest how many to use. */
-const CUP = 300;
+const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
 /** Height of the buttons and the countdown, by which the window shrinks without them. */
-const ROOM = 104;
+const BUTTONS_HEIGHT = 104;
 
 /** Shows a building's effects, and upgrades it. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
@@ -36,7 +36,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     this.fullHeight = ui.frame.height;
     this.setPages({ typeCtrl: id - 1 });
     ui.btn_up.addClickListener(() => this.upgrade());
-    ui.btn_speed.addClickListener(() => this.hasten());
+    ui.btn_speed.addClickListener(() => this.speedUp());
     ui.btn_sharehelp.addClickListener(() =>
       askGuild(
         GuildHelpType.DrugManor,
@@ -95,7 +95,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     const left = running ? Math.max(0, end - serverTime()) : 0;
     this.setPages({ timeCtrl: left > 0 ? "yes" : "no" });
     ui.countDown.visible = left > 0;
-    ui.frame.height = this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? ROOM : 0);
+    ui.frame.height = this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? BUTTONS_HEIGHT : 0);
     ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
     ui.btn_up.touchable = !this._args.playerId;
     const isHere = left > 0 && running === this.info.id;
@@ -118,13 +118,13 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     if (ModelManager.PlayerModel.isCostEnough(cost)) this.model.BuildingLevelUp(this.info.id);
   }
 
-  private hasten() {
+  private speedUp() {
     const [, end] = this.model.getUpdatingBuildInfo();
     const leftTime = end - serverTime();
     ViewManager.open("UseItemView", {
       itemConfig: itemEntry(DynamicConfigData.t_ManorConst[0].itemCode, 1),
       leftTime,
-      amount: Math.max(1, Math.ceil(leftTime / CUP)),
+      amount: Math.max(1, Math.ceil(leftTime / TEA_SECONDS)),
       okCb: (count) => this.model.reqBuildSpeedUp(count),
       ...KEEP_OPENER_VISIBLE,
     });

@@ -272,7 +272,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     );
     this.drawThings();
     this.choose(firstHeld(this.kinds));
-    this.schedule(() => this.reckon(), 1);
+    this.schedule(() => this.updateTimeLeft(), 1);
   }
 
   private get choices() {
@@ -286,13 +286,13 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     this.setPages({ typeCtrl: place });
     for (const [other, button] of this.choices.entries())
       button.setPages({ button: other === place ? "selected" : "up" });
-    this.reckon();
+    this.updateTimeLeft();
   }
 
   pack_item_change() {
     if (this.count === 0) this.count = MOST;
     this.drawThings();
-    this.reckon();
+    this.updateTimeLeft();
   }
 
   private drawThings() {
@@ -310,7 +310,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   }
 
   /** Updates amount and time left. Closes the window if the plant has ripened. */
-  private reckon() {
+  private updateTimeLeft() {
     const left = (this.land.sec ?? 0) - serverTime();
     if (left <= 0) return this.closeView();
     this.most = Math.min(Math.ceil(left / this.effect), held(this.code));

@@ -34,7 +34,7 @@ export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
   const { ServerTimeModel: time } = ModelManager;
-  // In the player's time zone, like the hours.
+  // The day in the player's time zone, in which the hours are shown, too.
   const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.localMinutesAhead) / DAY);
   const begins = DateUtil.getTimeSecByStr(start) + (state === BossOpenState.AfterLast ? DAY : 0);
   const day = dayOf(begins) > dayOf(time.getTodaySeconds()) ? Desc.Offer_tom_Tip : "";

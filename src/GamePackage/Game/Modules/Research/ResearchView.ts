@@ -80,7 +80,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.drawChosen();
   }
 
-  /** The card is offered only after the player has closed the research's result. */
+  /** The privilege card is offered only after the player has closed the research's result. */
   view_close() {
     if (!this.isCardDue || ViewManager.isOpenView("ResearchEndView")) return;
     this.isCardDue = false;
@@ -105,7 +105,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     ViewManager.open("ResearchEndView", { ...watched, ...KEEP_OPENER_VISIBLE });
   }
 
-  // The tree
+  // The research tree
 
   private chooseFirstOpen() {
     const id = this.floors.flat().find((node) => !this.model.getIsFullById(node)) ?? this.floors[0][0];

@@ -22,7 +22,8 @@ const LOOK_AGAIN = 20;
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
 /** Returns the picture of the sleeping boss, shown after its defeat until it wakes. */
-const sleeperOf = ({ head }: Tables["SceneBossInfo"], part = "") => `UI/SceneBoss/asleep/${head}${part}.png`;
+const sleepingPictureOf = ({ head }: Tables["SceneBossInfo"], part = "") =>
+  `UI/SceneBoss/asleep/${head}${part}.png`;
 
 /** A boss in the valley's list: its portrait, and when it wakes. */
 export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
@@ -38,7 +39,7 @@ export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
     });
     lblName.text = `Lv.${row.level} ${bossName(row)}`;
     iconHead.url = bossHeadPicture(row);
-    iconAsleep.url = sleeperOf(row, "_head");
+    iconAsleep.url = sleepingPictureOf(row, "_head");
     lbl2.text = (row.num || Desc.SceneBoss_unknow) + Desc.SceneBoss_stage;
     lblCD.text = rebornText(status);
   }
@@ -185,7 +186,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     const { com3, ground, rewards } = this.ui;
     if (this.shownBoss !== row.bossIndex) showBoss(ground.ui.spLoader, row, -1);
     this.shownBoss = row.bossIndex;
-    ground.ui.sleep.ui.body.url = sleeperOf(row);
+    ground.ui.sleep.ui.body.url = sleepingPictureOf(row);
     com3.ui.ldBossFeature.icon = `UI/SceneBoss/BossFeature/${row.mark}.png`;
     com3.ui.txt_name.text = bossName(row);
     showRewards(rewards.ui.lstReward, row.showReward);

@@ -22,7 +22,7 @@ const SCALE = 0.18;
 /** Walking speed in map units per second. */
 export const PACE = 300;
 /** Seconds for which a chat bubble is shown. */
-const WORDS = 5;
+const BUBBLE_SECONDS = 5;
 const BUBBLE = { sides: 34, widest: 260 };
 const PLACING = 0.1;
 const LIFT = { name: 26, title: 30, swords: 28 };
@@ -228,7 +228,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     if (worn) imgChat.url = ModelManager.ChatModel.getchatBubbleImgById(worn);
     this.view.setPages({ chat: "speaks" });
     this.view.sortingOrder = 1e5;
-    this.scheduleOnce(this.fallSilent, WORDS);
+    this.scheduleOnce(this.fallSilent, BUBBLE_SECONDS);
   }
 
   private readonly fallSilent = () => this.view.setPages({ chat: "quiet" });

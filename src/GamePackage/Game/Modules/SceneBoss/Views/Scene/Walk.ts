@@ -5,7 +5,7 @@ import type { MapPoint } from "../../SceneBossSceneModel";
 import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
 
 /** How far a finger must move to steer; less is a tap. */
-const SLACK = 15;
+const MIN_DRAG = 15;
 const ARROW = 50;
 /** Position of the map at first. */
 const START = { x: -240, y: -180 };
@@ -76,7 +76,11 @@ export class Walk {
 
   private steer({ pos, touchId }: UIEvent) {
     const { beginPos } = this;
-    if (touchId !== this.finger || !beginPos || Math.hypot(pos.x - beginPos.x, pos.y - beginPos.y) <= SLACK)
+    if (
+      touchId !== this.finger ||
+      !beginPos ||
+      Math.hypot(pos.x - beginPos.x, pos.y - beginPos.y) <= MIN_DRAG
+    )
       return;
     const angle = Math.atan2(beginPos.y - pos.y, pos.x - beginPos.x);
     this.moveMode = "joystick";

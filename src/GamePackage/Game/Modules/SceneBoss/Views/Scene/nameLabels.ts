@@ -19,7 +19,7 @@ export interface Panels {
 }
 
 /** How far a boss's name may be moved sideways to be readable. */
-const SWAY = 130;
+const MAX_SIDEWAYS = 130;
 const SINK = 160;
 const EDGE = 8;
 
@@ -59,5 +59,5 @@ function shiftFor(
   const isBeside = (panel: MapArea) => top < panel.y + panel.height && top + height > panel.y;
   const least = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
   const most = Math.min(screen.width, ...right.filter(isBeside).map((panel) => panel.x)) - EDGE - width;
-  return { x: clamp(clamp(at, least, most) - at, -SWAY, SWAY), y: sunk };
+  return { x: clamp(clamp(at, least, most) - at, -MAX_SIDEWAYS, MAX_SIDEWAYS), y: sunk };
 }
