@@ -35,7 +35,7 @@ export interface CopyConst extends Record<string, unknown> {
   name: string;
   /** May contain one "<br>". */
   desc: string;
-  /** The currency or item that it pays. */
+  /** The currency or item that the dungeon pays. */
   cointype: number;
   /**
    * `itemId`: its ticket, 0 for none. `ticket`: number to which the tickets are refilled each day. `frequency`: videos

@@ -36,10 +36,10 @@ test("a win uses a ticket, pays the table's reward, and both are pushed before t
 });
 
 test.each([
-  ["a level that isn't reached", "oneHour", won(Copy1, 4), "Copy_NotUnlocked"],
+  ["a level that isn't unlocked yet", "oneHour", won(Copy1, 4), "Copy_NotUnlocked"],
   ["a level that doesn't exist", "oneHour", won(Copy1, -1), "Copy_LevelError"],
-  ["a copy that is locked", "tenMinutes", won(Copy1, 1), "Copy_NotOpen"],
-  ["the offer boss", "everything", won(BossReward, 1), "Copy_NotOpen"],
+  ["a dungeon that is locked", "tenMinutes", won(Copy1, 1), "Copy_NotOpen"],
+  ["the bounty boss, which has rules of its own,", "everything", won(BossReward, 1), "Copy_NotOpen"],
   ["damage that can't have been dealt", "oneHour", won(Copy4, 20, "9".repeat(20)), "DataError"],
   ["damage that is no number", "oneHour", won(Copy4, 20, "-5"), "ParamError"],
 ])("%s pays nothing", (_case, account, report, error) => {

@@ -162,7 +162,7 @@ export function manorRecord(player: Player): Records["DrugManorRecord"] {
 export const tellManor = (player: Player) =>
   player.push("DrugManor_SyncMyManorInfo", { drugManor: manorRecord(player), info: infoOf(player) });
 
-// The log
+// The manor's log
 
 export enum ManorLogType {
   Harvest = 1,

@@ -197,7 +197,7 @@ export default rules({
     return {};
   },
 
-  // Buildings
+  // Upgrading buildings
 
   DrugManor_BuildingLevelUp(player, { id }) {
     const state = currentManor(player);
@@ -225,7 +225,7 @@ export default rules({
     return { sec: upgrade.sec };
   },
 
-  // Thefts
+  // Stealing from other manors
 
   DrugManor_QueryStealList(player, { type }) {
     currentManor(player);

@@ -140,23 +140,27 @@ test("the privilege card raises the limit of free shovels, and new ones arrive f
 });
 
 test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>([
-  ["a cell in the dark", "Mine_NearNotSpace", (hero) => use(hero, 20)],
-  ["a cell that is dug", "Mine_CanNotClickSpace", (hero) => use(hero, 2)],
-  ["a cell outside", "Mine_ErrorData", (hero) => use(hero, GROUND_CELLS)],
+  ["a cell with no dug cell beside it", "Mine_NearNotSpace", (hero) => use(hero, 20)],
+  ["a cell that is already dug", "Mine_CanNotClickSpace", (hero) => use(hero, 2)],
+  ["a cell outside the visible ground", "Mine_ErrorData", (hero) => use(hero, GROUND_CELLS)],
   ["a rocket on a brick", "Mine_ErrorData", (hero) => use(hero, 1, 2)],
   [
-    "an item that is no tool",
+    "using an item that isn't a tool",
     "Mine_NotMineItem",
     (hero) => hero.ask("Mine_UseItem", { pos: 2, itemCode: 5000 }),
   ],
   [
-    "a room that is closed",
+    "taking a prize from a closed room",
     "Mine_NoRewardGrid",
     (hero) => hero.ask("Mine_GetRoomReward", { pos: 42, idx: 1 }),
   ],
-  ["a dig by itself without card", "Common_NotOpen", (hero) => hero.ask("Mine_AutoMine", { type: 1 })],
   [
-    "a video too many",
+    "automatic digging without the privilege card",
+    "Common_NotOpen",
+    (hero) => hero.ask("Mine_AutoMine", { type: 1 }),
+  ],
+  [
+    "watching more videos than a day has",
     "Mine_MineItemAdTimesDone",
     (hero) => [1, 2, 3, 4].map(() => hero.ask("Mine_GetAdItem", { itemCode: ITEM_CODE.bomb })),
   ],

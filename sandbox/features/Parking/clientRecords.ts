@@ -14,7 +14,7 @@ export const named = (player: Player) => ({ id: player.id, name: nameOf(player) 
 
 export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
 
-// Current state
+// The current state of yards and mounts
 
 export const buffOf = (
   type: BuffType,
@@ -92,7 +92,7 @@ export function tellOfStay(owner: Player, pos: number) {
     parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-// Logs
+// Logs of yards and fights
 
 const MOST_LOGS = 40;
 

@@ -193,9 +193,9 @@ test("five mounts can be parked at once, each in another yard", () => {
 });
 
 test.each([
-  ["before anybody strikes", "everything2", 1, 1],
-  ["over a mount that still lives", "everything2", 20, 0.9],
-  ["over somebody thousands of times as strong", "oneHour", 20, 1],
+  ["reported too early", "everything2", 1, 1],
+  ["over a mount that has HP left", "everything2", 20, 0.9],
+  ["over a player thousands of times as strong", "oneHour", 20, 1],
 ])(
   "a win %s isn't accepted: the robbery is lost, and the next one is still possible",
   (_case, account, seconds, part) => {

@@ -168,7 +168,7 @@ export default rules({
     return { manage: state.manage };
   },
 
-  // Other yards
+  // Finding other yards
 
   Parking_GetCollect: (player) => ({ collectList: collectedOf(player) }),
 
@@ -214,7 +214,7 @@ export default rules({
     return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 
-  // Robbing
+  // Robbing parked mounts
 
   Parking_QueryBattleRecord: (player) => ({
     records: withoutExpiredReplays(player, currentState(player).fights),

@@ -34,11 +34,11 @@ test("the reward for a won floor follows the reply, in the tower's own popup; th
 });
 
 test.each([
-  ["nobody", squadOf(), "Tower_NoBattleRole"],
+  ["no hero", squadOf(), "Tower_NoBattleRole"],
   ["one hero twice", squadOf(1, 1), "Tower_DataError"],
-  ["a hero who hasn't joined", squadOf(1, 4), "Role_RoleNotGet"],
-  ["a place that is locked", { battleRoles: { 3: { pos: 3, id: 1 } } }, "Tower_BattlePosInvalid"],
-  ["a pet's place", { battleRoles: { 4: { pos: 4, id: 1 } } }, "Tower_BattlePosInvalid"],
+  ["a hero whom the player doesn't own", squadOf(1, 4), "Role_RoleNotGet"],
+  ["a hero on a locked place", { battleRoles: { 3: { pos: 3, id: 1 } } }, "Tower_BattlePosInvalid"],
+  ["a hero on a pet's place", { battleRoles: { 4: { pos: 4, id: 1 } } }, "Tower_BattlePosInvalid"],
 ])("a squad with %s isn't saved", (_case, squad, error) => {
   expect(() => new TestWorld().enter("oneHour").ask("Tower_SaveBattleRoles", squad)).toThrow(error);
 });

@@ -76,10 +76,18 @@ test.each([
 });
 
 test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>([
-  ["a brick in the dark", "Mine_NearNotSpace", (hero) => use(hero, 41, SHOVEL)],
+  ["a brick with no open cell beside it", "Mine_NearNotSpace", (hero) => use(hero, 41, SHOVEL)],
   ["a bomb on a brick", "Mine_ErrorData", (hero) => use(hero, 1, BOMB)],
-  ["a prize that is none", "Mine_NoRewardGrid", (hero) => hero.ask("NewMine_GetReward", { pos: 2 })],
-  ["a beast that is none", "Mine_NoMonsterGrid", (hero) => hero.ask("NewMine_KillMonster", { pos: 2 })],
+  [
+    "taking a prize from a cell without one",
+    "Mine_NoRewardGrid",
+    (hero) => hero.ask("NewMine_GetReward", { pos: 2 }),
+  ],
+  [
+    "fighting in a cell without an animal",
+    "Mine_NoMonsterGrid",
+    (hero) => hero.ask("NewMine_KillMonster", { pos: 2 }),
+  ],
 ])("%s is refused", (_, refusal, cheat) => {
   expect(() => cheat(enterDen())).toThrow(refusal);
 });

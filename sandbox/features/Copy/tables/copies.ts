@@ -33,7 +33,7 @@ const ownLevels = levels.map(
   }),
 );
 
-/** By dungeon, then by level. */
+/** The levels of all dungeons, by dungeon and level. */
 export const t_Copy = byTwoColumns(
   [...ownLevels, ...(await rowsFromFeatures<CopyLevel>("t_Copy"))],
   "id",

@@ -3,11 +3,11 @@ import { BRICKS, type Prize, ROOMS } from "../finds";
 
 interface Cell extends Record<string, unknown> {
   id: number;
-  /** Shape of a room. */
+  /** For a room: its shape. */
   type: number;
-  /** Prizes in its slots. */
+  /** For a room: the prizes in its slots. */
   dropicon: Prize[];
-  /** Prize in a brick. */
+  /** For a brick: the prize in it. */
   slotIcon: Prize | "";
 }
 

@@ -6,7 +6,7 @@ export const t_BossReward = table({
   rows: difficulties.map(({ id, fromDay, desc }) => ({ id, fromDay, desc: `，${desc}` })),
 });
 
-/** By difficulty, then by the boss's level. */
+/** HP and attack of the bounty boss, by difficulty and level. */
 export const t_CopyBossReward = byTwoColumns(
   difficulties.flatMap(({ id, levels }) => levels.map((level) => ({ hardLv: id, ...level }))),
   "hardLv",

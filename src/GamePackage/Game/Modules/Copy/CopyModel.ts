@@ -70,7 +70,7 @@ export class CopyModel extends BaseModel {
     if (changes.some(({ itemCode }) => tickets.includes(itemCode))) this.redCheck();
   }
 
-  // Tickets
+  // Tickets and videos
 
   getCopyTimesLeft(copyId: number) {
     const { itemId } = DynamicConfigData.t_CopyConst[copyId];
@@ -117,7 +117,7 @@ export class CopyModel extends BaseModel {
     earnByVideo(play, "Copy_GetFreeTicket", { id }, onTicket);
   }
 
-  // Progress
+  // The player's progress
 
   getCopyLevel(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.level ?? 0;

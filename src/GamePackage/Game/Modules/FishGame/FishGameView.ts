@@ -122,7 +122,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = undefined;
   }
 
-  // Display
+  // Updating the screen
 
   private readonly showAll = () => {
     this.showPlace();
@@ -280,7 +280,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     group_bite_tips.visible = loader_wave.visible = false;
   }
 
-  // Catches and baits
+  // Updates after a catch, or when baits change
 
   FishWiki_SyncNewFishData() {
     this.showCounts();

@@ -195,7 +195,7 @@ export class FishModel extends BaseModel {
     );
   }
 
-  // The rod
+  // Upgrading the rod
 
   FishGame_LevelUp() {
     RPCReq.sendOrder("FishGame_LevelUp", {}, ({ level = this.fishData.level }) => {
@@ -219,7 +219,7 @@ export class FishModel extends BaseModel {
     ModelManager.FishAutoModel.auto = on;
   }
 
-  // Places
+  // Fishing places
 
   isNewPlace(placeId: number) {
     return !!this.cacheData.newPlaceRed[placeId];
@@ -263,7 +263,7 @@ export class FishModel extends BaseModel {
     this.store();
   }
 
-  // Baits
+  // Baits of the player
 
   /** Returns the baits that can be used now. Those of the contest are only included while it runs. */
   getBaitInfo() {
@@ -292,7 +292,7 @@ export class FishModel extends BaseModel {
     return baits;
   }
 
-  // Red dots
+  // Red dots on the feature's buttons
 
   pack_item_change(_event: string, changes: BagChangeRecord[]) {
     const { itemId1, itemId2 } = FishUtil.getConst();

@@ -120,7 +120,7 @@ export class FishingHeroState {
     this.timers.delete(moment);
   }
 
-  // Taps
+  // Handling taps
 
   private onRod() {
     if (ModelManager.FishAutoModel.auto && this.state.phase !== IDLE)
@@ -169,7 +169,7 @@ export class FishingHeroState {
     else RollTips.show(DynamicConfigData.Desc.Fish_Desc6);
   }
 
-  // Reeling in
+  // Reeling in the line
 
   onShouGan(kind: FishingShouGanState) {
     if (!this.setState(SHOU_GAN, kind)) return;

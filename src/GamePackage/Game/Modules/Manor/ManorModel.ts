@@ -179,7 +179,7 @@ export class ManorModel extends BaseModel {
     this.manorInfo.land[land.id - 1] = land;
   }
 
-  // Requests
+  // Requests to the server
 
   QueryDrugManor(): void;
   QueryDrugManor(playerId: undefined, callback: () => void): void;
@@ -193,7 +193,7 @@ export class ManorModel extends BaseModel {
       this.takeManor(info);
       this.redCheck();
       this.checkStealEnd();
-      // Windows that show a building update themselves.
+      // Makes open windows show the new state of the buildings.
       Dispatcher.dispatchEvent("manorBuildInfo_change");
       callback?.();
     });
@@ -340,7 +340,7 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  // Queries
+  // Reading the model's data
 
   getLandInfo(id: number): Land | undefined {
     return this.manorInfo?.land?.[id - 1];
@@ -464,7 +464,7 @@ export class ManorModel extends BaseModel {
     return count + Math.floor((held - this.getShopStagePrice(id, bought, count)) / last);
   }
 
-  // Timers
+  // Requests that are sent after a time
 
   /** Requests the level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {

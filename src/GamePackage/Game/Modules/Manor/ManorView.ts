@@ -236,7 +236,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     pg_stealing.value = left;
   }
 
-  // Taps
+  // Handling taps
 
   protected tapBuilding(id: number) {
     ViewManager.open("BuildingInfoView", { info: this.buildingOf(id), playerId: this.playerId });

@@ -136,7 +136,7 @@ export class StealListView extends windowOf("Manor/StealListView") {
   }
 }
 
-/** The gardens of friends. */
+/** Lists the gardens of the player's friends. */
 export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 

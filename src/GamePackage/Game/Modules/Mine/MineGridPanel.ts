@@ -63,7 +63,7 @@ export class MineGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + place);
   }
 
-  // Taps
+  // Handling taps
 
   protected mayUse(cell: number, tool: MineItemType) {
     const place = this.model.placeOf(cell);
@@ -110,7 +110,7 @@ export class MineGridPanel extends GroundPanel {
     if (!rewards[slot]) this.model.getRoomReward(cell + anchor - place, slot);
   }
 
-  // Effects
+  // Showing the effects
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);

@@ -27,9 +27,9 @@ import { AUTO_MINING_DEPTH } from "./sharedWithServer";
 
 export enum MineAutoType {
   k_Normal = 0,
-  /** Straight down. */
+  /** Digs straight down. */
   k_down = 1,
-  /** By way of valuable finds. */
+  /** Digs towards valuable finds. */
   k_downReward = 2,
 }
 
@@ -93,7 +93,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  // Digging
+  // Digging with a tool
 
   protected isBusy() {
     return MESSAGES.some((name) => RPCReq.isPending(name));
@@ -197,7 +197,7 @@ export class MineModel extends DiggingModel {
     );
   }
 
-  // Red dot
+  // The red dot on the feature's button
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

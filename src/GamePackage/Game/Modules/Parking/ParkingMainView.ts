@@ -173,7 +173,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     if (left > 0) this.ui.txt_buffTime.text = TimeLib.formatTime(left);
   }
 
-  // Favourites
+  // The player's favourite yards
 
   private showCollected(isCollected: boolean) {
     this.ui.btn_collect.setPages({ c1: isCollected ? "yes" : "no" });

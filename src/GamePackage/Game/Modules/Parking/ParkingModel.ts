@@ -76,7 +76,7 @@ export class ParkingModel extends BaseModel {
     if (id === ModuleId.Parking.id) this.redCheck();
   }
 
-  // Yards
+  // Requesting and storing yards
 
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
@@ -163,7 +163,7 @@ export class ParkingModel extends BaseModel {
     return !slot || (slot.playerId === playerId && slot.startTime === startTime);
   }
 
-  // Owners' rules
+  // The owners' rules for guests
 
   reqSetRules(manage: { key: ParkingRule; value: number }[]) {
     RPCReq.sendQueued("Parking_SetManageInfo", { manage }, (reply) =>
@@ -212,7 +212,7 @@ export class ParkingModel extends BaseModel {
     }
   }
 
-  // Favourites
+  // The player's favourite yards
 
   refreshCollect() {
     RPCReq.sendQuery("Parking_GetCollect", {}, ({ collectList = [] }) => {
@@ -335,7 +335,7 @@ export class ParkingModel extends BaseModel {
     return this.getSpeedResult(reward, mountId, today, startTime);
   }
 
-  // Fights
+  // Fights for parked mounts
 
   get battleInfo() {
     return this.challenge;
@@ -435,7 +435,7 @@ export class ParkingModel extends BaseModel {
     this.enemyRecordId = this.enemyHp = this.enemyBuff = this.enemyToBuff = undefined;
   }
 
-  // Red dots
+  // Red dots on the feature's buttons
 
   redCheck() {
     RedUpdateManager.regCheck(this.initRedPoint, this);

@@ -180,7 +180,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
   }
 }
 
-// Messages
+// The lists of messages and fights
 
 const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
 

@@ -48,9 +48,9 @@ enum Haste {
 
 export enum ResearAutoType {
   k_Normal = 0,
-  /** With speed-up items only. */
+  /** Uses speed-up items only. */
   k_down = 1,
-  /** Also with diamonds, after a confirmation. */
+  /** Also uses diamonds, after a confirmation. */
   k_downReward = 2,
 }
 
@@ -80,7 +80,7 @@ export class ResearchModel extends BaseModel {
   private isOutcomeWanted = false;
   private followUps: (() => void)[] = [];
 
-  // Changes
+  // Updates from the server
 
   loginPlayerDataShare({ research }: Records["PlayerBaseData"]) {
     this.setLoginData(research);
@@ -236,7 +236,7 @@ export class ResearchModel extends BaseModel {
     Dispatcher.dispatchEvent("research_attrChange");
   }
 
-  // Queries
+  // Reading the model's data
 
   getConfigById(id: number) {
     return DynamicConfigData.t_Research[id];
@@ -353,7 +353,7 @@ export class ResearchModel extends BaseModel {
     Alert.show({ text: cost.des, type: "yes_no", onYes: offerMore });
   }
 
-  // Red dots
+  // Red dots on the feature's buttons
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

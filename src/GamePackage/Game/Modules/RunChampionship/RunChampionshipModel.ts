@@ -92,7 +92,7 @@ export class RunChampionshipModel extends BaseModel {
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }
 
-  // Requests
+  // Requests to the server
 
   reqSetTeamData(teamData: number[], onDone: () => void) {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
@@ -133,7 +133,7 @@ export class RunChampionshipModel extends BaseModel {
     });
   }
 
-  // Queries
+  // Reading the model's data
 
   /** Whether the result of a run is pending. Until it arrives the client doesn't know where the next run begins. */
   isResultPending() {

@@ -191,7 +191,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     if (this.shield?.isValid) this.shield.active = false;
   }
 
-  // Other players
+  // Figures of other players
 
   /** `flag` is 1 when somebody joins the fight, and 0 when they leave it. */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {

@@ -133,7 +133,7 @@ export class SceneBossMainModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.SceneBossCopy}`, this.hasRed());
   }
 
-  // Queries
+  // Reading the model's data
 
   getServerState(type: SceneType) {
     return { lock: type === SceneType.Own };
@@ -197,7 +197,7 @@ export class SceneBossMainModel extends BaseModel {
     storage.setItem(this.autoKey, `${isChosen}`);
   }
 
-  // Requests
+  // Requests to the server
 
   concernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
     const followMax = DynamicConfigData.SceneBossConstConfig[0]?.followMax || FOLLOW_MAX;
@@ -238,7 +238,7 @@ export class SceneBossMainModel extends BaseModel {
     RPCReq.sendQuery("SceneBoss_GetDropRecord", { sceneId }, onReply);
   }
 
-  // Auto-fight
+  // Auto-fight: leading the player to followed bosses
 
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;

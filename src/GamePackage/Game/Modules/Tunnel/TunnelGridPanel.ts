@@ -60,7 +60,7 @@ export class TunnelGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + Number(place));
   }
 
-  // Taps
+  // Handling taps
 
   protected mayUse(cell: number, tool: MineItemType) {
     const { model } = this;
@@ -101,7 +101,7 @@ export class TunnelGridPanel extends GroundPanel {
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }
 
-  // Effects
+  // Showing the effects
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);

@@ -194,7 +194,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       : SceneBoss_Desc16;
   }
 
-  // The end of the fight
+  // Handling the end of the fight
 
   SceneBossbattle_Lose() {
     closeBeside();

@@ -104,7 +104,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.showRewardCount();
   }
 
-  // Selection
+  // Selecting a valley and a boss
 
   private refreshAll(type: SceneType) {
     const levels = this.hub.getSceneLevelCfgs(type);
@@ -179,7 +179,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     });
   }
 
-  // The selected boss
+  // Showing the selected boss
 
   private showDetails() {
     const row = bossRow(this.selectBossId);
@@ -205,7 +205,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.ui.ground.setPages({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
   }
 
-  /** Also called every second. */
+  /** Updates the times until the bosses wake. Also called every second. */
   refreshRebornTimes() {
     if (this.selectSceneId < 0) return;
     for (const part of this.ui.strip.ui.lstBoss.getRows())

@@ -319,7 +319,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     });
   }
 
-  // Around the player
+  // Updates that depend on the player's position
 
   /** Finds the boss that is near enough to fight. */
   private logicLoop() {
