@@ -14,7 +14,7 @@ const pointSystems = Object.keys(sheet.pointShares) as sheet.PointSystem[];
 const bonusSystems = Object.keys(sheet.bonusShares) as sheet.BonusSystem[];
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
-test("the systems together make the player on time, at every chapter", () => {
+test("in every chapter the features together give the planned strength of a typical player", () => {
   for (const chapter of oneTo(CHAPTERS)) {
     const points = sum(pointSystems.map((system) => sheet.pointsOf(system, chapter).attack));
     const bonus = sum(bonusSystems.map((system) => sheet.bonusOf(system, chapter))) / 10_000;
@@ -28,7 +28,7 @@ test.each([
   ["backDecoration", 200, "feathers", "hp"],
   ["breakthrough", 90, "essence", "bonus"],
 ] as const)(
-  "the ladder of %s only rises, and costs what sixty days bring",
+  "the upgrade steps of %s never get cheaper or weaker, and cost the income of sixty days",
   (system, count, paidWith, gain) => {
     const steps = sheet.upgradeSteps(system, count, paidWith);
     steps.slice(1).forEach((step, i) => {
@@ -41,7 +41,7 @@ test.each([
 );
 
 test.each(sheet.TRAINED_ATTRIBUTES)(
-  "no level of %s costs or gives less than the one before, and no price leaps",
+  "no level of %s costs less or gives less than the one before, and prices don't jump",
   (name) => {
     const bands = t_Attribute[FightAttrType[name]];
     bands.slice(1).forEach(({ minLevel, costGold, gain }, i) => {
@@ -55,7 +55,7 @@ test.each(sheet.TRAINED_ATTRIBUTES)(
   },
 );
 
-test.each([28, 70, 130, 300])("training to chapter %i costs its part of the gold", (chapter) => {
+test.each([28, 70, 130, 300])("training up to chapter %i costs its planned share of the gold", (chapter) => {
   const last = sheet.trainingLevelAt("long", chapter);
   const prices = t_Attribute[FightAttrType.attack].flatMap(
     ({ minLevel, maxLevel, costGold, costGoldParam }) =>
@@ -67,7 +67,7 @@ test.each([28, 70, 130, 300])("training to chapter %i costs its part of the gold
 });
 
 test.each([15, 30, 55, 100, 130, 200, 300])(
-  "a ready-made player of chapter %i is on the curve by what the systems give, each about its share",
+  "a ready-made player of chapter %i has the planned strength, and each feature gives about its planned share",
   (chapter) => {
     const hero = new TestWorld().enter("somebody");
     hero.inTransaction((player) => fastForwardTo(player, chapter));
@@ -81,7 +81,7 @@ test.each([15, 30, 55, 100, 130, 200, 300])(
 );
 
 test.each([opensAt.dailyTasks, 100, 250])(
-  "a day's tasks and chests pay at chapter %i what the plan gives them",
+  "daily tasks and their chests pay the planned amounts in chapter %i",
   (chapter) => {
     const hero = new TestWorld().enter("somebody");
     hero.inTransaction((player) => fastForwardTo(player, chapter));
@@ -91,7 +91,7 @@ test.each([opensAt.dailyTasks, 100, 250])(
     const before = held();
     hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
     hero.ask("Task_GetAllActiveReward", {});
-    // Each chest and task rounds its part.
+    // The tolerance allows for rounding, once per chest and task.
     held().forEach((amount, i) => {
       const paid = amount - before[i];
       expect(Math.abs(paid - due[i].amount), `${paid} of ${due[i].code}`).toBeLessThan(
@@ -101,7 +101,7 @@ test.each([opensAt.dailyTasks, 100, 250])(
   },
 );
 
-test("the summons of sixty days take even the rarest skill and pet most of the way", () => {
+test("the summons of sixty days bring even the rarest skill and pet close to their last level", () => {
   const hero = new TestWorld().enter("everything");
   const { skill, pet } = hero.baseData;
   const lowest = (all: Record<number, { level: number }> = {}) =>

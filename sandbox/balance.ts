@@ -1,30 +1,30 @@
 /**
- * The balance sheet: how a player's sixty days go. Tables and rules take their numbers from here; change a line, and
- * everything that leans on it follows.
+ * The balance plan: how a player progresses over sixty days. Tables and rules take their numbers from here, so a
+ * changed value also changes everything that depends on it.
  *
- * Everything is measured against the player *on time*, who plays two hours on the first day and half an hour on each
- * day after it, watches no video but the flying chest's, buys nothing, and spends what comes in. Chapters may be fractions.
+ * The plan describes a *typical player*, who plays two hours on the first day and half an hour on each later day,
+ * watches no video except for the flying chest, buys nothing, and spends all income. Chapters may be fractions.
  *
- *   opensAt.mount                     the chapter whose win opens it
- *   pointsOf("mount", 80)             { attack, hp, defense } that it gives such a player at chapter 80
- *   bonusOf("pets", 80)               the same for a system that gives percent, in ten-thousandths
- *   perDay("mountFeed", 80)           what all sources of a material pay together on a day at that chapter
- *   ladder("mount", 100, "mountFeed") a hundred steps, each with its chapter, its price and all that it gives
- *   monsterHp(80), monsterAttack(80)  an enemy that suits that player
+ *   opensAt.mount                           the chapter that must be won to unlock mounts
+ *   pointsOf("mount", 80)                   { attack, hp, defense } that mounts give a typical player in chapter 80
+ *   bonusOf("pets", 80)                     the same for a feature that gives a percentage, in units of 1/10,000
+ *   incomePerDay("mountFeed", 80)           daily income of a material in chapter 80, from all sources
+ *   upgradeSteps("mount", 100, "mountFeed") a hundred upgrades, each with its chapter, price and total effect
+ *   monsterHp(80), monsterAttack(80)        a suitable enemy for a typical player in chapter 80
  *
- * Its pages in balance/, in the order in which they are best read:
+ * The files in balance/, in a good order for reading:
  *
- *   pace       how far the game reaches, and when each chapter is won
- *   openings   what opens when
- *   strength   attack, life and defense by chapter, and every system's share of them
- *   damage     what becomes of the attack in a fight: critical hits and the like, skills, pets
- *   monsters   what is set against that
- *   income     what comes in
- *   ladders    steps that cost the income and give the shares; grades, furnace, copies, tower
+ *   pace         number of chapters, and when each is won
+ *   openings     when features unlock
+ *   strength     attack, HP and defense by chapter, and each feature's share of them
+ *   damage       damage in a fight: critical hits and the like, skills, pets
+ *   monsters     strength of the enemies
+ *   income       daily income of all resources
+ *   upgradeSteps upgrades that cost the income and give the planned strength; grades, furnace, dungeons, tower
  *   training, summons, gems, fishing, systems
- *              what is particular to each system
- *   fellows    how the computer's players get on
- *   curves     the arithmetic
+ *                values of single features
+ *   bots         progress of the bots
+ *   curves       mathematical functions
  */
 
 export * from "./balance/bots";

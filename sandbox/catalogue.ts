@@ -1,12 +1,12 @@
 /**
- * The moneys and materials of the game, under the names that the balance sheet knows them by.
+ * The game's currencies and materials, under the names that `sandbox/balance` uses.
  *
- *   amountOf("mountFeed", 20)    a line of a price or a reward
- *   things(code, 2)              the same for any item
- *   goods.mountFeed.code
- *   dailyPay("tower", 80)        all that a source pays on a day at a chapter
+ *   amountOf("mountFeed", 20)    an amount for a price or reward
+ *   itemAmount(code, 2)          the same for any item
+ *   goods.mountFeed.code         an item's code
+ *   dailyPay("tower", 80)        everything that a source pays per day in chapter 80
  *
- * What a feature collects (skills, pets, pieces, looks) stands in its own `rows/t_item.ts`.
+ * Items that belong to one feature (skills, pets, equipment, outfits) are in its own `rows/t_item.ts`.
  */
 import { BagType } from "../src/GamePackage/Configs/GameDefType/BagType";
 import { GameResType } from "../src/GamePackage/Configs/GameDefType/GameResType";
@@ -51,7 +51,7 @@ export const moneyRow = (
 ) => thing(code, name, color, icon, use, from, { type: ItemType.Money, isShow: 0 });
 
 const usedIn = (place: Place) => ({ jump: SOURCE[place] });
-/** A ticket is counted where it is used, not in the bag. */
+/** Tickets are shown where they are used, not in the bag. */
 const ticketOf = (place: Place) => ({ ...usedIn(place), isShow: 0 });
 const BOX_PIECES = 20;
 const RESET = { code: 100047, pieces: 10 };
@@ -62,14 +62,14 @@ const pieceOf = (whole: number, pieces = BOX_PIECES) => ({
   effect: whole,
   effectStr: String(pieces),
 });
-/** Minutes that the furnace's haste item takes off. */
+/** Minutes by which one speed-up item shortens a furnace upgrade. */
 const HASTE = 10;
 
 // biome-ignore format: a table
 export const goods = {
   gold: moneyRow(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
   diamonds: moneyRow(MoneyType.Diamond, "元宝", 5, "sycee", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop", "mainTasks"]),
-  // The client knows the next two moneys by other names than the player does.
+  // The next two currencies have other names in the client's code (`Talent`, `Spade`) than for players.
   stamina: moneyRow(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
   oldCoins: moneyRow(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
   contractPoints: moneyRow(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),
@@ -124,7 +124,7 @@ export const goods = {
 
 export type Good = keyof typeof goods;
 
-/** A line of a price or a reward, as tables have them. */
+/** An amount of a resource in a price or reward, as in tables. */
 export interface ResourceAmount {
   type: GameResType;
   code: number;
@@ -136,24 +136,27 @@ export function amountOf(good: Good, amount: number): ResourceAmount {
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
 
-/** What events pay their ordinary prizes in. */
+/** Resources that events use as ordinary prizes. */
 export type EventPrizeGood = Good & Income;
 
-/** So many ordinary prizes of an event, in one material. */
+/** `count` ordinary event prizes, paid in one resource. */
 export const eventPrizes = (good: EventPrizeGood, count = 1) => amountOf(good, count * eventPrize(good));
 
-/** Each pays for a yuan at any price tag. */
+/** Vouchers: each pays one yuan of any price. */
 export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });
 
 export const itemAmount = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 
-/** Gems and elixirs are many items. */
+/** Item codes of a material. Gems and elixirs consist of many items. */
 export function codesOf(material: Material) {
   const all = material === "gems" ? gems : material === "elixirs" ? elixirs : [goods[material]];
   return all.map(({ code }) => code);
 }
 
-/** All materials that a source pays on a day at a chapter, or on a `part` of that day (one of two tickets: 0.5). */
+/**
+ * All materials that a source pays per day in a chapter. `part` selects a share of the day, such as 0.5 for one of two
+ * tickets.
+ */
 export function dailyPay(source: Unlockable, chapter: number, part = 1) {
   return dailyIncomeFrom(source, chapter)
     .flatMap(({ material, amount }) => {

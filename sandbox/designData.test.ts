@@ -23,7 +23,7 @@ import { chapters } from "./features/Chapter/chapters";
 
 let server: Awaited<ReturnType<typeof startContent>>;
 
-/** The client fetches the design data as the content build packs it. */
+/** The client loads the tables in the form in which the content build packs them. */
 beforeAll(async () => {
   const sources = findSources(SANDBOX);
   const mistakes = new MistakeCollector();
@@ -34,14 +34,14 @@ beforeAll(async () => {
   );
   mistakes.check();
   vi.spyOn(console, "log").mockImplementation(() => {});
-  // What is fetched ahead can't be packed without the files that it names.
+  // The preload list can't be packed here, because it needs the files that it names.
   const design = tables.filter(({ name }) => name !== "PreloadAssetConfig");
   server = await startContent((output) => packTables(design, texts, output));
   await server.loadTables();
 });
 afterAll(() => server.close());
 
-test("every chapter has its fights, with monsters that can strike and a look", () => {
+test("every chapter has its fights, whose monsters have an attack and a picture", () => {
   const { t_Chapter, t_fight, t_monster, t_skill, t_effect } = DynamicConfigData;
   for (const { id } of chapters) {
     const { monsterFight } = t_Chapter[id];
@@ -55,7 +55,7 @@ test("every chapter has its fights, with monsters that can strike and a look", (
   }
 });
 
-test("the first hour opens one thing after the other, and all that opens lies within the game", () => {
+test("features unlock one by one in the first hour, and all can be unlocked within the game", () => {
   const conditions = Object.values(DynamicConfigData.t_module).flatMap(({ condition }) => condition);
   const waitingFor = (kind: Condition) =>
     conditions.filter(({ type }) => type === kind).map(({ val }) => val);
@@ -65,7 +65,7 @@ test("the first hour opens one thing after the other, and all that opens lies wi
   expect(Math.max(...waitingFor(Condition.Chapter))).toBeLessThan(CHAPTERS);
 });
 
-test("whatever waits for something else can be reached from the start", () => {
+test("everything that requires something else can be reached from the start", () => {
   const { t_Research, t_ResearchData, t_Talent, t_Career } = DynamicConfigData;
   const subjects = Object.values(t_Research);
   expect(
@@ -99,7 +99,7 @@ test("whatever waits for something else can be reached from the start", () => {
   ).toHaveLength(careers.length);
 });
 
-test("a furnace always makes something, and a higher one something better", () => {
+test("the furnace always produces something, and better quality at higher levels", () => {
   let average = 0;
   for (const { level, randomQuality } of Object.values(DynamicConfigData.t_FurnaceUp)) {
     const weights = randomQuality.map(({ weight }) => weight);
@@ -110,7 +110,7 @@ test("a furnace always makes something, and a higher one something better", () =
   }
 });
 
-test("items are called by their names, and what belongs to them is found", () => {
+test("items have names, and the hero or skill that belongs to them is found", () => {
   const codes = Object.keys(DynamicConfigData.t_item);
   expect(codes.filter((code) => ItemConfiger.getItemNameByCode(code) === "")).toEqual([]);
   expect(ItemConfiger.getHeroInfoByItemCode(40001)?.name).toBe("云游剑客");
@@ -119,7 +119,7 @@ test("items are called by their names, and what belongs to them is found", () =>
   expect(DynamicConfigData.Desc.common_w).toBe("万");
 });
 
-test("whatever has a picture, a body or a sound has it in the content", async () => {
+test("every picture, figure and sound that the tables name exists in the content", async () => {
   const mistakes = new MistakeCollector();
   const { files } = await readPictures(findSources(SANDBOX), mistakes);
   mistakes.check();
@@ -152,12 +152,12 @@ test("whatever has a picture, a body or a sound has it in the content", async ()
   expect(sounded.filter((path) => !(path in sounds))).toEqual([]);
 });
 
-test("no two moneys or materials share a picture", () => {
+test("each currency and material has its own picture", () => {
   const icons = Object.values(goods).map(({ icon }) => icon);
   expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
-/** What opens, step by step, when everything waits for all of its locks. */
+/** Unlocks everything step by step, where each thing needs all of its requirements. Returns what can be reached. */
 function reachable<Thing>(
   things: Thing[],
   idOf: (thing: Thing) => number,

@@ -37,7 +37,7 @@ const { player } = new TestWorld().enter();
 const items = player.rows("t_item");
 const nameOf = (code: number) => `${code} ${player.row("t_item", code).name}`;
 
-/** Something that play alone brings: no video, no money. */
+/** An item that can be earned by playing, without videos or payments. */
 interface Drop {
   code: number;
   from: keyof typeof SOURCE | "elsewhere";
@@ -87,7 +87,7 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
-  // What can't be used yet on its day waits in the storehouse.
+  // Rewards that can't be used yet on their day are kept in the storehouse.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),
@@ -145,7 +145,7 @@ const direct = [
     .rows("t_KoiTaskConfig")
     .flatMap((tasks) => Object.values(tasks))
     .map(({ reward }) => drops("koiTasks", opensAt.festivals, reward)),
-  // By blending, by finding, and by the daily refill.
+  // From fusing spirits, from finding them, and from the daily refill.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
@@ -168,7 +168,7 @@ const direct = [
     0,
     player.rows("t_CopyConst").map(({ itemId }) => ({ code: itemId })),
   ),
-  // Gems are merged from those below.
+  // Higher gems are merged from lower ones.
   drops("idle", opensAt.gems, ofType(ItemType.EquipGem)),
 ].flat();
 
@@ -207,7 +207,7 @@ const giftDrops = (isFree: boolean) =>
       return drops(sellerOf(activityType), Math.max(opensAt.gifts, ...chapters), reward);
     });
 
-/** What a box holds, and what fragments make, comes from where these come. */
+/** Adds what can be made of an item: the contents of a box, or the item that its fragments make. */
 function unpacked(drop: Drop): Drop[] {
   const { type, effect = 0 } = player.tables.t_item[drop.code] ?? {};
   const contents = {
@@ -222,7 +222,10 @@ function unpacked(drop: Drop): Drop[] {
 const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
-/** Rows without a drop: what stands in for money, what later features will pay, what everybody has, and a mere placeholder. */
+/**
+ * Whether an item needs no source: replacements for real money, items of later features, items that everybody starts
+ * with, and a placeholder.
+ */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);
   const { voucher, silverNote } = ITEM_CODE;
@@ -235,12 +238,12 @@ function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
 }
 const inPlay = items.filter((row) => !isOutsidePlay(row));
 
-test("everything can be had by play alone", () => {
+test("every item can be earned by playing alone", () => {
   const had = new Set(byPlay.map(({ code }) => code));
   expect(inPlay.filter(({ code }) => !had.has(code)).map(({ code }) => nameOf(code))).toEqual([]);
 });
 
-test("every place that an item names as its source pays it, and is a place that opens", () => {
+test("every source that an item names really gives it, and can be unlocked", () => {
   const paid = new Set(
     [...byPlay, ...forMoney].map(({ code, from }) => `${code} ${from === "elsewhere" || SOURCE[from]}`),
   );
@@ -257,7 +260,7 @@ test("every place that an item names as its source pays it, and is a place that 
 
 const materials = MATERIALS.flatMap((name) => (name === "gems" || name === "elixirs" ? [] : name));
 
-test("no material is paid or sold before its use is open, and each comes within a day of that", () => {
+test("no material is paid or sold before it can be used, and each is available within a day of that", () => {
   const firstAt = (code: number, all: Drop[]) =>
     Math.min(...all.filter((drop) => drop.code === code).map(({ chapter }) => chapter));
   for (const name of materials) {
@@ -271,7 +274,7 @@ test("no material is paid or sold before its use is open, and each comes within 
   expect([firstAt(gem, byPlay), firstAt(elixir, byPlay)]).toEqual([opensAt.gems, opensAt.elixirs]);
 });
 
-/** The columns of prices, and those that name what a feature is paid with. */
+/** Columns that contain prices, or the item with which something is paid. */
 const PRICE =
   /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|fishId|itemId1|itemId2|\w+SummonCost)$/;
 
@@ -282,12 +285,12 @@ function* pricesIn(value: unknown, isPrice = false): Generator<number> {
     if (!isPrice || /^(code|id|\d+)$/.test(key)) yield* pricesIn(inner, isPrice || PRICE.test(key));
 }
 
-test("every money and material is the price of something", () => {
+test("every currency and material can be spent on something", () => {
   const tables = allTables().filter(([name]) => name !== "t_ActivityGift");
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
-  // The client knows these two by their codes.
+  // The client uses these two directly by their codes.
   for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
-  // It is a level's `exp`.
+  // Counted as the manor's experience.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   for (const shop of player.rows("t_ActivityShop"))

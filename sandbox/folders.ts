@@ -1,4 +1,4 @@
-/** Where what is built goes, and is looked for; the environment may name other places. */
+/** Folders for build results. Environment variables of the same names override them. */
 export const {
   CONTENT_DIR = "build/content",
   CLIENT_DIR = "build/client",

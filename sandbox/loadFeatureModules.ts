@@ -4,13 +4,13 @@ import { fileURLToPath } from "node:url";
 
 const FEATURES = fileURLToPath(new URL("./features", import.meta.url));
 
-/** The module at this path of every feature that has one, by the feature's name. */
+/** Loads the module at this path from every feature that has one. Returns them by the feature's name. */
 export async function loadFeatureModules<Module>(path: string) {
   const modules: Record<string, Module> = {};
   for (const name of readdirSync(FEATURES).sort()) {
     if (!existsSync(join(FEATURES, name, path))) continue;
-    // By a relative path, as features import each other: asked for a file under two names, the test runner
-    // may run it twice.
+    // A relative path, as in the features' own imports. The test runner might load a file twice if it had two different
+    // paths.
     modules[name] = await import(/* @vite-ignore */ `./features/${name}/${path}`);
   }
   return modules;

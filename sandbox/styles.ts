@@ -1,7 +1,7 @@
 import { type ButtonStyle, edgeOf } from "./art/skin/controls";
 import { COLOR } from "./art/svg";
 
-/** Colours that screens name. */
+/** Colour names for use in screens. */
 export const colors: Record<string, string> = {
   ink: COLOR.ink,
   soft: COLOR.inkSoft,
@@ -18,11 +18,11 @@ export const colors: Record<string, string> = {
   white: "#FFFFFF",
 };
 
-/** What texts stand on, each by the shade of it on which letters are hardest to read. */
+/** Kinds of background behind texts. Each is represented by its shade with the lowest contrast to text. */
 export const textBackgrounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
 export type TextBackground = keyof typeof textBackgrounds;
 
-/** Colours of letters that tell what a text stands on. */
+/** The background for which a text colour is meant. */
 export const backgroundOfColor: Record<string, TextBackground | undefined> = {
   ink: "paper",
   cinnabar: "paper",
@@ -36,7 +36,7 @@ export const backgroundOfColor: Record<string, TextBackground | undefined> = {
 };
 
 export interface TextStyle {
-  /** Paper, unless said. */
+  /** The background; paper by default. */
   on?: TextBackground;
   size?: number;
   color?: string;
@@ -53,7 +53,7 @@ const outlined = (color: string, outline = COLOR.ink): TextStyle => ({
 });
 const onButton = (style: ButtonStyle) => outlined(COLOR.cream, edgeOf(style));
 
-/** Kinds of text. Several may be joined, the later ones win: style="value good". */
+/** Text styles for screens. Several can be combined, and later ones override earlier ones: style="value good". */
 export const textStyles: Record<string, TextStyle> = {
   // sizes
   title: { size: 34, ...outlined(COLOR.bronzeLight) },
@@ -64,7 +64,7 @@ export const textStyles: Record<string, TextStyle> = {
   note: { size: 20, color: COLOR.inkSoft, weight: 400 },
   body: { size: 22, weight: 400, lineHeight: 34 },
   badge: { size: 18, color: "#FFFFFF", on: "dark" },
-  // grounds and meanings
+  // backgrounds and meanings
   soft: { color: COLOR.inkSoft },
   good: { color: "#22683A" },
   bad: { color: "#B02C1C" },
@@ -83,7 +83,7 @@ export const textStyles: Record<string, TextStyle> = {
   right: { align: "right" },
 };
 
-/** What <button style="…"> stands for. */
+/** The component for each value of <button style="…">. */
 export const buttonStyles: Record<string, string> = {
   primary: "UIPublic/ButtonPrimary",
   secondary: "UIPublic/ButtonSecondary",

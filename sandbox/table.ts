@@ -1,26 +1,29 @@
-/** One row of design data. */
+/** A row of a design table. */
 export type Row = Record<string, unknown>;
 
 export interface TableSource<R extends Row = Row> {
-  /** The column by which a row is looked up. */
+  /** The column by which rows are looked up. */
   key: keyof R & string;
   rows: R[];
-  /** Large tables are stored by column: they load faster, but can only be looked up, not walked through. */
+  /**
+   * Stores the table by column. Large tables load faster that way, but then rows can only be looked up by key, not
+   * listed.
+   */
   byColumn?: boolean;
-  /** It is wanted before the other tables are there. */
+  /** Loaded before the other tables. */
   early?: boolean;
-  /** Columns whose values must be keys of another table: { itemId: "t_item" }. 0 and "" stand for nothing. */
+  /** Columns whose values must be keys of another table: { itemId: "t_item" }. 0 and "" mean none. */
   refers?: { [Column in keyof R]?: string };
-  /** What is wrong with a row, if anything: (row) => row.price < 0 && "price is below 0". */
+  /** Returns an error text if a row is invalid: (row) => row.price < 0 && "price is below 0". */
   check?(row: R): string | false | undefined;
 }
 
-/** A table of design data; the content build checks and packs it under the name of its file or its export. */
+/** Defines a design table. The content build checks and packs it; its name is that of the file or export. */
 export function table<R extends Row>(source: TableSource<R>) {
   return source;
 }
 
-/** A table that is looked up by two columns, one after the other: `t_Copy[copy][level]`. */
+/** Converts rows into a table that is looked up by two columns: `t_Copy[copy][level]`. */
 export function byTwoColumns<
   R extends Record<Outer | Inner, number>,
   Outer extends string,
@@ -31,22 +34,22 @@ export function byTwoColumns<
   return content;
 }
 
-/** Rows that are looked up by their id, or a list as messages carry `*Entry(id)`. */
+/** Converts a list into a record by id, as in messages with the type `*Entry(id)`. */
 export const byId = <Entry extends { id: number }>(all: readonly Entry[]): Record<number, Entry> =>
   Object.fromEntries(all.map((one) => [one.id, one]));
 
-/** Rows that are looked up by their place, counted from 1. */
+/** Converts a list into a record by position, starting with 1. */
 export const byPosition = <R>(rows: readonly R[]): Record<number, R> =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
-/** The same table for each of several variants, such as those of an event. */
+/** Creates the same table for each of several variants, such as those of an event. */
 export const tablePerVariant = <Variant, Rows>(
   variants: Record<number, Variant>,
   rowsOf: (variant: Variant, id: number) => Rows,
 ): Record<number, Rows> =>
   Object.fromEntries(Object.entries(variants).map(([id, variant]) => [id, rowsOf(variant, Number(id))]));
 
-/** Odds are ten-thousandths of a draw. */
+/** Throws unless the chances, in units of 1/10,000, add up to 100 %. */
 export function checkOdds(whose: string, odds: readonly number[]) {
   if (odds.reduce((sum, one) => sum + one, 0) !== 10_000)
     throw new Error(`the chances of ${whose} don't add up to the whole`);

@@ -1,35 +1,50 @@
-/** Where the computer's fellows stand beside a player on time. */
+/** Progress of the bots compared to a typical player. */
 import { piecewiseLinear } from "./curves";
 import { CHAPTERS, chapterAtMinute } from "./pace";
 
-/** In each realm. */
+/** Number of bots per realm. */
 export const BOTS_PER_REALM = 40;
 
-/** The keenest fellow: the minutes that they had played when the realm was founded, and their pace. */
+/**
+ * The strongest bot: minutes it had already played when the realm was created, and its speed compared to a typical
+ * player.
+ */
 const KEENEST = { headStart: 1200, pace: 1.5 };
 
-/** Their chapter in a realm of so many minutes. It runs on beyond the last, so that the others keep growing. */
+/**
+ * Chapter of the strongest bot in a realm that is `age` minutes old. It goes beyond the last chapter, so that the other
+ * bots keep growing.
+ */
 export const bestBotChapter = (age: number) => chapterAtMinute(KEENEST.headStart + KEENEST.pace * age);
 
-/** The league's idlest fellow has come this far beside the keenest: its contests open late. */
+/**
+ * Progress of the league's weakest bot as a share of the strongest one's. It isn't 0, because the league's contests
+ * unlock late.
+ */
 export const LEAGUE_START = 0.4;
 
-/** From 1, the idlest, they stand at even distances up to the keenest: somebody is just ahead of every player. */
+/**
+ * Chapter of the bot at a place from 1 (weakest) to the last (strongest). The steps are even, so one bot is always just
+ * ahead of the player.
+ */
 export const botChapterAtPlace = (place: number, keenest: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / BOTS_PER_REALM) * keenest));
 
-/** Chapters between a player who was born beyond all fellows and those who challenge them, from the idlest to the keenest. */
+/**
+ * For test players who start ahead of all bots: how many chapters the weakest opponent is behind them, and the
+ * strongest ahead.
+ */
 const EQUALS = { behind: 7, ahead: 3 };
 
 export const matchedBotChapter = (place: number, own: number) =>
   own - EQUALS.behind + (place / BOTS_PER_REALM) * (EQUALS.behind + EQUALS.ahead);
 
-/** How a fellow's day in the game is divided. */
+/** Number of times per day that a bot plays, and minutes each time. */
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**
- * The hour by which this part of a day's sittings has begun. Of forty fellows one is there late at night, three or four
- * by day, some more at noon, and most after supper.
+ * The hour by which this share of a day's bot sessions has begun. Of forty bots, one is online late at night, three or
+ * four by day, some more at noon, and most in the evening.
  */
 export const botSessionHour = piecewiseLinear([
   [0, 0],

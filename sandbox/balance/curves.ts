@@ -1,15 +1,15 @@
-/** The arithmetic of the balance sheet. */
+/** Mathematical functions for the balance plan. */
 
-/** A curve names its value at the first and at the last step and grows by the same share in between. */
+/** Returns a function that grows exponentially from `first` at step 1 to `last` at step `steps`. */
 export function exponentialCurve(first: number, last: number, steps: number) {
   const growth = (last / first) ** (1 / (steps - 1));
   return (step: number) => roundToSignificant(first * growth ** (step - 1));
 }
 
-/** Straight lines through the points; the first and the last run on beyond their ends. */
+/** Returns a function that connects the points by straight lines. The first and last lines continue beyond the ends. */
 export function piecewiseLinear(points: readonly (readonly [x: number, y: number])[]) {
   return (x: number) => {
-    // Some lines have a point for every chapter, so the next one is found by halving.
+    // Binary search, because some functions have a point for every chapter.
     let [next, last] = [1, points.length - 1];
     while (next < last) {
       const middle = (next + last) >> 1;
@@ -21,21 +21,21 @@ export function piecewiseLinear(points: readonly (readonly [x: number, y: number
   };
 }
 
-/** Two digits that count, so that people can read and compare prices. */
+/** Rounds to two significant digits by default, so that people can read and compare prices. */
 export function roundToSignificant(value: number, digits = 2) {
   const unit = 10 ** Math.max(0, Math.floor(Math.log10(value)) + 1 - digits);
   return Math.round(value / unit) * unit;
 }
 
-/** 1, 2, … `last`. */
+/** The list 1, 2, … `last`. */
 export const oneTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
-/** Each quality is worth this much more than the one below. */
+/** Factor between the value of a quality and the one below. */
 export const QUALITY_STEP = 1.25;
 
 /**
- * Chances of the qualities 1 to `qualities`, together `whole`. `luck` is the quality that comes most often; each one
- * further from it is three times rarer than the last, and none comes that is more than `reach` above it.
+ * Chances of the qualities 1 to `qualities`, which add up to `whole`. `luck` is the most frequent quality. Each step
+ * away from it is three times rarer, and qualities more than `reach` above it never occur.
  */
 export function qualityChances(luck: number, qualities: number, whole: number, reach = qualities) {
   const weightOf = (quality: number) =>
@@ -43,7 +43,7 @@ export function qualityChances(luck: number, qualities: number, whole: number, r
   return splitByWeight(oneTo(qualities).map(weightOf), whole);
 }
 
-/** Whole numbers that add up to `whole`; the largest takes what is left over. */
+/** Splits `whole` into integers in proportion to the weights. The largest gets the rounding difference. */
 export function splitByWeight(weights: number[], whole: number) {
   const sum = weights.reduce((total, weight) => total + weight);
   const shares = weights.map((weight) => Math.floor((whole * weight) / sum));

@@ -1,15 +1,15 @@
-/** What a player on time makes of their attack in a fight. Chances and bonuses are ten-thousandths. */
+/** Damage of a typical player in a fight. Chances and bonuses are in units of 1/10,000. */
 import { piecewiseLinear } from "./curves";
 import { petSlotsOpenAt, skillSlotsOpenAt } from "./openings";
 import { CHAPTERS, FIRST_HOUR } from "./pace";
 import { attackAt } from "./strength";
 
-/** Critical hits, double hits and dodging stay below this from all sources together. */
+/** Maximum chance of critical hits, of double hits and of dodging, from all sources together. */
 export const MOST_CHANCE = 6000;
 
-/** What the systems give besides attack, life and defense. */
+/** Secondary attributes that features give, besides attack, HP and defense. */
 export const SECONDARY_ATTRIBUTES = {
-  /** For each level. */
+  /** Per level. */
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   talent: {
     defenseAcc: 20,
@@ -24,19 +24,25 @@ export const SECONDARY_ATTRIBUTES = {
     petDamageAdd: 60,
   },
   research: { crit: 20, critDamage: 100 },
-  /** A special attribute of a piece by its quality, and of a magic piece by its rank. */
+  /** Special attribute of a piece of equipment by its quality, and of a magic piece by its rank. */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
-  /** A gem of critical hits for each of its levels, and a washed line for each step of its quality. */
+  /** Critical chance per gem level, and attribute per quality step of a re-rolled line. */
   gem: 6,
   washedLine: 30,
-  /** The most of a contract's line. */
+  /** Maximum value of a contract's line. */
   contractLine: 600,
-  /** For each ten levels: the mount's dodging, the hidden weapon's critical damage, the back decoration's counters. */
+  /**
+   * Per ten levels: dodging from the mount, critical damage from the hidden weapon, counterattacks from the back
+   * decoration.
+   */
   companion: { mount: 60, hiddenWeapon: 400, backDecoration: 80 },
 };
 
-/** What the knacks come to: the hero's own blows of a second against a boss, as a multiple of the attack. */
+/**
+ * Damage per second of the hero's own hits against a boss, as a multiple of the attack. Includes secondary attributes
+ * such as critical hits.
+ */
 const blowsAt = piecewiseLinear([
   [0, 0.95],
   [FIRST_HOUR, 1.1],
@@ -46,11 +52,11 @@ const blowsAt = piecewiseLinear([
   [CHAPTERS, 11.5],
 ]);
 
-/** What the worn skills together, and the pets together, add to the hero's own blows once they have three slots. */
+/** Damage that all equipped skills add to the hero's own, and that all pets add, once three slots are open. */
 export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;
 const FULL_FROM_SLOTS = 3;
-/** The same of the career's skills, and of those that companions, treasures and magic pieces bring. */
+/** Damage added by the career's skills and by skills from companions, treasures and magic pieces. */
 const othersAt = piecewiseLinear([
   [0, 0.1],
   [FIRST_HOUR, 0.12],
@@ -58,21 +64,24 @@ const othersAt = piecewiseLinear([
   [CHAPTERS, 0.24],
 ]);
 
-/** Percent of the attack that a worn skill, or a pet, deals in a second at its first level, and the percent more for each level. */
+/**
+ * Damage per second of one skill or pet at its first level, in percent of the attack, and the increase per level in
+ * percent.
+ */
 export const skillDamageRate = { of: (quality: number) => 8 + 0.5 * quality, growth: 2 };
 export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, growth: 3.5 };
 
 const filled = (slotsOpenAt: number[], chapter: number) =>
   Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / FULL_FROM_SLOTS);
 
-/** What skills, pets and the rest add to the hero's own blows at a chapter. */
+/** Damage that skills, pets and other sources add to the hero's own hits in a chapter, as shares of those. */
 const helpersAt = (chapter: number) => ({
   skills: SKILL_DAMAGE * filled(skillSlotsOpenAt, chapter),
   pets: PET_DAMAGE * filled(petSlotsOpenAt, chapter),
   others: othersAt(chapter),
 });
 
-/** All the damage of a second. */
+/** Total damage per second. */
 export function damageAt(chapter: number) {
   const { skills, pets, others } = helpersAt(chapter);
   return attackAt(chapter) * blowsAt(chapter) * (1 + skills + pets + others);

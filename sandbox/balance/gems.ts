@@ -1,15 +1,15 @@
-/** Gems: which a player on time wears, and which idle time has to bring for that. */
+/** Gems: which levels a typical player uses, and how many idle time must bring for that. */
 import { oneTo, piecewiseLinear } from "./curves";
 import { gemHoleLevels, opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./pace";
 
 export const GEM_LEVELS = 10;
-/** So many gems make one of the next level. */
+/** Number of gems that merge into one of the next level. */
 export const GEMS_TO_MERGE = 3;
-/** Once all are open: each of the ten pieces has one for each type. */
+/** Once all are unlocked: each of the ten pieces of equipment has one hole per gem type. */
 const HOLES_OF_A_TYPE = 10;
 
-/** The level of the gems that a player on time wears, with a fraction where some have the next one. */
+/** Level of a typical player's gems. A fraction means that some already have the next level. */
 export const gemLevelAt = piecewiseLinear([
   [opensAt.gems, 1],
   [55, 2],
@@ -17,19 +17,19 @@ export const gemLevelAt = piecewiseLinear([
 ]);
 export const gemChapter = piecewiseLinear(oneTo(CHAPTERS).map((chapter) => [gemLevelAt(chapter), chapter]));
 
-/** How many of a type such a player has set. */
+/** Number of gems of one type that a typical player has inserted. */
 export const gemsOfATypeAt = (chapter: number) =>
   (HOLES_OF_A_TYPE * Math.max(1, gemHoleLevels.filter((level) => chapterAtLevel(level) <= chapter).length)) /
   gemHoleLevels.length;
 
-/** All that has gone into those, in gems of the first level. */
+/** Number of level-1 gems that were merged into the inserted gems of one type. */
 const mergedBy = (chapter: number) => gemsOfATypeAt(chapter) * GEMS_TO_MERGE ** (gemLevelAt(chapter) - 1);
 
-/** A day's gems are those for the chapters around it, and at least so many of each type. */
+/** Income is averaged over this many chapters before and after, with a minimum per day and type. */
 const AROUND = 15;
 const LEAST_FOUND = 5;
 
-/** What a day of idle time brings of each type. */
+/** Gems of each type that a day of idle time brings. */
 export function gemsFoundAt(chapter: number) {
   const [from, to] = [Math.max(opensAt.gems, chapter - AROUND), Math.max(opensAt.gems, chapter) + AROUND];
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;

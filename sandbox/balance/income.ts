@@ -1,4 +1,4 @@
-/** What comes in: gold and stamina by the minute, all else by the day. */
+/** Income: gold and stamina per minute, everything else per day. */
 import { oneTo, roundToSignificant } from "./curves";
 import { opensAt, type Unlockable } from "./openings";
 import {
@@ -16,53 +16,58 @@ import { CHAPTERS_TO_SHARE, growing } from "./strength";
 // Gold
 
 const gold = growing(240, 36_000, 1);
-/** What the monsters of a chapter bring in a minute. */
+/** Gold per minute from the monsters of a chapter. */
 export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapter));
-/** The part of it that is earned while the game is closed. */
+/** Idle income as a share of that, while the game is closed. */
 export const OFFLINE_SHARE = 0.6;
-/** The part that the idle chest adds while the game is open, when the monsters pay themselves. */
+/** Additional income of the idle chest while the game is open, as a share. Monsters pay directly then. */
 export const ONLINE_SHARE = 0.2;
 
-/** Gold for a sold piece, for a main task, and for a ticket of the gold copy. */
+/** Gold for a sold piece of equipment, for a main task, and for a ticket of the gold dungeon. */
 export const goldPerPiece = (chapter: number) => roundToSignificant(gold(chapter) / 60);
 export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter) / 4);
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
-/** These, the idle chest, the tower and the flying chests add so much to what the monsters bring, and to the idle gold of a night. */
+/**
+ * Factors by which the idle chest, the tower and the flying chests raise the income from monsters, and the idle gold of
+ * a night.
+ */
 const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
 
-/** The part of the gold that the furnace takes; the rest goes into training. */
+/** Share of the gold that is spent on the furnace; the rest is for training. */
 export const FURNACE_SHARE = 0.4;
 
-// Stamina, which becomes pieces and those experience
+// Stamina: the furnace turns it into equipment, which gives experience when sold
 
-/** From monsters, from idle time, from a day's tasks, and from a main task that pays it. */
+/**
+ * Stamina per minute from monsters and from idle time, per day from daily tasks, and from each main task that pays it.
+ */
 export const staminaPerMinute = 12;
 export const idleStaminaPerMinute = 2;
 export const dailyTaskStamina = 200;
 export const staminaPerTask = 10;
-/** The part that goes into talents; one of the rest makes a piece. */
+/** Share of the stamina that is spent on talents. The rest produces equipment, one piece per unit. */
 export const TALENT_SHARE = 0.1;
-/** For a sold piece of the usual quality, and for a hero's pill. */
+/** Experience for selling a piece of the usual quality, and for a hero pill. */
 export const experiencePerPiece = 10;
 export const experiencePerPill = 10;
-/** For each training level. */
+/** Qi, the experience of the player's grade, per training level. */
 export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
 
-/** What a new player has: stamina for the first pieces, gold for two training levels. */
+/** Resources of a new player: stamina for the first pieces of equipment, gold for two training levels. */
 export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
 
-// By the day
+// Daily income
 
-/** Every copy's tickets are refilled to so many. */
+/** Each dungeon's tickets are refilled to this number every day. */
 export const COPY_TICKETS = 2;
 
 /**
- * A material begins to come in when its use opens. All its sources together pay `first` on that day and `last` on a day at the
- * last chapter; where it has two, `from` says how they divide it.
+ * Daily income of each material. It begins when its use unlocks: `first` is the amount on that day, `last` on a day in
+ * the last chapter. `from` says how several sources share it.
  */
 const daily = {
-  /** The rest of them are `DIAMONDS`. */
+  /** These are the regular diamonds; the others are listed in `DIAMONDS`. */
   diamonds: {
     opens: "equipment",
     first: 600,
@@ -73,17 +78,17 @@ const daily = {
   petTickets: { opens: "pets", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
   heroPills: { opens: "roles", first: 60, last: 300, from: { idle: 1 } },
   furnaceHaste: { opens: "dailyTasks", first: 6, last: 6, from: { dailyTasks: 1 } },
-  /** Ten make one, so sixty days are enough to try every career. */
+  /** Ten fragments make one reset, so sixty days are enough to try every career. */
   resetFragments: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
   oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
   tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
-  /** Twenty of a kind are a senior companion of the player's choice. */
+  /** Twenty fragments of a kind make a senior companion of the player's choice. */
   mountFragments: { opens: "mount", first: 10, last: 18, from: { mount: 1 } },
   weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
   backFragments: { opens: "backDecoration", first: 12, last: 19, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
-  /** About so many: `gemsFoundAt` says which. */
+  /** An approximate number; `gemsFoundAt` computes the exact one. */
   gems: { opens: "gems", first: 36, last: 36, from: { idle: 1 } },
   contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
   crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
@@ -111,7 +116,7 @@ interface Daily {
   opens: Unlockable;
   first: number;
   last: number;
-  /** A system's own name stands for its copy, its trial, or what is broken down in it. */
+  /** The sources and their shares. A feature's name stands for its dungeon, its trial, or what is dismantled there. */
   from: Partial<Record<Unlockable, number>>;
 }
 
@@ -121,8 +126,9 @@ export type Income = Material | "gold" | "stamina";
 export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
- * What is played with others, or by hand, takes its part of a material's day from the sources above alike as soon as it opens.
- * Together a quarter at most, and a tenth of what main tasks ask for: who leaves it all alone is slower, never stuck.
+ * Shares of a material's daily income that multiplayer features and minigames take over from the sources above when
+ * they unlock. At most a quarter in all, and a tenth of what main tasks require, so players who ignore these features
+ * progress more slowly but never get stuck.
  */
 // biome-ignore format: a table
 const joining: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
@@ -139,7 +145,7 @@ const joining: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = 
 
 const isRunning = (source: Unlockable, chapter: number) => chapter >= opensAt[source];
 
-/** The part of a material's day that a source pays at a chapter. */
+/** Share of a material's daily income that a source pays in a chapter. */
 export function sourceShare(material: Material, source: Unlockable, chapter: number) {
   const taken = (one: Unlockable) => (isRunning(one, chapter) && joining[one]?.[material]) || 0;
   const { from }: Daily = daily[material];
@@ -147,9 +153,12 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
   return taken(source) + (from[source] ?? 0) * (1 - all);
 }
 
-/** What events add to a day of most things. Ladders reckon with it, so that none ends too soon for who takes part. */
+/**
+ * Additional daily income from events, as a share. Upgrade prices include it, so that players of events don't reach the
+ * last step too early.
+ */
 const EVENTS_ADD = 0.04;
-/** They add nothing to what has no use for more, or a ladder that ends to the day. */
+/** Events don't add resources for which there is no further use, or whose upgrades are planned to the day. */
 const NOT_BY_EVENTS: Income[] = [
   "diamonds",
   "furnaceHaste",
@@ -165,40 +174,45 @@ const NOT_BY_EVENTS: Income[] = [
 const addedByEvents = (thing: Income, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
 
-/** An ordinary prize of an event is this part of a day's income, as somebody in the midst of the events has it. */
+/** An ordinary event prize is this part of a day's income in this chapter, which lies in the middle of the events. */
 const PRIZE = { part: 1 / 40, chapter: 180 };
 export const eventPrize = (thing: Income) =>
   Math.max(1, Math.round(incomePerDay(thing, PRIZE.chapter) * PRIZE.part));
 
-/** Spread over the sixty days, these and the free gifts are two fifths of the diamonds. The first days have most of them. */
+/**
+ * Diamonds from one-time and competitive sources. Over sixty days they and the free gifts make two fifths of all
+ * diamonds, most of them in the first days.
+ */
 export const DIAMONDS = {
   chapter: 20,
   preview: 20,
   gradeTask: (grade: number) => 10 + grade,
-  /** For the day's first fight, each milestone of the server, and the ranks from the first down. */
+  /** For the first fight of the day, for each milestone of the whole server, and by rank, best first. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
-  /** For a kill, and for one in some that brings something precious. */
+  /** For defeating a scene boss, and how many diamonds come with an especially valuable reward. */
   sceneBoss: { kill: 8, precious: 20 },
-  /** For a day by place, and so many times that for a season. */
+  /** Daily reward by rank; the season's reward is this many times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
 };
 
-/** The first win of a floor pays this part of a day's materials, which leaves so much of it for the daily reward. */
+/**
+ * Share of a day's materials that the first win of each floor pays, and what therefore remains for the daily reward.
+ */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
-/** The part of the merit that the guild's science takes; the rest buys things from its shop. */
+/** Share of the merit points that is spent on the guild's science; the rest is for its shop. */
 export const MERIT_FOR_SCIENCE = 0.7;
 
-/** The part of the essence that the breakthrough takes; the rest goes into high talents. */
+/** Share of the essence that is spent on breakthroughs; the rest is for high talents. */
 export const BREAKTHROUGH_SHARE = 0.6;
 
-/** The sources that pay all of a day at once. */
+/** Sources that pay the whole daily amount at once. */
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
-/** The chapter from which a material comes in. */
+/** The chapter from which a material is available. */
 export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
-/** What so many minutes of play at one chapter bring, and so many away at another. */
+/** Gold from `played` minutes of play in one chapter, and `away` minutes of idle time in the chapter `left`. */
 const goldOf = (played: number, chapter: number, away: number, left: number) =>
   GOLD_BESIDES.playing * gold(chapter) * played + GOLD_BESIDES.away * gold(left) * OFFLINE_SHARE * away;
 
@@ -206,7 +220,10 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   played * (staminaPerMinute + (chapter > opensAt.idle ? idleStaminaPerMinute : 0)) +
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
-/** The day of an opening pays in full, however little is left of it; this part of it is spent by a chapter. */
+/**
+ * How much of an unlocking day's income has been spent by a chapter. That day pays in full, however late in it the
+ * feature unlocks.
+ */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
 
@@ -218,7 +235,7 @@ function dayOf(thing: Income, chapter: number) {
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
 }
 
-/** What a day brings at a chapter: from all sources, or from one of a material's. 0 before its use is open. */
+/** Daily income in a chapter: from all sources, or from one source of a material. 0 before its use is unlocked. */
 export function incomePerDay(thing: Income, chapter: number): number;
 export function incomePerDay<M extends Material>(
   material: M,
@@ -231,7 +248,7 @@ export function incomePerDay(thing: Income, chapter: number, from?: PropertyKey)
   return roundToSignificant(dayOf(thing, chapter) * part);
 }
 
-/** All that a source pays on a day at a chapter, by material. */
+/** Everything that a source pays per day in a chapter, by material. */
 export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   return MATERIALS.flatMap((material) => {
     const amount = roundToSignificant(dayOf(material, chapter) * sourceShare(material, source, chapter));
@@ -239,12 +256,12 @@ export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   });
 }
 
-/** What comes in during a stretch of at most a chapter. */
+/** Income while a typical player advances by at most one chapter. */
 function during(thing: Income, from: number, to: number) {
   const middle = (from + to) / 2;
   const [before, after] = [timeUntil(from), timeUntil(to)];
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
-  // Idle gold is that of the chapter in which the last sitting ended.
+  // Idle gold depends on the chapter in which the last session ended.
   const left = Math.max(
     chapterAtMinute(FIRST_DAY_PLAY_MINUTES),
     chapterAtMinute(minutesUntil(middle) - MINUTES_A_DAY / 2),
@@ -257,7 +274,7 @@ function during(thing: Income, from: number, to: number) {
   return dayOf(thing, middle) * days + daily[thing].first * firstDay(firstDropChapter(thing));
 }
 
-/** What comes in during whole chapters, which all ladders and ready-made players ask for again and again. */
+/** Cached income of whole chapters, which is needed very often. */
 const byChapter = new Map<string, number>();
 
 function duringChapter(thing: Income, chapter: number) {
@@ -267,7 +284,7 @@ function duringChapter(thing: Income, chapter: number) {
   return known;
 }
 
-/** What comes in while a player on time gets from one chapter to another. Not rounded. */
+/** Income while a typical player gets from one chapter to another, not rounded. */
 export function incomeBetween(thing: Income, from: number, to: number) {
   let sum = 0;
   for (let at = from; at < to; at = Math.floor(at) + 1) {
@@ -280,10 +297,13 @@ export function incomeBetween(thing: Income, from: number, to: number) {
 
 export const goldBetween = (from: number, to: number) => incomeBetween("gold", from, to);
 
-/** Pieces of a minute: while each takes two taps between all else that is new, and once the furnace works by itself. */
+/** Pieces of equipment produced per minute: by hand, with two taps each, and by the automatic furnace. */
 const REFINING = { byHand: 7, automatic: 22 };
 
-/** Pieces that a player on time has made by a chapter. At first stamina comes faster than it can be spent. */
+/**
+ * Number of pieces that a typical player has produced by a chapter. At first there is more stamina than time to spend
+ * it.
+ */
 export function piecesUntil(chapter: number) {
   const stamina =
     STARTING_RESOURCES.stamina +
@@ -293,7 +313,7 @@ export function piecesUntil(chapter: number) {
   return Math.min(stamina, REFINING.byHand * byHand + REFINING.automatic * (minutesUntil(chapter) - byHand));
 }
 
-/** The flying chest, and the better pieces that sell for more, add so much to the experience of sales. */
+/** Factor for experience from flying chests and from better pieces, which sell for more. */
 const EXPERIENCE_BESIDES = 1.07;
 
 export const experienceUntil = (chapter: number) =>
@@ -301,20 +321,21 @@ export const experienceUntil = (chapter: number) =>
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
 /**
- * A whole day of these at once would put a player of the first hour ten chapters ahead, so they come chapter by chapter. So
- * do the feathers: the chapters in which back decorations reach their share are won in one sitting, before another day pays.
+ * Materials that main tasks pay in small amounts, chapter by chapter. A whole day's amount at once would put a new
+ * player ten chapters ahead. Feathers are included, because the chapters in which back decorations matter most are won
+ * in one session.
  */
 const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
-/** What the first day's tickets of the mount's copy pay besides. */
+/** What the first day's tickets of the mount dungeon pay in addition, as a share of the daily income. */
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * What the main tasks pay of a material's first day: what is doled out, and what would have come from chests or a tower that
- * the player has emptied before its use opened.
+ * Materials that main tasks pay after a feature unlocks: those that come chapter by chapter, and the share of daily
+ * chests and the tower, which the player may have emptied before.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {
-    // These come by the minute.
+    // Gems and elixirs come continuously from idle time.
     if (material === "gems" || material === "elixirs") return [];
     const { first, from }: Daily = daily[material];
     const opening = firstDropChapter(material);

@@ -1,33 +1,36 @@
-/** What the monsters set against a player on time. */
+/** Strength of the enemies, in relation to a typical player. */
 import { piecewiseLinear, roundToSignificant } from "./curves";
 import { damageAt } from "./damage";
 import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./pace";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
-/** A chapter's waves, and what its boss is worth in common monsters. */
+/**
+ * Number of monsters in each wave of a chapter, and the boss's HP and attack as multiples of a normal monster's.
+ * `seconds`: time limit.
+ */
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
 const MONSTERS = WAVES.reduce((sum, count) => sum + count);
-/** Seconds of a chapter in which nobody fights. */
+/** Seconds of a chapter without fighting, while the hero walks. */
 const MARCH = 8;
 
-/** Seconds that a player on time needs for a common monster. After the first hour fights get no longer. */
+/** Seconds that a typical player needs per normal monster. Constant after the first hour. */
 function secondsPerMonster(chapter: number) {
   const timed = Math.max(1, Math.min(chapter, FIRST_HOUR));
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - MARCH) / (MONSTERS + BOSS.hp);
 }
 
-/** A chapter is fought on the way from the strength of the one before to its own. */
+/** While fighting for a chapter, a player's strength lies halfway between the last chapter and this one. */
 const during = (chapter: number) => chapter - 0.5;
 
-/** A common monster that suits a player on time. Other fights scale it: a foe that lasts 20 s has `20 * damageAt(c)`. */
+/** HP of a normal monster in a chapter. For other fights, use `seconds * damageAt(chapter)`. */
 export const monsterHp = (chapter: number) =>
   roundToSignificant(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
 
 /**
- * Waves fall sooner than single blows would have it: skills strike whole ranks, and in the first hour players put all they have
- * into attack, until strength has to grow fastest at its end. Their monsters have so many times the hit points, which also
- * sets the slower pace of the second hour. `npm run bench -- week` shows what comes of it.
+ * Factor for the HP of waves. Skills hit several monsters at once, and players put everything into attack in the first
+ * hour, so waves would die too fast. The values also set the slower pace of the second hour; `npm run bench -- week`
+ * shows the effect.
  */
 const toughness = piecewiseLinear([
   [0, 1],
@@ -45,7 +48,10 @@ const toughness = piecewiseLinear([
 ]);
 export const waveHp = (chapter: number) => roundToSignificant(monsterHp(chapter) * toughness(chapter), 3);
 
-/** Seconds for which a boss stands against a player on time, at most. It becomes a wall only after the first hour. */
+/**
+ * Maximum seconds that a boss survives against a typical player. Players only begin to fail at bosses after the first
+ * hour.
+ */
 const longestBoss = piecewiseLinear([
   [0, 68],
   [26, 68],
@@ -60,19 +66,25 @@ export const bossHp = (chapter: number) =>
     3,
   );
 
-/** Beaten one by one, the monsters of the waves together live as long as 26 single ones, and strike once a second. */
+/**
+ * Total time in which monsters attack, in single lifetimes: in a wave of n, the last one lives n times as long as the
+ * first. Each attacks once per second.
+ */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
-/** The part of the player's hit points that the waves cost, beyond what comes back meanwhile. */
+/** Share of the player's HP that the waves take, after regeneration. */
 const WAVES_COST = 0.25;
 
-/** The blow of a monster that lives so many times as long as a common one would, for the same harm in all. */
+/** Attack of a monster that lives `lasting` times as long as a normal one, so that the total damage stays the same. */
 export function monsterAttack(chapter: number, lasting = 1) {
   const seconds = secondsPerMonster(chapter);
   const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
   return roundToSignificant(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds * lasting), 3);
 }
 
-/** Who is behind needs longer for the waves, and is to be stopped by the boss, not by them: they are reckoned to last so many times as long at least. */
+/**
+ * Minimum factor for the lifetime of wave monsters in `monsterAttack`. It keeps their attack low, so that weaker
+ * players fail at the boss and not at the waves.
+ */
 const LEAST_LASTING = 2.2;
 export const waveAttack = (chapter: number) =>
   monsterAttack(chapter, Math.max(LEAST_LASTING, toughness(chapter)));

@@ -1,4 +1,7 @@
-/** The chapter whose win opens a thing: one at a time, and something new on each day of the first week. */
+/**
+ * The chapter that must be won to unlock each feature. Features unlock one at a time, with something new on every day
+ * of the first week.
+ */
 export const opensAt = {
   equipment: 0,
   training: 0,
@@ -10,7 +13,7 @@ export const opensAt = {
   idle: 10,
   career: 11,
   roles: 11,
-  /** Career stages, looks, senior companions. */
+  /** Career stages, outfits and senior companions. */
   extras: 11,
   bossCopy: 12,
   dailyTasks: 13,
@@ -63,17 +66,17 @@ export const opensAt = {
 
 export type Unlockable = keyof typeof opensAt;
 
-/** Up to this chapter a thing waits for the chapter's last task, whose reward pays for the first try. */
+/** Up to this chapter, features unlock with the chapter's last main task, whose reward pays for the first try. */
 export const LAST_OPENED_BY_TASK = 28;
-/** Who leaves that task alone has it so many chapters later. */
+/** If the player skips that task, the feature unlocks this many chapters later. */
 export const OPENS_ANYWAY_AFTER = 5;
 
-/** Who wins this floor of the tower has the first mount before its chapter. */
+/** Winning this floor of the tower gives the first mount early. */
 export const FIRST_MOUNT_FLOOR = 8;
 
 export const skillSlotsOpenAt = [opensAt.skills, 14, 23, 37, 98];
 export const petSlotsOpenAt = [opensAt.pets, 17, 25, 66, 118];
 
-/** Player levels of the career's steps, and of the holes for gems. */
+/** Player levels required for the career's steps, and for the gem holes. */
 export const careerLevels = [22, 80, 110, 150, 190];
 export const gemHoleLevels = [52, 70, 90, 110];

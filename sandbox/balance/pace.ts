@@ -1,9 +1,9 @@
-/** How far the game reaches, and when a player on time gets there. */
+/** Number of chapters, and when a typical player wins each of them. */
 import { oneTo, piecewiseLinear } from "./curves";
 
 export const CHAPTERS = 300;
 export const PLAYER_LEVELS = 200;
-/** The chapters of the first hour, in which everything grows fast. */
+/** Number of chapters in the first hour, in which everything grows fast. */
 export const FIRST_HOUR = 30;
 
 const HOUR = 60;
@@ -25,11 +25,11 @@ const milestones = [
 
 const later = piecewiseLinear(milestones.map(({ chapter, minutes }) => [chapter, minutes]));
 
-/** Minutes on the clock from the first tap until a chapter is won. */
+/** Minutes from the start of the game until a typical player wins a chapter, including time away from the game. */
 export const minutesUntil = (chapter: number) =>
   chapter <= FIRST_HOUR ? firstHour(Math.max(0, chapter)) : later(chapter);
 
-/** The other way round: how far a player is after so many minutes. */
+/** The chapter that a typical player has reached after some minutes; the inverse of `minutesUntil`. */
 export const chapterAtMinute = piecewiseLinear(
   oneTo(CHAPTERS).map((chapter) => [minutesUntil(chapter), chapter]),
 );
@@ -39,26 +39,26 @@ const levels = piecewiseLinear([
   ...milestones.map(({ chapter, level }) => [chapter, level] as const),
 ]);
 
-/** The level of a player who has won a chapter, and the other way round. */
+/** Player level after winning a chapter, and the inverse. */
 export const levelAt = (chapter: number) => Math.min(PLAYER_LEVELS, Math.max(1, Math.floor(levels(chapter))));
 export const chapterAtLevel = piecewiseLinear([
   [0, 0],
   ...milestones.map(({ chapter, level }) => [level, chapter] as const),
 ]);
 
-/** Minutes of the first sitting, and of each day's after it. */
+/** Minutes played on the first day, and on each later day. */
 export const FIRST_DAY_PLAY_MINUTES = 2 * HOUR;
 export const DAILY_PLAY_MINUTES = 30;
-/** Idle income gathers for so many minutes. */
+/** Maximum number of minutes for which idle income accumulates. */
 export const MAX_IDLE_MINUTES = 12 * HOUR;
 
-/** Research makes idle time bring so many times the things. */
+/** Factor by which research raises the items from idle time. */
 export const idleStudiedAt = piecewiseLinear([
   [0, 1],
   [CHAPTERS, 1.18],
 ]);
 
-/** Of the time until a chapter is won: the minutes played, and the minutes for which idle income was collected. */
+/** Minutes played until a chapter is won, and minutes for which idle income was collected. */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
   const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;
@@ -70,7 +70,7 @@ export function timeUntil(chapter: number) {
 
 const having = (chapter: number) => ({ chapter, level: levelAt(chapter) });
 
-/** The sandbox's ready-made players: chapters won, and level. */
+/** Ready-made test players, with the chapters they have won and their levels. */
 export const READY_MADE_PLAYERS = {
   fresh: having(0),
   tenMinutes: having(8),
@@ -78,9 +78,9 @@ export const READY_MADE_PLAYERS = {
   everything: having(CHAPTERS),
 };
 
-/** Each chapter has three main tasks; the last one is to win it. */
+/** Number of main tasks per chapter. The last one is to win the chapter. */
 export const TASKS_PER_CHAPTER = 3;
-/** The task that a player has in hand once a chapter's last one is claimed. */
+/** Number of the task that follows a chapter's last one. */
 export const taskAfter = (chapter: number) => TASKS_PER_CHAPTER * chapter + 1;
-/** A task asks for this part of what a player on time has. */
+/** What a main task requires, as a share of a typical player's progress. */
 export const TASK_DEMAND = 0.8;

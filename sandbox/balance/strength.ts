@@ -1,12 +1,14 @@
-/** How strong a player on time is, and where that comes from. */
+/** Strength of a typical player, and which features it comes from. */
 import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
 import { opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./pace";
 
-/** After the first hour strength and gold grow by this factor with each chapter. */
+/** Growth factor of strength and gold per chapter after the first hour. */
 export const GROWTH = 1.05;
 
-/** From `first` at chapter `from` fast to `afterAnHour`, and on by `GROWTH`. */
+/**
+ * Returns a function that grows fast from `first` in chapter `from` to `afterAnHour`, and then by `GROWTH` per chapter.
+ */
 export function growing(first: number, afterAnHour: number, from: number) {
   return (chapter: number) =>
     first *
@@ -14,21 +16,21 @@ export function growing(first: number, afterAnHour: number, from: number) {
     GROWTH ** Math.max(0, chapter - FIRST_HOUR);
 }
 
-/** Final values at a chapter. Level 1 stands in the middle of the first. */
+/** Final attack, HP and defense in a chapter. 0.5, the middle of the first chapter, corresponds to level 1. */
 export const attackAt = growing(30, 90_000, 0.5);
 export const hpAt = growing(300, 900_000, 0.5);
 export const defenseAt = growing(2, 3000, 0.5);
-/** Hit points that come back each second; training gives them all. */
+/** HP regenerated per second. All of it comes from training. */
 export const recoveryAt = (chapter: number) => hpAt(chapter) / 250;
 
-/** The same by level; everybody starts with the values of level 1. */
+/** Attack, HP and defense by player level. Every player starts with the values of level 1. */
 export const heroAttack = (level: number) => roundToSignificant(attackAt(chapterAtLevel(level)));
 export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
 export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
 
-// Where it comes from: attack and life are points × (1 + bonus)
+// Sources of the strength: attack and HP are points × (1 + bonus)
 
-/** The whole bonus; 0.5 is 50 %. */
+/** Total bonus in a chapter; 0.5 means 50 %. */
 export const bonusAt = piecewiseLinear([
   [0, 0],
   [FIRST_HOUR, 0.5],
@@ -36,7 +38,7 @@ export const bonusAt = piecewiseLinear([
   [CHAPTERS, 9],
 ]);
 
-/** The systems' shares beside each other, once everything is open. */
+/** Relative shares of the features once all are unlocked. */
 export const pointShares = {
   equipment: 30,
   training: 25,
@@ -70,11 +72,14 @@ export type PointSystem = keyof typeof pointShares;
 export type BonusSystem = keyof typeof bonusShares;
 export type System = PointSystem | BonusSystem;
 
-/** A system gives this part of its share when it opens, so that the opening shows, and all of it so many chapters later. */
+/**
+ * Share of its planned strength that a feature gives when it unlocks, so that players notice it. It gives all of it
+ * this many chapters later.
+ */
 const FIRST_STEP = 0.4;
 export const CHAPTERS_TO_SHARE = 10;
 
-/** What each system carries of a whole, chapter by chapter. The open ones carry the rest, and none gives anything back. */
+/** Divides a total among the unlocked features, chapter by chapter. What a feature gives never decreases. */
 function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (chapter: number) => number) {
   const systems = Object.keys(shares) as S[];
   const weight = (system: S, chapter: number) => {
@@ -99,7 +104,10 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
 
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));
 const hpPoints = divided(pointShares, (chapter) => hpAt(chapter) / (1 + bonusAt(chapter)));
-/** Defense can't be trained, and only treasures, talents and washing give it a bonus: this part of that of attack. */
+/**
+ * Bonus on defense as a share of the bonus on attack. It is small, because only treasures, talents and re-rolled
+ * equipment give one.
+ */
 const DEFENSE_BONUS = 0.035;
 const defensePoints = divided(
   { ...pointShares, training: 0 },
@@ -107,21 +115,21 @@ const defensePoints = divided(
 );
 const bonuses = divided(bonusShares, bonusAt);
 
-/** All that a system gives a player on time at a chapter, as `attack`, `hp` and `defense`. Not rounded. */
+/** Attack, HP and defense that a feature gives a typical player in a chapter, not rounded. */
 export const pointsOf = (system: PointSystem, chapter: number) => ({
   attack: attackPoints(system, chapter),
   hp: hpPoints(system, chapter),
   defense: defensePoints(system, chapter),
 });
 
-/** All that a system gives a player on time at a chapter, as `attackPercent` and again as `hpPercent`, in ten-thousandths. */
+/** Bonus on attack, and equally on HP, that a feature gives a typical player in a chapter, in units of 1/10,000. */
 export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 
 /**
- * What the small things give, which together are the `extras`, in ten-thousandths of attack and life: each stage of the
- * career, each further look of the furnace, and for each step of their quality an ornament, a level of an outfit, and a
- * senior companion with each further star.
+ * Bonus on attack and HP from the small features that are counted together as `extras`, in units of 1/10,000: per
+ * career stage, per additional furnace skin, per quality step of an ornament, per level of an outfit, and per senior
+ * companion and its stars.
  */
 export const EXTRAS = {
   careerStage: 290,
@@ -133,8 +141,8 @@ export const EXTRAS = {
 };
 
 /**
- * Blessings are had for a video, so a player on time has none. At their last levels they and the VIP level, which grows
- * with them, put a player less than five chapters ahead.
+ * Blessings need a video, so a typical player has none. At their maximum, together with the VIP level that rises with
+ * them, they put a player less than five chapters ahead.
  */
 export const BLESSINGS = {
   gold: { first: 2000, step: 200 },

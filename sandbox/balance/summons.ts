@@ -1,15 +1,15 @@
-/** What summons cost, how their levels rise, what they are likely to bring, and what skills and pets make of it. */
+/** Summons: cost, levels, chances, and the strength of skills and pets. */
 import { oneTo, piecewiseLinear, roundToSignificant, splitByWeight } from "./curves";
 import { firstDropChapter, incomeBetween } from "./income";
 import { CHAPTERS } from "./pace";
 
 export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 
-/** Chances are millionths. */
+/** Chances are in units of 1/1,000,000. */
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 
-/** The batches by their `SummonTimesType`: the larger, the cheaper a draw. */
+/** Summon batches by `SummonTimesType`. Larger batches are cheaper per draw. */
 export const SUMMON_BATCHES = {
   1: { draws: 15, tickets: 15 },
   2: { draws: 35, tickets: 30 },
@@ -18,10 +18,10 @@ export const SUMMON_BATCHES = {
   5: { draws: 10, tickets: 10 },
 };
 
-/** Tickets that the main tasks pay for skills, and as many for pets, in a chapter on average. */
+/** Average number of skill tickets that main tasks pay per chapter; the same number of pet tickets. */
 const TICKETS_PER_CHAPTER = 1.25;
 
-/** How often a player on time has drawn by a chapter. The task that opens a summon pays for a first batch. */
+/** Number of draws of a typical player up to a chapter. The task that unlocks a summon pays for a first batch. */
 export function drawsUntil(ticket: SummonTicket, chapter: number) {
   const from = firstDropChapter(ticket);
   if (chapter < from) return 0;
@@ -31,14 +31,14 @@ export function drawsUntil(ticket: SummonTicket, chapter: number) {
   return SUMMON_BATCHES[1].draws + (tickets * SUMMON_BATCHES[2].draws) / SUMMON_BATCHES[2].tickets;
 }
 
-/** The chapter at which a player on time reaches a level of a summon; the first levels come quickly. */
+/** The chapter in which a typical player reaches a summon level. The first levels come quickly. */
 export const levelChapter = (ticket: SummonTicket, level: number) =>
   firstDropChapter(ticket) +
   (CHAPTERS - 10 - firstDropChapter(ticket)) * ((level - 1) / (SUMMON_LEVELS - 1)) ** 1.6;
 
 const drawsByLevel = new Map<SummonTicket, number[]>();
 
-/** Draws that lead from a level to the next; never fewer than for the one before. */
+/** Draws needed to leave a summon level; never fewer than for the one before. */
 export function drawsOfLevel(ticket: SummonTicket, level: number) {
   const until = (reached: number) => (reached > 1 ? drawsUntil(ticket, levelChapter(ticket, reached)) : 0);
   let last = 0;
@@ -52,7 +52,7 @@ export function drawsOfLevel(ticket: SummonTicket, level: number) {
   return all[level - 1];
 }
 
-/** The level and the draws within it, after so many in all. */
+/** Summon level after a total number of draws, and the draws within that level. */
 export function summonLevelAfter(ticket: SummonTicket, draws: number) {
   let [level, exp] = [1, Math.floor(draws)];
   while (level < SUMMON_LEVELS && exp >= drawsOfLevel(ticket, level)) exp -= drawsOfLevel(ticket, level++);
@@ -60,8 +60,8 @@ export function summonLevelAfter(ticket: SummonTicket, draws: number) {
 }
 
 /**
- * By the summon's level: how likely each quality is beside the one below it. At the last, skills and pets of all qualities
- * come alike: by then the lower ones are complete, and the highest take as many doubles to their last level as those.
+ * Chance of each quality relative to the one below, by summon level. At the last level all skills and pets are equally
+ * likely: the lower qualities are complete by then, and the highest need as many duplicates.
  */
 const rosterOdds = piecewiseLinear([
   [1, 0.25],
@@ -74,22 +74,22 @@ const magicOdds = piecewiseLinear([
   [1, 0.25],
   [SUMMON_LEVELS, 0.45],
 ]);
-/** The part of a pool's qualities that can come at all. */
+/** Share of a pool's qualities that can be drawn, by summon level. */
 const reachAt = piecewiseLinear([
   [1, 0.5],
   [12, 1],
 ]);
 
-/** The chances at a level for a pool of so many qualities, the lowest first. What can't come yet has 0. */
+/** Chances of all qualities at a summon level, lowest first. Qualities that can't be drawn yet have 0. */
 export function summonChances(ticket: SummonTicket, level: number, qualities: number) {
   const reach = Math.ceil(qualities * reachAt(level));
   const odds = (ticket === "magicTickets" ? magicOdds : rosterOdds)(level);
   const weights = oneTo(qualities).map((place) => (place <= reach ? odds ** place : 0));
-  // Players read chances to a hundredth of a percent.
+  // Rounded to a hundredth of a percent, as shown to players.
   return splitByWeight(weights, CHANCE_SCALE / 100).map((chance) => 100 * chance);
 }
 
-/** How many of each quality a player on time has drawn by a chapter, the lowest first. */
+/** Number of each quality that a typical player has drawn by a chapter, lowest first. */
 export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter: number) {
   const drawn = oneTo(qualities).map(() => 0);
   let left = drawsUntil(ticket, chapter);
@@ -102,20 +102,25 @@ export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter:
   return drawn;
 }
 
-// Skills and pets rise by their doubles
+// Skills and pets level up with duplicates
 
 export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
-/** The doubles that lead from a level to the next. */
+/** Duplicates needed to reach the next level. */
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
 
-/** What owning one adds to attack and life, in ten-thousandths: at its first level, and for each further one. */
+/**
+ * Bonus on attack and HP for owning a skill or pet, in units of 1/10,000: at its first level, and per further level.
+ */
 export const ownedBonus = {
   skills: (quality: number) => ({ first: 48 + 19 * quality, step: 1 + quality }),
   pets: (quality: number) => ({ first: 50 + 22 * quality, step: 2 + quality }),
 };
 
-/** The handbook's sets rise with their weakest member. They give attack or life, and its resonance the rest of its share. */
+/**
+ * Sets in the handbook have the level of their weakest member. They raise attack or HP; the handbook's overall level,
+ * "resonance", gives the rest.
+ */
 export const HANDBOOK = {
   setLevels: 45,
   setBonus: (quality: number, level: number) => 60 + 4 * quality + 4 * level,

@@ -1,6 +1,6 @@
 /**
- * What is particular to each system: how long its ladder is, what takes time, where luck decides. Prices and gains follow from
- * `ladder`. Chances and bonuses are ten-thousandths.
+ * Values of single features: number of levels, waiting times, chances. Prices and effects are computed by
+ * `upgradeSteps`. Chances and bonuses are in units of 1/10,000.
  */
 import { exponentialCurve, piecewiseLinear } from "./curves";
 import { FURNACE_SHARE, goldBetween } from "./income";
@@ -8,13 +8,16 @@ import { opensAt } from "./openings";
 import { CHAPTERS, TASK_DEMAND } from "./pace";
 import { FURNACE_LEVELS, furnaceChapter } from "./upgradeSteps";
 
-/** Gold for leaving a level of the furnace: less than its part, since tasks ask for the levels, and for the last one more. */
+/**
+ * Gold for upgrading the furnace from a level. Less than its share of the income, because tasks require these levels;
+ * more for the last one.
+ */
 export const furnacePrice = (level: number) =>
   (level < FURNACE_LEVELS - 1 ? TASK_DEMAND : 1.8) *
   FURNACE_SHARE *
   goldBetween(furnaceChapter(level), furnaceChapter(level + 1));
 
-/** Seconds that leaving a level of the furnace takes: a blink at first, under five minutes on the first day, later a night. */
+/** Seconds that a furnace upgrade takes: a few at first, under five minutes on the first day, later a night. */
 export const furnaceSeconds = piecewiseLinear([
   [1, 5],
   [3, 30],
@@ -24,40 +27,51 @@ export const furnaceSeconds = piecewiseLinear([
   [FURNACE_LEVELS, 8 * 3600],
 ]);
 
-/** The level that each stage needs. Two heroes share the attack and two the life; the rest comes with their levels. */
+/**
+ * Hero level required for each stage. Two heroes share the stages' bonus on attack and two that on HP. `share`: the
+ * stages' part of the total; the rest comes from levels.
+ */
 export const HERO_STAGES = { levels: [20, 40, 60, 80, 100, 120, 145, 170, 195], share: 0.4 };
 
 export const TALENT_LEVELS = 5;
 
-/** The times leave a player who comes once a day on time: the day's haste does for the short ones, the night for the last. */
+/**
+ * Research times are chosen for a player who comes once a day: daily speed-up items are enough for the short ones, the
+ * night for the long ones.
+ */
 export const RESEARCH = {
   levels: 3,
   minutes: (floors: number) => exponentialCurve(2, 480, floors + 1),
-  /** Attack and life come first in each round of the tree, and cost so many times as much as another subject. */
+  /**
+   * Attack and HP come first in each round of the research tree, and cost this many times as much as other subjects.
+   */
   bonusPrice: 6,
 };
 
 export const CONTRACT = {
   levels: 20,
-  /** Points for a signing, by the number of lines that are kept. */
+  /** Points for signing the contract, by the number of lines that are kept. */
   prices: [10, 20, 40, 80, 160],
-  /** How much likelier attack and life are than any other attribute. */
+  /** How much more likely attack and HP are than other attributes. */
   bonusWeight: 4,
 };
 
-/** A cycle ends with a breakthrough, which may fail; each failure makes it likelier. */
+/** Each cycle ends with a breakthrough, which may fail. `lesson` is added to the chance after each failure. */
 export const BREAKTHROUGH = { cycles: 10, chance: 6000, lesson: 2000 };
 
-/** `findShare` is the part of the old coins that goes into finds; the rest goes into levels. */
+/** `findShare`: part of the old coins that is spent on finding treasures; the rest is for their levels. */
 export const TREASURES = { levels: 20, firstBonus: 100, findShare: 0.35 };
 
-/** Taming raises attack, life and defense in so many steps together, which carry this part of the mount's share. Their prices leave room for luck. */
+/**
+ * Taming raises attack, HP and defense in steps that give `share` of the mount's strength. `spends`: costs relative to
+ * the income, slightly above 1 because some attempts are lucky.
+ */
 export const TAMING = { slots: 3, steps: 90, share: 0.25, spends: 1.07 };
 
 export const SPIRITS = {
   levels: 50,
   slotsOpenAt: [0, 0, 0, 0, 2, 4, 6, 9].map((later) => opensAt.spirits + later),
-  /** The usual quality of those that a player on time has inlaid, and how much more attack and life each quality gives. */
+  /** Average quality of a typical player's inserted spirits, and the factor for attack and HP per quality. */
   qualityAt: piecewiseLinear([
     [opensAt.spirits, 4.6],
     [opensAt.spirits + 10, 5],
@@ -66,32 +80,38 @@ export const SPIRITS = {
     [CHAPTERS, 8],
   ]),
   qualityStep: 1.12,
-  /** Resolved spirits add so much to the trial's dust. */
+  /** Dust from dismantled spirits, as a share of the dust from the trial. */
   resolved: 0.14,
-  /** By quality: the chance of a wish, and the dust that a spirit resolves into. */
+  /** By quality: the chance per wish, and the dust from dismantling a spirit. */
   wished: { 3: 4200, 4: 3000, 5: 1800, 6: 820, 7: 180 },
   dust: { 3: 5, 4: 10, 5: 20, 6: 40, 7: 150, 8: 600 } as Record<number, number>,
-  /** After so many wishes without a red spirit the next brings one. */
+  /** After this many wishes without a red spirit, the next wish brings one. */
   redAfter: 20,
   trialFloors: 100,
 };
 
 export const WASHING = {
-  /** Washes of a slot that open its lines. */
+  /** Number of re-rolls of an equipment slot that unlock each of its lines. */
   linesOpenAfter: [0, 10, 30, 60, 100],
   stones: (lines: number) => 5 + 5 * lines,
   locks: (kept: number) => 2 ** (kept - 1),
-  /** A line of attack or life for each step of its quality, and how much likelier these two are than any other. */
+  /** Bonus of an attack or HP line per quality step, and how much more likely these two are than other attributes. */
   lineBonus: 85,
   bonusWeight: 4,
-  /** What every wash adds for good. */
+  /** Permanent bonus that every re-roll adds. */
   lastingBonus: 1,
 };
 
-/** Magic pieces have twelve ranks and fifty levels of strengthening. The pieces themselves hold this part of the system's points. */
+/**
+ * Magic pieces have twelve ranks and fifty upgrade levels. `piecesShare`: part of the feature's strength that comes
+ * from the pieces themselves.
+ */
 export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
 
-/** The chapter at which a player on time wears a rank, as the summons' chances have it; the level for it comes a little sooner. */
+/**
+ * The chapter in which a typical player uses magic pieces of a rank, given the summon chances. The required player
+ * level is reached a little earlier.
+ */
 export const magicRankChapter = piecewiseLinear([
   [1, opensAt.magicEquipment],
   [2, opensAt.magicEquipment + 8],
@@ -99,7 +119,7 @@ export const magicRankChapter = piecewiseLinear([
   [12, CHAPTERS - 10],
 ]);
 
-/** Diamonds for what is missing or wanted sooner. */
+/** Diamond prices for missing items and for speeding things up. */
 export const DIAMOND_PRICES = {
   ticket: 20,
   magicTicket: 60,

@@ -1,4 +1,4 @@
-/** Training: levels of eight attributes, bought with gold. */
+/** Training: eight attributes whose levels are bought with gold. */
 import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
 import { SECONDARY_ATTRIBUTES } from "./damage";
 import { FURNACE_SHARE, goldBetween, incomePerDay, qiPerTraining, STARTING_RESOURCES } from "./income";
@@ -6,11 +6,14 @@ import { CHAPTERS } from "./pace";
 import { pointsOf, recoveryAt } from "./strength";
 import { SPARE_DAYS } from "./upgradeSteps";
 
-/** Attack, life and recovery have the long training, all else the short one. */
+/** Number of levels: long for attack, HP and regeneration, short for all others. */
 export const TRAINING_LEVELS = { long: 3000, short: 300 };
 type Length = keyof typeof TRAINING_LEVELS;
 
-/** Chapters and levels. The long training hurries while strength grows fast, so that no level gives less than the one before. */
+/**
+ * Training level by chapter. The long training is faster while strength grows fast, so that no level gives less than
+ * the one before.
+ */
 const milestones: Record<Length, [chapter: number, level: number][]> = {
   long: [
     [0, 1],
@@ -27,7 +30,7 @@ const milestones: Record<Length, [chapter: number, level: number][]> = {
   ],
 };
 
-/** The level of a player on time, and the other way round. */
+/** Training level of a typical player in a chapter, and the inverse. */
 export const trainingLevelAt = (length: Length, chapter: number) =>
   Math.min(TRAINING_LEVELS[length], Math.floor(piecewiseLinear(milestones[length])(chapter)));
 const chapterOfLevel = (length: Length) =>
@@ -35,9 +38,9 @@ const chapterOfLevel = (length: Length) =>
 
 interface Course {
   length: Length;
-  /** The part of the training gold that goes into it. */
+  /** Share of the training gold that is spent on this attribute. */
   share: number;
-  /** All that it has given a player on time by a chapter. */
+  /** Total that this attribute's training gives a typical player by a chapter. */
   total: (chapter: number) => number;
 }
 
@@ -62,14 +65,17 @@ export type TrainedAttribute = keyof typeof courses;
 export const TRAINED_ATTRIBUTES = Object.keys(courses) as TrainedAttribute[];
 export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribute].length;
 
-/** After so many levels the price list is renewed. */
+/** Number of levels per price band. */
 const BANDS = { long: 20, short: 5 };
-/** A new player can pay for two levels. */
+/** Chosen so that a new player can pay for two levels. */
 const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
-/** From band to band the price grows by this at most. Where the gold leaps, as on the first night, it catches up later. */
+/** Maximum price increase from one band to the next. If income jumps, as after the first night, prices follow later. */
 const STEEPEST = { long: 2, short: 3 };
 
-/** Within a band the price grows evenly from `price` to `nextPrice`; each level adds `gain`, and `qi` to the grade. */
+/**
+ * Price bands of an attribute's training. Within a band the price grows evenly from `price` to `nextPrice`. Each level
+ * adds `gain` to the attribute and `qi` to the grade's experience.
+ */
 export function trainingBands(attribute: TrainedAttribute) {
   const { length, share, total } = courses[attribute];
   const [levels, size, chapterOf] = [TRAINING_LEVELS[length], BANDS[length], chapterOfLevel(length)];
@@ -78,7 +84,7 @@ export function trainingBands(attribute: TrainedAttribute) {
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
   return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
-    // What a level will cost at the band's end, with half of what earlier ones have left unpaid.
+    // Price at the end of the band. It includes half of the planned gold that earlier bands left unspent.
     const owed = goldBy(minLevel) - paid;
     const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;

@@ -1,4 +1,7 @@
-/** Ladders: every one ends near the last chapter, and its steps cost what comes in on the way. */
+/**
+ * Upgrades of a feature, step by step. The last step is reached near the last chapter, and the prices match the income
+ * up to then.
+ */
 import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
 import { COPY_TICKETS, type Income, incomeBetween, incomePerDay } from "./income";
 import { opensAt, type Unlockable } from "./openings";
@@ -16,11 +19,14 @@ import {
 export const GRADES = 40;
 export const FURNACE_LEVELS = 30;
 export const COPY_LEVELS = 100;
-/** Of the mount, the hidden weapon and the back decoration. */
+/** Levels of the mount, the hidden weapon and the back decoration. */
 export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
 
-/** The chapter at which a player on time reaches a grade, a level of the furnace, a level of a copy, a floor of the tower. */
+/**
+ * The chapter in which a typical player reaches a grade. Similar functions follow for furnace levels, dungeon levels
+ * and tower floors.
+ */
 export const gradeChapter = piecewiseLinear([
   [1, 0],
   [7, 36],
@@ -33,7 +39,10 @@ export const furnaceChapter = piecewiseLinear([
   [10, 42],
   [FURNACE_LEVELS, CHAPTERS],
 ]);
-/** Each level takes a ticket: those of the first day follow the opening, the others are spread over the days. */
+/**
+ * Each dungeon level takes a ticket. The first day's levels follow soon after unlocking, the others are spread over all
+ * days.
+ */
 export function copyChapter(copy: Unlockable, level: number) {
   if (level <= COPY_TICKETS) return opensAt[copy] + 2 * (level - 1);
   return chapterAtMinute((minutesUntil(CHAPTERS) * (level - COPY_TICKETS)) / (COPY_LEVELS - COPY_TICKETS));
@@ -44,7 +53,10 @@ export const towerChapter = piecewiseLinear([
   [TOWER_FLOORS, CHAPTERS],
 ]);
 
-/** The quality that a level of the furnace makes most often, and what a player wears who keeps the best of many. */
+/**
+ * The most frequent quality that a furnace level produces. `wornQuality` is what a player has who keeps the best
+ * pieces.
+ */
 export const usualQuality = piecewiseLinear([
   [1, 0.8],
   [8, 3.6],
@@ -52,7 +64,7 @@ export const usualQuality = piecewiseLinear([
 ]);
 const furnaceLevelAt = piecewiseLinear(oneTo(FURNACE_LEVELS).map((level) => [furnaceChapter(level), level]));
 export const usualQualityAt = (chapter: number) => usualQuality(furnaceLevelAt(chapter));
-/** The furnace makes nothing that is more than so many qualities above the usual one. */
+/** The furnace produces nothing more than this many qualities above the usual one. */
 export const QUALITY_REACH = 3;
 const bestOfMany = piecewiseLinear([
   [0, 0],
@@ -62,10 +74,13 @@ const bestOfMany = piecewiseLinear([
 ]);
 export const wornQuality = (chapter: number) => usualQualityAt(chapter) + bestOfMany(chapter);
 
-/** The part of a ladder that is climbed in the chapters in which its system reaches its share. */
+/** Share of a feature's steps that are taken in the first chapters after it unlocks. */
 const QUICK_START = 0.12;
 
-/** The chapter at which a player on time takes a step: the first at the opening, the next ones quickly, the last at the end. */
+/**
+ * The chapter in which a typical player takes each step: the first when the feature unlocks, the next ones quickly, the
+ * last near the end of the game.
+ */
 export function chapterOfStep(opening: Unlockable, steps: number) {
   const from = opensAt[opening];
   return piecewiseLinear([
@@ -75,34 +90,39 @@ export function chapterOfStep(opening: Unlockable, steps: number) {
   ]);
 }
 
-/** The last step of a ladder that a player on time has taken at a chapter; 0 before the first. */
+/** Number of the last step that a typical player has taken by a chapter; 0 before the first. */
 export function stepAt(chapterOf: (step: number) => number, steps: number, chapter: number) {
   return oneTo(steps).findLast((step) => chapterOf(step) <= chapter + 1e-9) ?? 0;
 }
 
 export interface UpgradeStep {
-  /** From 1. */
+  /** Number of the step, from 1. */
   step: number;
-  /** Where a player on time takes it. */
+  /** The chapter in which a typical player takes the step. */
   chapter: number;
-  /** Of this step alone; never less than that of the one before. */
+  /** Price of this step alone; never less than that of the one before. */
   price: number;
-  /** All that the system gives from this step on. A system has points or a bonus; the other is 0. */
+  /**
+   * Total that the feature gives after this step. A feature has either attack, HP and defense, or a bonus; the others
+   * are 0.
+   */
   attack: number;
   hp: number;
   defense: number;
   bonus: number;
 }
 
-/** The last step takes the income of a day more, so that no luck or gift ends a ladder before the last chapter. */
+/**
+ * Additional days of income that the last step costs, so that a lucky player doesn't finish before the last chapter.
+ */
 export const SPARE_DAYS = 1;
 
 const givesPoints = (system: Unlockable): system is PointSystem => system in pointShares;
 const givesBonus = (system: Unlockable): system is BonusSystem => system in bonusShares;
 
 /**
- * The steps of a system that is raised with one thing. `spends` is the part of that income which it takes, `gives` the
- * part of the system's share which it carries, where other ladders have the rest.
+ * Computes the steps of a feature that is upgraded with one resource. `spends`: share of that resource's income that
+ * the steps cost. `gives`: share of the feature's strength that they give, if other upgrades give the rest.
  */
 export function upgradeSteps(
   system: Unlockable,
@@ -117,10 +137,11 @@ export function upgradeSteps(
     const spare = step === steps ? SPARE_DAYS * incomePerDay(paidWith, chapter) : 0;
     const income =
       incomeBetween(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
-    // Points grow fast: a step is ahead of its time at first, and behind it when the next one comes.
+    // Points are those of the time halfway to the next step: a little more than planned at first, a little less at the
+    // end.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
-    // Every step shows, however small.
+    // Each step adds at least 1, so that players see an effect.
     const raised = (before: number, due?: number) =>
       due === undefined ? 0 : Math.max(before + 1, roundToSignificant(gives * due, 3));
     last = {

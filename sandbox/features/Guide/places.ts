@@ -1,7 +1,7 @@
-/** The places that several guides point at. */
+/** Places that several tutorial guides point at. */
 import { at, HOME, onPage } from "./pointers";
 
-/** What the training sheet covers; a guide that points there closes it first. */
+/** A place that the training panel covers. A guide that points there closes the panel first. */
 const belowSheet = (node: string) => at(HOME, node, { func: "doEvent#MainUIView_closeSheet", funcType: "2" });
 
 export const FURNACE = { ...belowSheet("equipMakeItem/equipMakeBtn"), pointNode: "0.54,0.42" };
@@ -14,11 +14,11 @@ export const WEAPON = belowSheet("equipPanel/equip1");
 export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
 export const GRADE = at(HOME, "titlePanel", { pointNode: "0.9,0.85" });
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
-/** It shows while a boss waits to be challenged again. */
+/** Only visible while a boss can be challenged again. */
 export const BOSS = at(HOME, "MainUIChapter/com_title/btn_boss");
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
 export const closeButtonOf = (view: string) => at(view, "frame/closeButton", { pointNode: "0.5,0.5" });
 
-/** The buttons of the page bar. */
+/** Positions of the buttons in the page bar. */
 export const PAGE = { hero: 1, pets: 2, copies: 3, territory: 4, shop: 6 };

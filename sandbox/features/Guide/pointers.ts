@@ -1,10 +1,10 @@
-/** How guides are written: a place, what the bubble says there, and what else the record needs. */
+/** Functions for writing tutorial guides: the place to point at, the text of the speech bubble, and further options. */
 import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import { byPosition } from "../../table";
 
 type More = Partial<GuideRecord>;
 
-/** A thing in a window. */
+/** An element in a window. */
 export type Place = Omit<More, "view" | "node"> & { view: string; node: string };
 
 export const HOME = "MainUIView";
@@ -19,11 +19,11 @@ export const at = (view: string, node: string, more: More = {}): Place => ({
 export const itemOf = (view: string, list: string, index: number): Place =>
   at(view, list, { nodeType: 2, listParam: String(index) });
 
-/** In a page of a tabbed window. */
+/** An element on a page of a window with tabs. */
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
-/** A button of the page bar, from 1, while the bar stands in that window. */
+/** A button of the page bar, numbered from 1. `view` is the window that currently shows the bar. */
 export const pageButton = (number: number, view = HOME): Place => ({
   ...itemOf(view, "bottomBtnBar/mainBottom/list_mainBtns", number - 1),
   pointNode: "0.5,0.3",
@@ -39,23 +39,24 @@ const BUBBLE = {
   aboveFacts: -218,
   below: 112,
 };
-/** Attempts after which a target counts as missing: some four seconds. */
+/** Number of searches, about four seconds, after which a target counts as missing. */
 const PATIENCE = 7;
 
 /**
- * Points at a place and waits for the tap. It gives up when its window, or the home screen instead of it, is there
- * without the target; behind any other window it waits, and leaves the screen to the player.
+ * Points at a place and waits for the player's tap. The guide ends if the target is missing although its window, or the
+ * home screen, is open. While any other window is open, it waits without blocking the player.
  */
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > LONGEST_TEXT) throw new Error(`"${text}" is too long for a bubble`);
   const width = BUBBLE.padding + BUBBLE.letter * (text?.length ?? 0);
-  // At the page bar the hand comes from above.
+  // At the page bar the hand points from above, so the bubble needs more distance.
   const top = place.node.endsWith("list_mainBtns") ? BUBBLE.aboveHand : BUBBLE.above;
   return {
     type: 2,
     desc: text ?? place.node.split("/").at(-1),
     pointType: 1,
-    // At home the fight can still be followed. In a window the hand leaves the button's word free, and all can be read.
+    // On the home screen the darkening leaves the fight visible. In windows it is lighter, and the hand points beside
+    // the button's text, so that everything can be read.
     ...(place.view === HOME
       ? { pointNode: "0.5,0.5", viewAlpha: 0.35 }
       : { pointNode: "0.8,0.6", viewAlpha: 0.2 }),
@@ -67,7 +68,7 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   };
 }
 
-/** The hole takes in the red dot on a button's corner, which its frame would cut through. */
+/** Enlarges the bright area around the target, so that it includes the red dot at a button's corner. */
 export const holeWithDot = (kind = 1) => ({ winRect: `${kind},-0.05,-0.13,1.1,1.26` });
 
 const withBubbleAt =
@@ -77,13 +78,13 @@ const withBubbleAt =
     return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, `,${top},`) };
   };
 
-/** For a place near the top of the screen, or below what must be read: the bubble hangs below the hand. */
+/** For targets near the top of the screen, or below important text: the bubble is below the hand. */
 export const tapHigh = withBubbleAt(BUBBLE.below);
 
-/** For a place at a window's foot, below what must be read: the bubble leaves two lines free. */
+/** For targets at the bottom of a window: the bubble leaves two lines of text above the button visible. */
 export const tapUnderFacts = withBubbleAt(BUBBLE.aboveFacts);
 
-/** Points at nothing and moves on by itself. */
+/** A step that points at nothing and continues by itself. */
 export const passing = (place: Place, more: More) =>
   tap(place, undefined, {
     pointType: 0,
@@ -94,15 +95,18 @@ export const passing = (place: Place, more: More) =>
     ...more,
   });
 
-/** Once this record is done, a step that is resumed skips all up to its level. */
+/** Makes a record a checkpoint: a step that is resumed after it skips all records up to its `level`. */
 export const DONE = { ed: 1 };
 
-/** Shows the way and blocks nothing; any tap puts it away. */
+/** Only shows a hint and blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
-/** After a reload a guide goes on with the first record of its step, so every step begins at home. */
+/**
+ * Creates a guide from its steps. After a reload it continues with the first record of the current step, so every step
+ * must begin on the home screen.
+ */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 
-/** A weak guide along some places. Who leaves its way is not waited for. */
+/** Creates a weak guide, which only gives hints along some places. It ends if the player does something else. */
 export const weakGuide = (...records: GuideRecord[]) =>
   guide(records.map((record, i) => ({ ...record, ...WEAK, ...(i > 0 && { checkNext: "1,1.5" }) })));

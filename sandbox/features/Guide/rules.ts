@@ -1,13 +1,13 @@
 import { memory, refuse, rules } from "#rules";
 
-/** Longer than any state that a client saves. */
+/** Maximum length of the saved state in characters; clients need less. */
 const LONGEST_STATE = 1000;
 const [NEW, SEEN] = [0, 1];
 
 const guide = memory("Guide", () => ({
   saved: { id: 0, value: 0, strValue: "" },
   seen: [] as string[],
-  /** Born far into the game. */
+  /** For test players who start with progress: all guides count as seen. */
   knowsAll: false,
 }));
 
@@ -22,7 +22,7 @@ export default rules({
 
   Attr_UpdateGuideMap(player, { id }) {
     const { seen, knowsAll } = guide(player);
-    // Only the names of guides are worth keeping.
+    // Only names of existing guides are stored.
     if (knowsAll || seen.includes(id) || !Object.hasOwn(player.tables.GuideConfig_module, id))
       return { state: SEEN };
     seen.push(id);

@@ -1,4 +1,4 @@
-/** The strong guides: each leads through one new thing, from home and back to it. */
+/** Strong guides, which block other taps. Each explains one new feature, and begins and ends on the home screen. */
 import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import {
   AUTO_REFINING,
@@ -31,7 +31,7 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   textRect: "-80,-168,160,68",
 });
 
-/** The result of a summon unfolds for some seconds before the hand comes, and isn't dimmed: it is what counts here. */
+/** Options for the result of a summon: the hand waits until its animation is over, and nothing is darkened. */
 const UNFOLDING = {
   waitView: 1.5,
   onceTime: 0.4,
@@ -45,21 +45,24 @@ const summoned = tap(
   UNFOLDING,
 );
 
-/** What the last tap has brought is looked at first, with nothing dimmed: the answer may take a while. */
+/**
+ * Waits without darkening the screen, so that the player can look at the result of the last tap. The server's reply may
+ * take a while.
+ */
 const AFTER_A_LOOK = { waitView: 5 };
 
-/** If nothing was to be had, no pop-up comes. */
+/** Closes the reward pop-up. Skipped if there was no reward. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
   viewAlpha: 0,
   checkNext: `3,1,GradeView,${HOME}`,
 });
 
-/** After a reload the bar is at home instead. */
+/** After a reload the page bar is on the home screen instead of in the shop. */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
 
-/** Whoever is busy in a window when it is asked for isn't held up there. */
+/** A guide that doesn't block the player if another window is open when it starts. */
 const lesson = ([first, ...rest]: GuideRecord[], ...steps: GuideRecord[][]) =>
   guide([{ lockTime: 0, ...first }, ...rest], ...steps);
 
@@ -70,12 +73,12 @@ export const strongGuides = {
     tap(TRAINING, "金币可以用来练功", { level: 3 }),
     tap(ATTACK, "先练攻击", { ...DONE, waitNode: 1 }),
     tap(ATTACK, "再练一级", { ...DONE, level: 2 }),
-    // The task is done once the answer is there.
+    // Waits for the server's reply, which completes the task.
     tap(TASK_BAR, "跟着任务走，越走越强", { ...DONE, level: 3, waitNode: 4 }),
     tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
 
-  // After a reload the furnace leads back to the piece that waits.
+  // After a reload the furnace opens the piece of equipment that still waits for a decision.
   firstSellEquip: lesson([
     tap(FURNACE, "还有一件等你决定", { checkNext: `3,0,EquipComparisonView,${HOME}` }),
     tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换金币", DONE),
@@ -114,7 +117,7 @@ export const strongGuides = {
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
     tapUnderFacts(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
     tapUnderFacts(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
-    // The first level takes five seconds.
+    // Waits five seconds, as long as the first upgrade takes.
     tap(closeButtonOf("StoveUpgradeView"), undefined, {
       ...WEAK,
       waitView: 5,
@@ -123,13 +126,13 @@ export const strongGuides = {
     }),
   ]),
 
-  // The chapter before has opened it; its new level is tried at once.
+  // Automatic refining was unlocked by the last chapter, and is tried at once with the new furnace level.
   taskGot16: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
   ]),
 
-  // The player may be looking at the grade already, and have claimed all there is.
+  // Skipped if the player has already opened the grade window, or claimed everything there.
   levelUpgrade: lesson([
     tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}` }),
     passing(at("GradeView", "taskList"), { desc: "看看修行" }),
@@ -139,7 +142,7 @@ export const strongGuides = {
       { pointNode: "0.75,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
     awarded,
-    // By its dot, which is out if the player has been quicker than the guide.
+    // Points at the button's red dot. The dot is hidden if the player has already tapped the button.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
       ...holeWithDot(3),

@@ -1,4 +1,4 @@
-/** The weak guides: they only show the way to a door. */
+/** Weak guides: hints that only show where to find a feature. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
@@ -27,10 +27,10 @@ import {
 } from "./places";
 import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, weakGuide } from "./pointers";
 
-/** In place of an attribute: the basic one that is furthest behind. */
+/** Used instead of an attribute: stands for the basic attribute with the lowest training level. */
 const LAGGARD = 0;
 
-/** The training opens and brings a hand of its own. */
+/** Opens the training panel, which then shows a hint of its own. */
 const openTraining = (attribute: FightAttrType | typeof LAGGARD) =>
   passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" });
 const training = (attribute: FightAttrType) => weakGuide(openTraining(attribute));
@@ -38,10 +38,13 @@ const training = (attribute: FightAttrType) => weakGuide(openTraining(attribute)
 const summon = weakGuide(tap(summonPage("btn_summon1"), "点这里召唤"));
 const feeding = (kind: string) =>
   weakGuide(tap(at(`${kind}View`, `contentNode/${kind}UpgradeView/btn_onkey`), "点这里升级"));
-/** A chapter is fought without the player, who grows meanwhile. Only a boss that has won waits for a tap. */
+/**
+ * Chapters are fought automatically, so the player should train meanwhile. Only a boss that has won must be challenged
+ * by a tap.
+ */
 const fight = weakGuide(openTraining(LAGGARD), tapHigh(BOSS, "练强了，再战首领"));
 
-/** Below the great beasts the open copies stand in the order in which they have opened. */
+/** Dungeons are listed below the great beasts, in the order in which they were unlocked. */
 const copyAt = (row: number) =>
   weakGuide(
     tap(
@@ -52,7 +55,7 @@ const copyAt = (row: number) =>
 
 type Way = [RecordType, p1: number, Guide];
 
-/** Where a task is done once its module is open, by what it counts and its parameter. */
+/** Where each kind of task is done, by its `recordType` and parameter `p1`. */
 const ways: Way[] = [
   [RecordType.FurnaceEquipTimes, 0, weakGuide(tap(FURNACE, "点熔炉炼制装备"))],
   [RecordType.FurnaceSellEquip, 0, weakGuide(tap(FURNACE, "炼出的装备可以出售"))],
@@ -94,7 +97,7 @@ const ways: Way[] = [
 const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip, RecordType.PlayerLevel];
 const automatic = weakGuide(tap(AUTO_REFINING, "让熔炉自己炼"));
 
-/** The names under which the main and the daily tasks ask for a way. */
+/** The names under which main and daily tasks start a guide for this kind of task. */
 const namesOf = ([recordType, p1]: Way) => [
   `taskClick${recordType}_${p1}`,
   ...t_TaskDaily.rows
@@ -105,7 +108,7 @@ const whileItStands = (name: string) => `moduleOpen_${ModuleId.StoveAuto.id}_${n
 
 const taskWays = ways.flatMap((one): [string, Guide][] => {
   const [recordType, , guide] = one;
-  // New pieces help with a chapter too.
+  // Automatic refining also helps with winning chapters, because it brings better equipment.
   const isBetterAutomatic = [...BY_THE_FURNACE, RecordType.ChapterPass].includes(recordType);
   return namesOf(one).flatMap((name): [string, Guide][] => [
     [name, guide],
@@ -113,7 +116,7 @@ const taskWays = ways.flatMap((one): [string, Guide][] => {
   ]);
 });
 
-/** A furnace that works by itself needs none of these. */
+/** Guides that aren't needed while the furnace works automatically. */
 export const idleWhileFurnaceWorks = [
   "taskClick",
   "taskGot16",
@@ -123,7 +126,7 @@ export const idleWhileFurnaceWorks = [
     .flatMap((name) => [name, whileItStands(name)]),
 ];
 
-/** What brings better skills or companions isn't done before they are put to use. */
+/** After summons: leads to where new skills and companions are equipped or upgraded. */
 const putToUse: Partial<Record<number, Guide>> = {
   [SummonType.Skill]: weakGuide(
     tap(pageButton(PAGE.hero), "看看有没有更好的"),
@@ -136,20 +139,23 @@ const putToUse: Partial<Record<number, Guide>> = {
   ),
 };
 
-/** Raised as a summoning task is claimed. The first of each kind has a lesson. */
+/** Started when the reward of a summoning task is claimed. The first one of each kind has a strong guide instead. */
 const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [string, Guide][] => {
   const guide = recordType === RecordType.SummonCount && count > FIRST_SUMMON ? putToUse[p1] : undefined;
   return guide ? [[`taskGot${id}`, guide]] : [];
 });
 
-/** The hand leaves the name of a place in the territory free, and the bubble the place. */
+/**
+ * Points above a building in the territory, so that the hand doesn't cover its name and the bubble doesn't cover the
+ * building.
+ */
 const ABOVE_ITS_SIGN = { pointNode: "0.5,0.3" };
 
 const firstCard = [
   tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
   tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
   tap(at("FlopRewardView", "win/btn_ok")),
-  // Without a token no card can be turned.
+  // Turning a card needs a token.
   tap(at("FlopView", "btn_shop"), "领了翻牌令，就能翻牌"),
 ];
 
@@ -165,7 +171,7 @@ export const weakGuides = {
   ),
   Talent: weakGuide(
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
-    // The window opens on whichever page has a red dot.
+    // Needed because the window opens on the first page with a red dot.
     tap(itemOf("PlayerMainView", "tabList1", 0)),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),
@@ -181,7 +187,7 @@ export const weakGuides = {
   copyLock: weakGuide(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: weakGuide(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: weakGuide(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
-  /** Raised after each trial. */
+  /** Started after each trial. */
   reset: weakGuide(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
     tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),
@@ -189,7 +195,7 @@ export const weakGuides = {
   mountOpen: weakGuide(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: weakGuide(tap(TREASURES, "用古钱寻访宝物")),
   speed: weakGuide(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
-  /** When the cards are first dealt. */
+  /** Started when the card game begins for the first time. */
   Flop: weakGuide(
     tap(at(HOME, "MainUIMutual/list_btns", { nodeType: 3, listParam: "text,self,活动" }), "翻牌开始了"),
     tap(
@@ -200,7 +206,7 @@ export const weakGuides = {
     ),
     ...firstCard,
   ),
-  /** For who finds them alone. */
+  /** For players who open the card game without the hint. */
   flopCards: weakGuide(...firstCard),
   mail: weakGuide(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

@@ -2,7 +2,7 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { pictures } from "../../art/pictures";
 import type { IconName } from "../../art/skin/icons";
 
-/** An attribute has the icon of the first family whose words are in its name. */
+/** Icons by parts of an attribute's name. The first match counts. */
 const FAMILIES: [words: RegExp, IconName][] = [
   [/reduceH|hurtReduce|pvp|resist|ignore|defense/i, "defense"],
   [/^pet/i, "pet"],
@@ -27,7 +27,7 @@ const FAMILIES: [words: RegExp, IconName][] = [
   [/combat/i, "power"],
 ];
 
-/** Every attribute with the name of its icon. */
+/** Pairs of each attribute's id and the name of its icon. */
 export const attributeFamilies = Object.entries(FightAttrType)
   .filter(([, id]) => typeof id === "number")
   .map(([name, id]) => [id, FAMILIES.find(([words]) => words.test(name))?.[1] ?? "attack"] as const);

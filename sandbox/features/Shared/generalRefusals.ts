@@ -1,4 +1,7 @@
-/** What the player reads when the server refuses something that belongs to no single feature, by the names of `ErrorCode`. */
+/**
+ * Texts that players see for general errors of the server, which belong to no single feature. The keys are those of
+ * `ErrorCode`.
+ */
 export const generalRefusals = {
   Timeout: "请求超时，请稍后再试",
   NoReturn: "服务器没有回应",

@@ -1,11 +1,11 @@
-/** The pieces of music, by their keys in `t_sound`. */
+/** Keys of the music tracks in `t_sound`. */
 export const MUSIC = { login: 101, home: 102, fight: 103, quiet: 104, duel: 105 };
 
 export type MusicRow = { view: string; music: number };
 
-/** A screen, or the main screen's fight while a boss withstands the hero. */
+/** A screen; or "ChapterBoss", the fight against a boss on the main screen. */
 type Place = keyof Views | "ChapterBoss";
 
-/** What is played where: a feature's `rows/t_Bgm.ts` names its own places. */
+/** Assigns a music track to screens. Each feature's `rows/t_Bgm.ts` does this for its own. */
 export const musicRows = (piece: keyof typeof MUSIC, ...views: Place[]) =>
   views.map((view): MusicRow => ({ view, music: MUSIC[piece] }));

@@ -2,8 +2,9 @@ import { ModuleOpenConditionType as Condition } from "../../../src/GamePackage/C
 import { LAST_OPENED_BY_TASK, OPENS_ANYWAY_AFTER, taskAfter } from "../../balance";
 
 /**
- * The conditions of what a chapter's win opens; one is enough. In the first hour it waits for the chapter's last task, so that
- * things come singly. Nobody has to do the tasks: without that one it opens some chapters later.
+ * Conditions that unlock a feature after a chapter; one of them is enough. In the first hour the chapter's last main
+ * task is required, so that features unlock one at a time. Players who skip that task get the feature some chapters
+ * later.
  */
 export function opensAfter(chapter: number): { type: Condition; val: number }[] {
   if (chapter === 0) return [];

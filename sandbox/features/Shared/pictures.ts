@@ -12,7 +12,7 @@ import { attributeIcons } from "./attributeIcons";
 const qualityFrames = (path: (quality: number) => string, count = QUALITY.length) =>
   Object.fromEntries(QUALITY.slice(0, count).map((_, i) => [path(i + 1), shared[`quality_${i + 1}`]]));
 
-/** Pictures that the code loads by path. An icon has the same name everywhere. */
+/** Pictures that the code loads by path. Each icon is available under the same name in all folders. */
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     ICON_NAMES.flatMap((name) =>

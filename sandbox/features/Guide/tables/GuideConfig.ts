@@ -1,12 +1,12 @@
 import { FURNACE } from "../places";
 import { at, DONE, guide, HOME, passing, tap, tapHigh } from "../pointers";
 
-/** The first guide: a sword, and a name to go with it. */
+/** The first guide: the player forges a sword and chooses a name. */
 export default guide(
   [
-    // After a reload the same button leads back to the sword that waits.
+    // After a reload the same button opens the sword that still waits for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
-    // On a slow line the first window takes its time.
+    // Waits up to 20 attempts, because the first window may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
       ...DONE,
       checkNext: `3,20,EquipComparisonView,${HOME}`,
@@ -14,7 +14,7 @@ export default guide(
   ],
   [
     passing(FURNACE, { desc: "看剑上架", waitView: 5, lockTime: 2 }),
-    // Weak, so that the rest of the pop-up can be used.
+    // Weak, so that the player can use the rest of the pop-up.
     tap(at("GuideNameView", "btn_ok"), undefined, {
       ...DONE,
       desc: "取名",

@@ -3,7 +3,7 @@ import { guide, pageButton, tap, WEAK } from "../pointers";
 import { strongGuides } from "../strongGuides";
 import { weakGuides } from "../weakGuides";
 
-/** The named guides, and under "moban" the editor's templates. */
+/** All guides that are started by name. "moban" contains templates for the editor. */
 export default {
   ...strongGuides,
   ...weakGuides,

@@ -1,10 +1,10 @@
 /**
- * What the windows of each lesson are made of, by the paths of packages, skeletons and pictures without their endings. The
- * client fetches it two lessons ahead.
+ * Files that the windows of each guide need: paths of packages, skeletons and pictures without file extensions. The
+ * client loads them two guides ahead.
  */
 const lessons = {
   firstGuide: ["Spine/UI/kuang_texiao", "Spine/UI/p7_zhangbei_chuandai", "Spine/UI/zlts_texiao"],
-  // Who takes a woman's name is one at once.
+  // The female character is needed as soon as the player has chosen a woman's name.
   firstTask: ["Spine/role/nvxia", "Icon/money/money3", "Sound/ui/task"],
   attackUpgrade: ["Spine/UI/juese_shengji", "Spine/UI/jingmai_texiao"],
   firstSellEquip: ["Sound/ui/triumph", "uikit_ver/Player", "uikit_ver/Email", "Spine/UI/p7_wanjia_shengji"],
@@ -21,7 +21,7 @@ const lessons = {
   ],
   taskGot15: ["uikit_ver/Stove", "Sound/ui/lost"],
   levelUpgrade: ["uikit_ver/MainTask", "UI/Grade/risen", "Spine/UI/p7_touxian_shengji"],
-  // The map of the world comes soon after.
+  // Includes the world map, which follows soon after.
   petLock: ["uikit_ver/Pet", "Sound/ui/drawPet", "uikit_ver/Chapter", "Bg/world_bg"],
 };
 

@@ -2,7 +2,7 @@ import { ErrorCode } from "../../../../src/GamePackage/Configs/GameDefType/Error
 import { table } from "../../../table";
 import { generalRefusals } from "../generalRefusals";
 
-/** What the player reads when the server refuses something; "%s" takes the detail of the refusal. */
+/** Texts that players see when the server refuses a request. "%s" is replaced by the refusal's detail. */
 const texts: Record<keyof typeof ErrorCode, string> = {
   ...generalRefusals,
   Role_RoleNotGet: "尚未获得该侠客",

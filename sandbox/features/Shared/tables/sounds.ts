@@ -31,9 +31,9 @@ const files: [sound: Sound, file: string, volume?: number][] = [
   [Sound.music_muyu_4, "ui/woodfish4"],
 ];
 
-/** Milliseconds within which a sound of the interface is not repeated. */
+/** Milliseconds within which the same interface sound isn't repeated. */
 const PAUSE = 60;
-/** Music lies behind all other sounds. */
+/** Volume of music in percent; it is lower than that of other sounds. */
 const MUSIC_VOLUME = 75;
 
 export const t_sound = table({
@@ -56,7 +56,7 @@ export const t_sound = table({
   ],
 });
 
-/** The music of a screen goes on in whatever opens above it. */
+/** The music of each screen. It continues in windows without music of their own that open above. */
 export const t_Bgm = table({
   key: "view",
   refers: { music: "t_sound" },

@@ -1,10 +1,10 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { table } from "../../../table";
 
-/** How a value is stored and shown: as it is, in ten-thousandths as "%" or as a factor, as minutes or seconds. */
+/** How a value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; as minutes or seconds. */
 const kinds = { amount: 1, percent: 2, factor: 3, minutes: 4, seconds: 5 };
 
-/** The list in which the attribute window shows it, if in any. */
+/** The section of the attribute window in which it is listed. */
 const groups = { base: 1, advanced: 2, final: 3, hidden: 0 };
 
 type Description = [
@@ -12,12 +12,12 @@ type Description = [
   name: string,
   kind: keyof typeof kinds,
   group?: keyof typeof groups,
-  /** Combat power that a point adds, and how much more it adds with each level of the player. */
+  /** Combat power per point, and its increase per player level. */
   power?: number,
   powerPerLevel?: number,
 ];
 
-/** In the order in which lists show them. */
+/** In the order in which they are listed. */
 const attributes: Description[] = [
   ["attack", "攻击", "amount", "base"],
   ["hp", "生命", "amount", "base"],
@@ -30,7 +30,7 @@ const attributes: Description[] = [
   ["finalHpRecover", "最终生命恢复", "percent", "final"],
   ["finalAttackSpeed", "最终攻速", "factor", "final"],
   ["crit", "暴击", "percent", "advanced", 0.2, 0.01],
-  // Everybody starts with 150 % of it, which must not drown what the first pieces add.
+  // No power per point, because everybody starts with 150 %, which would hide what the first equipment adds.
   ["critDamage", "暴击伤害", "percent", "advanced", 0, 0.005],
   ["doubleAttack", "连击", "percent", "advanced", 0.2, 0.01],
   ["tribleAttack", "三连击", "percent", "advanced", 0.3, 0.015],
@@ -102,7 +102,7 @@ const attributes: Description[] = [
   ["FakeCombat", "战力", "amount"],
 ];
 
-/** What the attributes do that pieces of equipment come with. */
+/** Descriptions of the special attributes of equipment. */
 const meanings: { [Attribute in keyof typeof FightAttrType]?: string } = {
   crit: "攻击时有概率造成暴击",
   doubleAttack: "有概率追加一次攻击",
@@ -121,7 +121,7 @@ export default table({
     desc: meanings[attribute] ?? name,
     type: groups[group],
     sort: i + 1,
-    // The role window lists what a fight is decided by.
+    // The hero window doesn't list final and advanced attributes.
     show: group === "final" || group === "advanced" ? 0 : 1,
     numType: kinds[kind],
     decimal: kind === "percent" ? 2 : 0,

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 
-/** The qualities of items and equipment, from the plainest up. */
+/** Names and colours of the qualities of items and equipment, lowest first. */
 const qualities = [
   ["凡品", "#FFFFFF"],
   ["下品", "#63d588"],

@@ -2,7 +2,7 @@ import { SaveTip } from "../../../servers/serverList";
 import { table } from "../../../table";
 import { REWARD_KEPT_TIP } from "../../Storehouse/tipIds";
 
-/** What the server tells a player in passing. Type 1 is a line that fades, others wait for a tap. */
+/** Short messages from the server to players. Type 1 disappears by itself, others must be closed by a tap. */
 export default table({
   key: "code",
   rows: [

@@ -12,7 +12,7 @@ interface Constant {
 export default table<Constant & Record<string, unknown>>({
   key: "name",
   rows: [
-    // names and looks
+    // names and appearance
     { name: "InitialName", valueStr: "无名少侠" },
     { name: "ReName", value: 200 },
     { name: "ModifySexCost", value: 200 },
@@ -24,15 +24,15 @@ export default table<Constant & Record<string, unknown>>({
     { name: "PushFirstRechargeGiftLevel", value: 12 },
     { name: "MonthOpenDayLimit", value: 30 },
     { name: "CombatPrivileges", value: 30 },
-    // 0 shows short jokes in place of videos
+    // 0 replaces videos with short jokes
     { name: "AdvSwitch", value: 1 },
     { name: "AdvSwitch2", value: 1 },
     // guides
     { name: "guide", value: 5 },
-    // friends: minutes between two recommendations; community: days between two invitations
+    // friends: minutes between recommendations; community: days between invitations
     { name: "RelationshipRecommendFreeCD", value: 1 },
     { name: "GamingCircles", value: 7 },
-    // battle: what a player may choose as the delay of a skill, in milliseconds
+    // battle: delays that a player can choose for a skill, in milliseconds
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
     // puzzles

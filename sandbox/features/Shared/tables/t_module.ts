@@ -5,36 +5,38 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { opensAfter } from "../opensAfter";
 
-/** The condition of what this world keeps closed. */
+/** A condition that is never fulfilled, for modules that stay closed in the sandbox. */
 const NEVER = -1;
 
 export interface Module extends Record<string, unknown> {
   id: number;
   name: string;
-  /** What the player must have reached; without conditions the module is open. */
+  /** What the player must have reached. Without conditions the module is open from the start. */
   condition: { type: Condition | typeof NEVER; val: number }[];
-  /** 1: all conditions must hold, 2: one is enough. */
+  /** 1: all conditions are required, 2: one is enough. */
   openType: 1 | 2;
-  /** Where its button stands on the main screen: 1 always shown, 2 foldable, 3 fixed, 4 in the middle. */
+  /**
+   * Position of the module's button on the main screen: 1 always shown, 2 can be folded away, 3 fixed, 4 in the middle.
+   */
   location?: number;
-  /** Order among the buttons, smallest first. */
+  /** Order of the buttons, smallest first. */
   iconSort?: number;
-  /** 1: hidden while the player has folded the buttons. */
+  /** 1: hidden while the player has folded the buttons away. */
   shrinkAndExtend?: number;
-  /** Light around the button. */
+  /** Number of the light effect around the button. */
   effect?: number;
 }
 
 type Id = number | ModuleName;
 const idOf = (id: Id) => (typeof id === "number" ? id : ModuleId[id].id);
 
-/** What opens together. `opensAt` of the balance sheet says when. */
+/** Modules that open together with a feature. `opensAt` in `sandbox/balance` says when. */
 // biome-ignore format: a table
 const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
   skills: [["SkillEquip", "法术"], ["MainPlayer", "角色"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
   pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
-  // Whoever leaves within the first minutes finds on the next day what has gathered.
+  // Opened early, so that players who leave after a few minutes find idle rewards on the next day.
   autoRefining: [["StoveAuto", "自动炼制"], ["OfflineHang", "离线收益"]],
   idle: [["HangUp", "挂机收益"]],
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
@@ -99,24 +101,24 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
-/** The places for skills and for companions are modules too, from these ids on. */
+/** Slots for skills and companions are modules too. Their ids are numbered from `firstId`. */
 const slots = [
   { firstId: 4, name: "法术位", chapters: skillSlotsOpenAt },
   { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },
 ];
 
-/** Modules that other worlds open. They need their rows here, since a module without one is open. */
+/** Modules that stay closed in the sandbox. They need rows, because a module without a row is open. */
 const closed: [Id, name: string][] = [
-  // The furnace makes all equipment.
+  // Closed because all equipment comes from the furnace.
   ["Summon_Equip", "装备召唤"],
-  // Cards last a month or for good, and one of them spares the videos.
+  // Closed because cards last a month or for ever, and one of them already removes the videos.
   ["Privilege_Week", "周卡"],
   ["IngoreAdGift", "免广告礼包"],
-  // The newer event of this name takes its place.
+  // Replaced by the newer event of the same name.
   ["AccRecharge", "累充返礼"],
 ];
 
-/** The buttons of the main screen. */
+/** Properties of the main screen's buttons. */
 const folding = (iconSort: number, effect = 0) => ({ location: 2, iconSort, shrinkAndExtend: 1, effect });
 const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   FuncPreview: { location: 4 },
@@ -125,19 +127,19 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   ArenaMainView: { location: 1, iconSort: 2 },
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
-  // These three and the main events take turns in one place.
+  // Only one of these three and the main events is shown at a time, all in the same position.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
-  // Behind the tasks of the first week, whose place it takes.
+  // Takes the position of the first week's tasks, which are over when it opens.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),
   Bless: folding(7),
   GuildActEnter: folding(10),
-  // Each app has its own of these.
+  // Only one of these is shown, depending on the app in which the game runs.
   GameClub: folding(11),
   Facebook: folding(11),
   Douyin: folding(11),

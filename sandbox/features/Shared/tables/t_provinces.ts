@@ -1,6 +1,6 @@
 import { byTwoColumns } from "../../../table";
 
-/** Provinces with their larger cities, as they stand in the text that the backend gives for an address. */
+/** Provinces and their larger cities, spelled as in the location text that the backend returns for an IP address. */
 const provinces = `
   北京 北京
   天津 天津
@@ -39,7 +39,7 @@ const provinces = `
   江湖 江湖
 `;
 
-/** By province and city; the last one is for those whose address says nothing. */
+/** By province and city. The last province is for players whose location is unknown. */
 export default byTwoColumns(
   provinces
     .trim()

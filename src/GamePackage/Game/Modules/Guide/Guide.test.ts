@@ -1,4 +1,4 @@
-/** The runner and the pointer, on guides made for the purpose. */
+/** Tests how guides run and point at their targets, with guides written for the tests. */
 import { beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, UiKitUtil } from "#core";
 import { later } from "#engine";
@@ -28,7 +28,7 @@ const TRAIN = tap(at(HOME, "btn_train"), "练功");
 const CROSS = tap(at(HOME, "trainPanel/btn_close"), "关上");
 const isSheetOpen = () => client.isSeen("MainUIView", "trainPanel");
 
-/** Whether a finger gets to the home screen. */
+/** Whether taps reach the home screen. */
 const isFree = () =>
   !client.isSeen("GuideView", "loader_lockClick") && !client.isSeen("GuideType2View", "touch0");
 
@@ -45,7 +45,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("beside the hole nothing can be tapped; in it the target is, once", async () => {
+test("only the highlighted target can be tapped, and only once", async () => {
   run(TRAIN, CROSS);
   await client.until(() => pointing(client));
   await expect(client.tap("MainUIView", "btnAttrs")).rejects.toThrow("can't be tapped");
@@ -55,7 +55,7 @@ test("beside the hole nothing can be tapped; in it the target is, once", async (
   expect([isSheetOpen(), model().IsGuiding()]).toEqual([false, false]);
 });
 
-test("a tap beside the game in a wide window doesn't close what the hand points at", async () => {
+test("a tap outside the game, in a wide browser window, doesn't close the window that the hand points at", async () => {
   const { stage } = UIRoot.instance;
   await client.open("BagView");
   run(tap(closeButtonOf("BagView"), "关上"));
@@ -71,13 +71,13 @@ test("a tap beside the game in a wide window doesn't close what the hand points 
   expect(client.visibleViews()).not.toContain("BagView");
 });
 
-describe("a guide traps nobody", () => {
+describe("a guide never blocks the player for long", () => {
   test.each([
     ["its node doesn't exist", at(HOME, "nowhere")],
     ["its node is hidden", at(HOME, "trainPanel/btn_close")],
     ["its window never comes", at("BagView", "frame/closeButton")],
     ["its list is too short", itemOf(HOME, "MainUIMutual/list_fixed", 5)],
-  ])("when %s: the screen is free within two seconds, and the guide goes on", async (_case, place) => {
+  ])("when %s: the screen is usable within two seconds, and the guide continues", async (_case, place) => {
     run(tap(place), TRAIN);
     await client.wait(0.3);
     expect(isFree()).toBe(false);
@@ -86,7 +86,7 @@ describe("a guide traps nobody", () => {
     expect(await followGuides(client)).toEqual(["练功"]);
   });
 
-  test("when its window comes late: the page in it is given time too", async () => {
+  test("when its window opens late: it also waits for the page in the window", async () => {
     run(tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "装上"));
     await client.wait(2);
     await client.open("PlayerMainView", { page: "PlayerRoleView" });
@@ -95,7 +95,7 @@ describe("a guide traps nobody", () => {
     expect(await followHand(client, 2)).toBe("装上");
   });
 
-  test("when its target is scrolled away, before the hand comes or after", async () => {
+  test("when its target is scrolled out of view, before or after the hand appears", async () => {
     await client.open("DailyTaskView");
     const { y } = client.find("DailyTaskView", "win");
     const row = tap(itemOf("DailyTaskView", "win/taskList", 0));
@@ -107,7 +107,7 @@ describe("a guide traps nobody", () => {
     await client.until(() => !model().IsGuiding(), "the guide's end", 5);
   });
 
-  test("when a pop-up comes between: it steps back, however long that takes, and comes again", async () => {
+  test("when a pop-up opens meanwhile: the guide hides until the pop-up is closed", async () => {
     const popUp = () => RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
     popUp();
     await client.screen("AwardShowView");
@@ -135,7 +135,7 @@ describe("a guide traps nobody", () => {
   );
 
   test.each(["DailyTaskView", "SummonMainView"] as const)(
-    "when the back key closes %s under it",
+    "when the back key closes its target, %s",
     async (view) => {
       await client.open(view);
       run(tap(at(view, "win/frame/closeButton,frame")), TRAIN);
@@ -146,7 +146,7 @@ describe("a guide traps nobody", () => {
     },
   );
 
-  test("when its window takes long to load: it waits for that", async () => {
+  test("when its window takes long to load: it waits", async () => {
     const { loadPackage } = UiKitUtil;
     vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((path, onLoaded) => {
       later(8, () => loadPackage(path, onLoaded));
@@ -156,7 +156,7 @@ describe("a guide traps nobody", () => {
     expect(await followGuides(client)).toEqual(["境界", "关上"]);
   });
 
-  test("when the player is busy elsewhere: it ends", async () => {
+  test("when the player is busy in other windows: it ends", async () => {
     await client.open("TerritoryView");
     run(TRAIN);
     for (let i = 0; i < 6; i++) {
@@ -166,14 +166,14 @@ describe("a guide traps nobody", () => {
     expect(model().IsGuiding()).toBe(false);
   });
 
-  test("when a record has no page, a broken command or broken arguments", async () => {
+  test("when a record has an unknown type, a broken command or broken arguments: it continues with the next", async () => {
     client.expectError(/the guide's command/);
     client.expectError(/the guide can't open/);
     run({ type: 9 }, { ...TRAIN, func: "openView#BagView#{", funcType: "1", openView: "1,BagView,{" });
     expect(await followGuides(client)).toEqual(["练功"]);
   });
 
-  test("when the line is lost at the first tap: it is all there afterwards", async () => {
+  test("when the connection is lost at the first tap: it continues after the reconnect", async () => {
     await enterGuided(client, "freshLine");
     await client.until(() => pointing(client));
     client.expectError(/onError/);
@@ -184,8 +184,8 @@ describe("a guide traps nobody", () => {
   });
 });
 
-describe("which guide runs", () => {
-  test("a weak one blocks nothing, and any tap puts it away", async () => {
+describe("which of several guides runs", () => {
+  test("a weak guide blocks nothing, and any tap closes it", async () => {
     run({ ...TRAIN, ...WEAK });
     await client.wait(0.3);
     await client.tap("MainUIView", "btnAttrs");
@@ -193,7 +193,7 @@ describe("which guide runs", () => {
     expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
   });
 
-  test("strong ones push a weak one aside and wait for each other; a weak one is dropped meanwhile", async () => {
+  test("strong guides replace a running weak one and wait for each other; weak guides requested meanwhile are dropped", async () => {
     const weak = guide([{ ...TRAIN, ...WEAK, desc: "weak" }]);
     start("hint", weak);
     await client.until(() => pointing(client));
@@ -204,7 +204,7 @@ describe("which guide runs", () => {
     expect(await followGuides(client)).toEqual(["练功", "关上"]);
   });
 
-  test("the hint to the task rests while the furnace works by itself", async () => {
+  test("the hint at the current task isn't shown while the furnace works automatically", async () => {
     const raise = async () => {
       start("taskClick", guide([{ ...TRAIN, ...WEAK }]));
       await client.wait(0.3);
@@ -216,7 +216,7 @@ describe("which guide runs", () => {
     expect(await raise()).toBe(true);
   });
 
-  test("a named guide runs once for an account, also instead of a hint that comes again, and never for one that has guides off", async () => {
+  test("a named guide runs once per account, also in place of a repeated hint, and never for accounts without guides", async () => {
     const raise = async () => {
       Dispatcher.dispatchEvent("guide_open", { guideName: "speed", guideMode: 2 });
       await client.wait(0.3);
@@ -235,7 +235,7 @@ describe("which guide runs", () => {
     expect(await raise()).toBe(false);
   });
 
-  test("one for what has opened since the last visit waits for the home screen", async () => {
+  test("a guide for a module that has opened since the last login waits for the home screen", async () => {
     await client.enterNew("fresh");
     await endFirstGuide(client);
     await client.command("Task", 20);
@@ -245,7 +245,7 @@ describe("which guide runs", () => {
     expect(model().guideName).toBe("skillLock");
   });
 
-  test("a resumed step skips what lies up to its last checkpoint's level", async () => {
+  test("a resumed step skips all records up to the level of its last checkpoint", async () => {
     const named = (desc: string, more = {}) => ({ ...TRAIN, desc, noclick: true, ...more });
     const step = [
       named("way", { level: 3 }),
@@ -261,8 +261,8 @@ describe("which guide runs", () => {
   });
 });
 
-describe("how a record moves on", () => {
-  test("a search with a time gives up at the first attempt after it", async () => {
+describe("how a record ends", () => {
+  test("a search with a time limit ends at the first attempt after it", async () => {
     run(tap(at(HOME, "nowhere"), undefined, { checkNext: "1,8" }));
     await client.wait(8.9);
     expect(model().IsGuiding()).toBe(true);
@@ -270,7 +270,7 @@ describe("how a record moves on", () => {
     expect(model().IsGuiding()).toBe(false);
   });
 
-  test("one that waits for a signal ignores those for another step, and may be sent further on", async () => {
+  test("a record that waits for an event ignores events for other steps, and the event can name the next record", async () => {
     run({ ...TRAIN, noNext: 1 }, TRAIN, CROSS);
     await followHand(client);
     Dispatcher.dispatchEvent("guide_runNext", 2);
@@ -281,7 +281,7 @@ describe("how a record moves on", () => {
     expect(model().curData?.desc).toBe("关上");
   });
 
-  test("one that waits for the server does so for ten seconds", async () => {
+  test("a record that waits for the server continues after ten seconds", async () => {
     run({ ...TRAIN, waitServer: 1 }, CROSS);
     await followHand(client);
     await client.wait(9);
@@ -294,14 +294,14 @@ describe("how a record moves on", () => {
     { tounchDelegate: "2" },
     { tounchDelegate: "3" },
     { doNode: "anySelection" },
-  ])("with %o the touch moves on and the target hears nothing", async (more) => {
+  ])("with %o a tap continues the guide but doesn't reach the target", async (more) => {
     run({ ...TRAIN, ...more });
     await client.wait(0.5);
     await client.tapAt(client.find("MainUIView", "btn_train").localToGlobal(40, 40));
     expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
   });
 
-  test("a picture page goes at any tap, and from the second step on the guide can be skipped", async () => {
+  test("any tap closes a picture page, and from the second step on the guide can be skipped", async () => {
     start("tale", guide([{ type: 1, text: "一" }], [{ type: 1, text: "二" }, TRAIN]));
     await client.tap("GuideType1View", "$imageBg");
     expect(client.text("GuideType1View", "$text1")).toBe("二");
@@ -314,7 +314,7 @@ describe("how a record moves on", () => {
 describe("what a record can show", () => {
   const handAt = () => client.find("GuideType2View", "$hand.finger").localToGlobal();
 
-  test("a drag is shown from one thing to another, and only then the player's own moves the guide on", async () => {
+  test("a drag is demonstrated, and the guide continues when the player has made it too", async () => {
     const dragged = async () => {
       Dispatcher.dispatchEvent("guide_runNext", "playerSeatLatout");
       await client.wait(0.2);
@@ -335,12 +335,12 @@ describe("what a record can show", () => {
   });
 
   test.each([
-    ["the first whose part is shown", "visible,btn_video/img_red,true", 2],
-    ["the first whose part is hidden", "visible,txt_note,false", 3],
-    ["the first on a page", "controller,self,state,2", 2],
-    ["the one with a text", "text,txt_name,12", 1],
-    ["the smallest number, the first of equals; words take no part", "findmin,txt_name", 2],
-  ])("a rule chooses among a list's rows %s", async (_case, listParam, chosen) => {
+    ["the first whose child is visible", "visible,btn_video/img_red,true", 2],
+    ["the first whose child is hidden", "visible,txt_note,false", 3],
+    ["the first whose controller is on a page", "controller,self,state,2", 2],
+    ["the one with a certain text", "text,txt_name,12", 1],
+    ["the one with the smallest number, ignoring other texts", "findmin,txt_name", 2],
+  ])("a rule can choose a list item: %s", async (_case, listParam, chosen) => {
     await client.open("DailyTaskView");
     const rows = client.find("DailyTaskView", "win.taskList").getRows();
     for (const [place, text] of ["30", "12", "7", "7"].entries()) rows[place].ui.txt_name.text = text;
@@ -356,7 +356,7 @@ describe("what a record can show", () => {
     expect(tapped.mock.calls).toEqual([[chosen]]);
   });
 
-  test("the guides of a group follow each other, the last one first, and what is left of it is saved", async () => {
+  test("guides of a group run one after another, the last one first, and the remaining ones are saved", async () => {
     const send = vi.spyOn(NetWork, "send");
     const named = (desc: string) => guide([{ ...TRAIN, desc, noclick: true }]);
     Object.assign(model().guide_AllConfig, { a: named("a"), b: named("b"), c: named("c") });
@@ -375,11 +375,11 @@ describe("what a record can show", () => {
   });
 });
 
-describe("the naming", () => {
-  // Who is born further ahead has a name already.
+describe("choosing a name", () => {
+  // Ready-made players with progress already have a name.
   beforeEach(() => client.enterNew("fresh"));
 
-  test("who closes it has the proposed name, and the face of the chosen sex", async () => {
+  test("a player who closes the window gets the suggested name, and the picture of the chosen sex", async () => {
     const face = () => client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader").url;
     const before = face();
     await client.open("GuideNameView");
@@ -392,7 +392,7 @@ describe("the naming", () => {
     expect([ModelManager.PlayerModel.username, face() === before]).toEqual([proposed, false]);
   });
 
-  test("a typed name is checked, and kept after a reload; there is no second naming", async () => {
+  test("a typed name is checked, is still there after a reload, and isn't asked for again", async () => {
     await client.open("GuideNameView");
     const taken = client.sandbox.game.world
       .player(ModelManager.PlayerModel.userid)
@@ -410,7 +410,7 @@ describe("the naming", () => {
     );
   });
 
-  test("proposals that are taken are drawn again, but not for ever", async () => {
+  test("suggested names that are taken are replaced, but only a limited number of times", async () => {
     vi.spyOn(NameConfiger, "randomName").mockReturnValue("云起");
     const send = vi.spyOn(RPCReq, "sendOrder");
     await client.open("GuideNameView");

@@ -12,9 +12,9 @@ import type { GuideRequest } from "./records";
 
 declare global {
   interface EventNames {
-    /** Asks for a guide. A name that no guide has starts nothing. */
+    /** Requests a guide. Nothing happens if no guide has this name. */
     guide_open: [request: GuideRequest];
-    /** Starts its guide at once, whatever the rules say. */
+    /** Starts the guide of the same name at once, without checking the rules. */
     pushMap_specificguidancepoint: [];
   }
 }
@@ -32,20 +32,24 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
   [ModuleId.Pata.id]: "tower",
 };
 
-/** Who has more crystals than this, and the first research below this level, is shown where they go. */
+/** Players with more crystals than this, whose first research is below this level, are shown the research. */
 const RESEARCH = { id: 101, level: 2, crystals: 200 };
 
-/** Decides which of the guides that are asked for start, which wait, and which are dropped. */
+/** Decides which of the requested guides start, which wait and which are dropped. */
 export class GuideController extends Controller {
-  /** The strong guides that were asked for since the login, and the hints that the server was asked about. */
+  /** Strong guides that were requested since login, and hints about which the server was already asked. */
   private readonly guideOnce = new Set<string>();
-  /** Asked for by what the login has opened. The login's screens stay until the home screen has been there alone. */
+  /**
+   * Requests that came during login. They start when the player first sees the home screen without the windows that
+   * open at login.
+   */
   private readonly early: GuideRequest[] = [];
-  /** The lessons of opened modules whose means are still to come. */
+  /** Guides for opened modules for which the player doesn't have the required items yet. */
   private readonly lacking = new Set<string>();
 
   guide_open(_event: string, request: GuideRequest) {
-    // The parts of the main screen come to life before it does, and the saved guide goes first.
+    // Parts of the main screen are created before the screen itself, so requests may come too early. A saved guide has
+    // priority.
     const home = ViewManager.getView("MainUIView");
     if (!home) return void this.early.push(request);
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
@@ -56,10 +60,10 @@ export class GuideController extends Controller {
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     const canStart = !model.isBusy;
-    // Some hints are asked for with every change of the bag.
+    // Repeated hints aren't remembered, because some are requested with every change of the bag.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
-    // A hint that comes again and again gives way to one that doesn't.
+    // A repeated hint is replaced by a guide that runs only once.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.infoQueue.push(request);
@@ -99,7 +103,7 @@ export class GuideController extends Controller {
   }
 }
 
-/** Who has been quicker than a lesson could be led to a price that is too high by now. */
+/** Whether the player has already done what a guide shows. Its next level would be too expensive for them. */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
 };
@@ -109,12 +113,12 @@ const holdsTickets = (kind: "skillSummonCost" | "petSummonCost") => {
   return ModelManager.PackModel.getItemsFromAllPackByCode(ticket) >= summonCost;
 };
 
-/** A task pays for the first summons. Who wins chapters and leaves the tasks alone would be led to an empty purse. */
+/** Whether the player has the items that a guide needs. Tickets for the first summons come from a task, which some skip. */
 const hasMeansFor: Partial<Record<string, () => boolean>> = {
   skillLock: () => holdsTickets("skillSummonCost"),
   petLock: () => holdsTickets("petSummonCost"),
 };
 
-/** Some guides would only lead to a furnace that is at work by itself. */
+/** Whether the guide only leads to the furnace, which is working automatically. */
 const disturbsFurnace = (guideName: string) =>
   isFurnaceAtWork() && ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

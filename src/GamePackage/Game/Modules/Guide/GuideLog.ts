@@ -13,10 +13,10 @@ const TEXTS = {
 export type GuideLogKind = keyof typeof TEXTS;
 
 const SHOWN_FOR = 6;
-/** A search makes a new line only every so many seconds. */
+/** Seconds between two log lines about the same search. */
 const SEARCH_LINE_EVERY = 5;
 
-/** Tells a designer in test mode what the guide is doing; each line once. */
+/** Shows designers in test mode what the guide is doing. Each line appears only once. */
 export class GuideLog {
   private readonly testArr = new Set<string>();
 

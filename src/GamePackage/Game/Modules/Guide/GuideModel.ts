@@ -9,7 +9,7 @@ import { FIRST_GUIDE, type GuideRecord, type GuideRequest, type Guides, type Run
 
 declare global {
   interface EventNames {
-    /** The player has come to this lesson. */
+    /** The player has reached this guide. */
     Guide_stepRecord: [lesson: string];
     MainUIView_SetPos: [position: number];
   }
@@ -18,7 +18,10 @@ declare global {
   }
 }
 
-/** What the server keeps: name, mode, step, furthest index, and the guides of the group. */
+/**
+ * The state that the server stores: guide name, mode, step, highest record index, and the names of the guides in the
+ * group.
+ */
 interface SavedState {
   n?: string;
   m?: number;
@@ -27,46 +30,46 @@ interface SavedState {
   g?: string[] | object;
 }
 
-/** No guide has this step, so none resumes. */
+/** A step that no guide has, so that no guide is resumed. */
 const SWITCHED_OFF = 330;
-/** An account with this in its name meets no guides, where accounts are typed in. */
+/** Accounts whose name contains this text see no guides, in builds where players type an account name. */
 const NO_GUIDES = "nog";
-/** These ask the main screen to move before they start. */
+/** Guides for which the main screen is scrolled before they start. */
 const MOVES_MAIN_SCREEN = ["gongshengdian", "tanyuansushe"];
 const MAIN_SCREEN_POSITION = 510;
 
 const UNSEEN_LAYERS = [LayerDepth.RollTips, LayerDepth.Guide, LayerDepth.Message, LayerDepth.UIEffect];
 const UNSEEN_COMPONENTS = ["TransitionView", "LoginView", "DutyCompleteView"];
 
-/** Where the player stands in a guide, which guides wait for their turn, and what the server knows of both. */
+/** State of the current guide, the guides that wait, and what the server has stored about them. */
 export class GuideModel extends BaseModel {
   guideName = "";
   guideMode: number = GuideMode.First;
   step = 1;
   index = 0;
-  /** The index that was saved when the player came. */
+  /** The highest record index that was saved before this login. */
   indexTop = 0;
-  /** Records below it are skipped. */
+  /** Records with a lower level are skipped. */
   level = 1;
-  /** Guides that follow each other in one run, the current one among them. */
+  /** Guides that run one after another, including the current one. */
   guideGroup: string[] = [];
   curData?: RunningRecord;
   isInit = false;
 
   readonly infoQueue: GuideRequest[] = [];
   isReqGuideMap = false;
-  /** A drag is being shown, and the guide waits for the player's own. */
+  /** A drag is being demonstrated, and the guide waits for the player to make it. */
   waitEvent = false;
   forceCloseGuide = false;
   testMode = false;
 
-  /** Sent back as they came. */
+  /** Values from the server that are sent back unchanged. */
   private curId = 0;
   private curValue = 0;
   private isHandingOver = false;
   private guides?: Guides;
   private readonly doOnce = new Set<string>();
-  /** Requests that the server has let pass while another guide had the window. */
+  /** Requests that the server has already allowed, and that wait because another guide was running. */
   private readonly granted = new WeakSet<GuideRequest>();
   private readonly log = new GuideLog();
   private reportedLesson = "";
@@ -76,7 +79,7 @@ export class GuideModel extends BaseModel {
     this.isInit = true;
     this.curId = id;
     this.curValue = value;
-    // The data come again when a lost line is back, and know less than the guide that has run on.
+    // Login data arrives again after a reconnect. It is older than the state of a running guide.
     if (this.IsGuiding()) return;
     const stored = parseJsonObject<SavedState>(strValue);
     const { n = FIRST_GUIDE, m, s, i = 0, g }: SavedState = stored.n ? stored : { g: [FIRST_GUIDE] };
@@ -89,9 +92,12 @@ export class GuideModel extends BaseModel {
     if (this.isSwitchedOff || this.forceCloseGuide) this.step = SWITCHED_OFF;
   }
 
-  // Questions
+  // Queries
 
-  /** All guides by name, the first among them. A copy of their table would unpack each of them. */
+  /**
+   * All guides by name, including the first one. The table is extended through its prototype, because copying it would
+   * unpack every guide.
+   */
   get guide_AllConfig(): Guides {
     const { GuideConfig_module: lessons, GuideConfig: first } = DynamicConfigData;
     this.guides ??= Object.assign(Object.create(lessons) as Guides, { [FIRST_GUIDE]: first });
@@ -106,7 +112,7 @@ export class GuideModel extends BaseModel {
     return LoginModel.noGuide || (!globals.__SDK_LOGIN__ && LoginModel.getUserName().includes(NO_GUIDES));
   }
 
-  /** A guide runs, or is about to. */
+  /** Whether a guide is running or about to start. */
   get isBusy() {
     return ViewManager.isOpenView("GuideView") || this.isReqGuideMap || this.isHandingOver;
   }
@@ -115,7 +121,7 @@ export class GuideModel extends BaseModel {
     return !!this.guide_AllConfig[this.guideName]?.[this.step];
   }
 
-  /** It only shows the way, and is no lesson. */
+  /** Whether the current guide is only a hint. */
   get isHint() {
     return this.guideName.includes("taskClick") || !!this.getGuideIndexConfigByInfo(this)?.isWeak;
   }
@@ -125,12 +131,12 @@ export class GuideModel extends BaseModel {
     return !!window && !!window.view;
   }
 
-  /** The record that speaks for a guide. */
+  /** The first record of a guide, whose options count for the whole guide. */
   getGuideIndexConfigByInfo({ guideName }: { guideName: string }): GuideRecord | undefined {
     return this.guide_AllConfig[guideName]?.[1]?.[1];
   }
 
-  /** The window that the player is looking at; what only passes by doesn't count. */
+  /** The window that the player is looking at. Short messages and transitions don't count. */
   getTopView(): ReturnType<typeof ViewManager.getLayerTopWindow> | undefined {
     return ViewManager.getLayerTopWindow(null, UNSEEN_LAYERS, UNSEEN_COMPONENTS, true);
   }
@@ -155,7 +161,7 @@ export class GuideModel extends BaseModel {
     if (id === "mountOpen") RPCReq.sendNow("Attr_UpdateGuideMap", { id: "mount" });
   }
 
-  /** Goes on with the saved guide, if anything of it is left. */
+  /** Continues the saved guide, if it isn't finished. */
   resume() {
     if (!this.isInit) return;
     moveMainScreenFor(this.guideName);
@@ -167,13 +173,13 @@ export class GuideModel extends BaseModel {
     if (request) this.startGuideByInfo(request);
   }
 
-  /** Those that come again and again can be asked for anew. */
+  /** Closes a repeated hint. It can be requested again later. */
   endHint() {
     const running = ViewManager.getView("GuideView") || undefined;
     if (running?._args.gRepeat && this.curData?.isWeak) running.closeView();
   }
 
-  /** The guide's window closes; the next one may come a frame later. */
+  /** Called when the guide's window closes. The next guide may start one frame later. */
   guideClosed() {
     this.curData = undefined;
     this.isHandingOver = this.infoQueue.length > 0;
@@ -186,7 +192,7 @@ export class GuideModel extends BaseModel {
     else Scheduler.scheduleOnce(1, () => Dispatcher.dispatchEvent("module_open_hint"));
   }
 
-  /** A guide that was resumed meanwhile goes first. */
+  /** If another guide was resumed meanwhile, the new one waits for it. */
   private open(request: GuideRequest) {
     if (!ViewManager.isOpenView("GuideView")) ViewManager.open("GuideView", request);
     else {
@@ -195,16 +201,16 @@ export class GuideModel extends BaseModel {
     }
   }
 
-  // While a guide runs
+  // While a guide is running
 
-  /** By the lesson that the player has come to, the files of the next ones are fetched ahead. */
+  /** Reports which guide the player has reached, so that the files of the next ones can be loaded ahead. */
   reportLesson() {
     if (this.isHint || !this.isUnfinished || this.reportedLesson === this.guideName) return;
     this.reportedLesson = this.guideName;
     Dispatcher.dispatchEvent("Guide_stepRecord", this.guideName);
   }
 
-  /** Hints are not worth resuming. */
+  /** Saves the current position. Hints aren't saved, because there is no need to resume them. */
   updateGuideToServer() {
     if (this.isHint || ViewManager.isOpenView("LoginView")) return;
     const state: SavedState = {

@@ -13,11 +13,11 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/** Lists without words, or with banned ones only, must not hang the game. */
+/** Maximum number of attempts to find a free name, in case the word lists are empty or contain only banned words. */
 const MOST_DRAWS = 10;
 const SEXES = [SexType.Male, SexType.Female];
 
-/** A new player takes a name: the proposed one, another draw, or their own. */
+/** Lets a new player choose a name: the suggested one, another suggestion, or their own. */
 export class GuideNameView extends windowOf("Guide/GuideNameView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -36,7 +36,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     this.choose(this.sex);
   }
 
-  /** Who walks away gets the proposed name, and can still change it for free. */
+  /** A player who closes the window gets the suggested name, and can still change it for free. */
   override closeView() {
     const isNameless = ModelManager.PlayerModel.renameTimes === 0;
     if (isNameless && this.proposal && !this._isClosing && ViewManager.hadEnterGame) this.send(this.proposal);
@@ -47,7 +47,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     return BindManager.bindTextInput(this.ui.txt_name);
   }
 
-  /** A name that the player has typed stays. */
+  /** Changes the sex. A name that the player has typed is kept. */
   private choose(sex: SexType) {
     this.sex = sex;
     for (const [place, row] of this.ui.sexlist.getRows().entries())
@@ -77,7 +77,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
       Dispatcher.dispatchEvent("guide_setNameSuccess");
       this.closeView();
     };
-    /** A proposal that somebody else has is not the player's fault: another is drawn without a word. */
+    /** If a suggested name is already taken, another one is chosen without an error message. */
     const refused = ({ repError }: { repError?: number }) => {
       const isTaken = repError === ErrorCode.Rename_NameHasExist;
       if (!isTaken || name !== this.proposal || this.drawsLeft-- <= 0) return true;

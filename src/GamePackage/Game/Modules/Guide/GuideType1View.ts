@@ -3,10 +3,10 @@ import { tabPageOf } from "#game";
 import type { GuidePage } from "./GuideView";
 import type { RunningRecord } from "./records";
 
-/** The least height of the sheet, and what it keeps above and below the words. */
+/** Minimum height of the text panel, and space above and below the text, in px. */
 const [LOWEST_SHEET, PADDING] = [200, 24];
 
-/** A picture with a few words, which any tap puts away. */
+/** A guide page with a picture and a short text. Any tap closes it. */
 export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements GuidePage {
   protected override ignoresPendingOrders = true;
 
@@ -17,7 +17,7 @@ export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements
     const { $imageBg: picture, $text1: words, sheet } = this.ui;
     picture.url = image ?? "";
     words.text = text ?? "";
-    // The sheet grows upwards.
+    // The panel grows upwards with the text.
     const height = Math.max(LOWEST_SHEET, words.height + 2 * PADDING);
     sheet.y += sheet.height - height;
     sheet.height = height;

@@ -21,12 +21,12 @@ import {
 
 declare global {
   interface EventNames {
-    /** The page has done its part. A signal for another step doesn't count. */
+    /** The current record is done. Ignored if it names another step. */
     guide_runNext: [step?: number | string, index?: number];
   }
 }
 
-/** A page shows a record, and raises `guide_runNext` when it is done. */
+/** A page that shows records of a guide, and dispatches `guide_runNext` when the current one is done. */
 export interface GuidePage {
   doGuide(record: RunningRecord): void;
 }
@@ -37,14 +37,17 @@ const PAGES: Partial<Record<number, "GuideType1View" | "GuideType2View">> = {
 };
 
 const SKIPPED_FIRST_GUIDE = 19_999;
-/** In place of a step: the drag that was shown has been made. */
+/** Sent instead of a step number when the player has made the demonstrated drag. */
 const DRAGGED = "playerSeatLatout";
 
-/** Walks one guide, step by step and record by record, above all other windows. Without a request it resumes the saved one. */
+/**
+ * Runs a guide step by step and record by record, above all other windows. Without a request it resumes the saved
+ * guide.
+ */
 export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   declare _args: TabArgs & Partial<GuideRequest>;
   override _rootDepth = LayerDepth.Guide;
-  /** The first record says which page is wanted. */
+  /** No page is loaded at first, because the first record determines which one is needed. */
   override firstLoad = false;
   private readonly model = ModelManager.GuideModel;
   private guide_curConfig?: GuideStep;
@@ -56,7 +59,10 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.ui.$nextbt.addClickListener(() => this.askToSkip());
   }
 
-  /** Not before it has its place among the windows, which would show it again if its first page had hidden it. */
+  /**
+   * Waits until this window is registered. Otherwise the window manager would show it again after its first page has
+   * hidden it.
+   */
   override onUILoadedAllComplete() {
     this.beginCheckGuide();
   }
@@ -66,9 +72,9 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.model.guideClosed();
   }
 
-  // What the pages ask of it
+  // Functions for the pages
 
-  /** While it is locked, touches that no page takes go nowhere. */
+  /** While locked, the screen ignores touches that no page handles. */
   get isLocked() {
     return this.ui.loader_lockClick.visible;
   }
@@ -84,7 +90,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.setVisible(isVisible);
   }
 
-  /** A signal that names another step than the current one has come too late. */
+  /** Continues with the next record. Ignored if the event names another step than the current one. */
   guide_runNext(_event: string, step?: number | string, index?: number) {
     const { model } = this;
     if (this._isClosing) return;
@@ -100,7 +106,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.closeView();
   }
 
-  // The walk
+  // Running the guide
 
   private beginCheckGuide() {
     const { model } = this;
@@ -154,7 +160,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     return isGuidePage(page) ? page : undefined;
   }
 
-  /** Goes on in the next frame: after the current record, or after the one at an index. */
+  /** Continues in the next frame: after the current record, or after the record with this index. */
   private runNext(index?: number) {
     const { model } = this;
     if (index) model.index = index;
@@ -182,7 +188,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     else this.closeView();
   }
 
-  /** Nothing is saved, so a skipped first guide comes again with the next login. */
+  /** Nothing is saved, so a skipped first guide starts again at the next login. */
   private askToSkip() {
     const isFirst = this.model.guideMode === GuideMode.First;
     if (isFirst && this.model.step === 1) return;
@@ -196,14 +202,14 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
 const isGuidePage = (page?: object): page is GuidePage => !!page && "doGuide" in page;
 
-/** One above the level of the last checkpoint that was reached. */
+/** The level at which a resumed step continues: one above the level of its last checkpoint. */
 function resumeLevel(step: GuideStep, savedIndex: number) {
   const passed = step[savedIndex] ? Object.values(step).slice(0, savedIndex) : [];
   const checkpoint = passed.findLast(({ ed }) => ed === 1);
   return checkpoint ? (checkpoint.level ?? 1) + 1 : 1;
 }
 
-/** By their slots. */
+/** The record's commands, sorted by when they run: at the start, when the window is found, at the end. */
 function commandsOf({ func, funcType }: GuideRecord) {
   const commands = parseList(func);
   return ["1", "2", "3"].map((slot): string | undefined => commands[parseList(funcType).lastIndexOf(slot)]);

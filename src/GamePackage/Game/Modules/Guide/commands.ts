@@ -2,7 +2,7 @@ import { Dispatcher, Scheduler, ViewManager } from "#core";
 
 const raising = (event: string) => (value?: string) => Dispatcher.dispatchEvent(event, value);
 
-/** What a record may have done, by the first word of "name#argument#argument". */
+/** Commands that a record can run, by the first part of "name#argument#argument". */
 const commands: Partial<Record<string, (...args: string[]) => void>> = {
   backToMain: () => ViewManager.backToMainView(),
   doNext: (seconds) =>
@@ -14,7 +14,9 @@ const commands: Partial<Record<string, (...args: string[]) => void>> = {
   openView: (name, args) => ViewManager.openByName(name, args ? JSON.parse(args) : undefined),
 };
 
-/** `opened` holds the commands that have opened their window already; each does so once. */
+/**
+ * Runs a command. `opened` remembers commands that have already opened their window, because each may do so only once.
+ */
 export function runCommand(text: string, opened: Set<string>) {
   const [name, ...args] = text.split("#");
   if (name === "openView") {

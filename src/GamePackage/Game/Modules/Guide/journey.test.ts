@@ -1,4 +1,4 @@
-/** The guides as they are written, against the screens as they are. */
+/** Tests the real guides on the real screens. */
 import { beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import {
@@ -28,7 +28,7 @@ const FIRST_MINUTE = [
   ...["金币可以用来练功", "先练攻击", "再练一级", "跟着任务走，越走越强", "收功，去看看战况"],
 ];
 
-/** Wins the chapter whose last task this is, and claims that. */
+/** Wins a chapter and claims the reward of its last task. */
 async function claimChapter(chapter: number) {
   await client.command("Chapters", chapter + 1);
   await client.command("Task", 3 * chapter);
@@ -47,12 +47,12 @@ function answerAfter(slow: number) {
 }
 
 test.each([0, 600])(
-  "who only taps where the hand points refines, wears, is named, trains, claims and wins the first chapter, with answers after %i ms",
+  "a player who only taps where the hand points gets through the first minute, up to winning the first chapter, with replies after %i ms",
   async (slow) => {
     answerAfter(slow);
     await enterGuided(client, `freshAfter${slow}`);
     const tapped = await followGuides(client);
-    // The next lesson is only asked for with the claim's answer.
+    // The next guide is only requested when the reply to the claim has arrived.
     while (tapped.length < FIRST_MINUTE.length) tapped.push(...(await followGuides(client)));
     expect(tapped).toEqual(FIRST_MINUTE);
     client.sandbox.setFaults({ slow: 0 });
@@ -65,34 +65,31 @@ test.each([0, 600])(
 test.each([
   ["", []],
   [", also after a reload", ["还有一件等你决定"]],
-])(
-  "an idle player is led to the task, from there to the furnace, and to the first sale%s",
-  async (when, back) => {
-    await enterGuided(client, `fresh3${back.length}`);
-    await followGuides(client);
-    await claimFirstChapter();
-    await followHand(client, 20);
-    expect(await followHand(client)).toBe("点熔炉炼制装备");
-    for (const _piece of ["robe", "boots"]) {
-      await client.tap("EquipComparisonView", "btnReplace");
-      await client.wait(0.5);
-      await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
-    }
-    await client.screen("EquipComparisonView");
-    await client.until(() => pointing(client));
-    if (when) await client.comeBack();
-    expect(await followGuides(client)).toEqual([...back, "不如身上的，卖掉换金币"]);
-    expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
-  },
-);
+])("an idle player is led to the task, then to the furnace, and to the first sale%s", async (when, back) => {
+  await enterGuided(client, `fresh3${back.length}`);
+  await followGuides(client);
+  await claimFirstChapter();
+  await followHand(client, 20);
+  expect(await followHand(client)).toBe("点熔炉炼制装备");
+  for (const _piece of ["robe", "boots"]) {
+    await client.tap("EquipComparisonView", "btnReplace");
+    await client.wait(0.5);
+    await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
+  }
+  await client.screen("EquipComparisonView");
+  await client.until(() => pointing(client));
+  if (when) await client.comeBack();
+  expect(await followGuides(client)).toEqual([...back, "不如身上的，卖掉换金币"]);
+  expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
+});
 
-describe("a player who has the first minute behind them", () => {
+describe("after the first minute's guides", () => {
   beforeEach(async () => {
     client.meetsGuides = false;
     await client.enterNew("fresh");
   });
 
-  test("what the third chapter pays is summoned and worn", async () => {
+  test("the guides use the reward of chapter 3 to summon and equip skills", async () => {
     await enterTaught(client, "skillLock");
     await claimChapter(3);
     expect(await followGuides(client)).toHaveLength(6);
@@ -101,7 +98,7 @@ describe("a player who has the first minute behind them", () => {
     expect(ModelManager.MainTaskModel.isFinished).toBe(true);
   });
 
-  test("who leaves the tasks alone is led to the summons once there are tickets for them", async () => {
+  test("a player who skips the tasks is led to the summons once they have tickets", async () => {
     await enterTaught(client, "skillLock");
     await client.command("Chapters", 16);
     ModelManager.ChapterModel.updateChapterData();
@@ -115,7 +112,7 @@ describe("a player who has the first minute behind them", () => {
     expect(await followGuides(client)).toHaveLength(6);
   });
 
-  test("what the fifth pays raises the furnace, which the training sheet mustn't cover, also on a slow line", async () => {
+  test("the guides use the reward of chapter 5 to upgrade the furnace, even if the training panel covers it or the connection is slow", async () => {
     await enterTaught(client, "taskGot15");
     const gold = client.money("Gold");
     await client.tap("MainUIView", "btn_train");
@@ -128,7 +125,7 @@ describe("a player who has the first minute behind them", () => {
     expect(client.money("Gold")).toBeGreaterThanOrEqual(gold);
   });
 
-  test("who has raised the furnace alone isn't led to a second level that costs too much", async () => {
+  test("a player who has already upgraded the furnace isn't led to a second upgrade that is too expensive", async () => {
     await client.command("FurnaceLevelUp", 2);
     await enterTaught(client, "taskGot15");
     await claimChapter(5);
@@ -136,7 +133,7 @@ describe("a player who has the first minute behind them", () => {
     expect(ModelManager.GuideModel.IsGuiding()).toBe(false);
   });
 
-  test("once it is raised, the furnace is set to work by itself", async () => {
+  test("automatic refining is shown after the furnace's upgrade", async () => {
     await enterTaught(client, "taskGot16");
     const door = client.find("MainUIView", "equipMakeItem.btnAutoStove");
     expect(door.pageOf("lock")).toBe("locked");
@@ -147,7 +144,7 @@ describe("a player who has the first minute behind them", () => {
     expect([door.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
   });
 
-  test("the first grade is left behind, also on a slow line", async () => {
+  test("the guide leads through the first grade, also on a slow connection", async () => {
     await enterTaught(client, "levelUpgrade");
     for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);
     await gatherQi(client);
@@ -156,7 +153,7 @@ describe("a player who has the first minute behind them", () => {
     expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
   });
 
-  test("a lesson that comes while a reward is looked at doesn't hold that up", async () => {
+  test("a new guide doesn't interrupt a player who is looking at a reward", async () => {
     await enterTaught(client, "skillLock");
     RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
     await client.screen("AwardShowView");
@@ -168,7 +165,7 @@ describe("a player who has the first minute behind them", () => {
     ViewManager.close("GuideView");
   });
 
-  test("what the eighth pays goes into the fight", async () => {
+  test("the guides use the reward of chapter 8 to summon a companion and take it into the fight", async () => {
     await enterTaught(client, "petLock");
     await claimChapter(8);
     expect(await followGuides(client)).toHaveLength(7);
@@ -176,7 +173,7 @@ describe("a player who has the first minute behind them", () => {
     expect(topView()).toBe("MainUIView");
   });
 
-  test("who waits for a chapter is led to a furnace that stands still, or to the training and a boss that has won", async () => {
+  test("a player who waits for a chapter is led to the idle furnace, or to training and the boss that has won", async () => {
     await client.command("Chapters", 10);
     await client.command("Task", 30);
     client.onServer((player) => Object.assign(chapterProgress(player), { bossFlag: true }));
@@ -193,7 +190,7 @@ describe("a player who has the first minute behind them", () => {
     expect(client.isSeen("MainUIView", "trainPanel")).toBe(true);
   });
 
-  test("who has claimed all of the grade's rewards is shown the rest at once", async () => {
+  test("a player who has claimed all rewards of the grade is shown the next step at once", async () => {
     await client.command("Task", 3);
     await enterTaught(client, "levelUpgrade");
     await gatherQi(client);
@@ -210,7 +207,7 @@ describe("a player who has the first minute behind them", () => {
   });
 });
 
-test("every hint finds all of its places", async () => {
+test("every hint finds all of its targets", async () => {
   await enterGuided(client, "everything");
   await client.stopFighting();
   const hints = Object.entries(DynamicConfigData.GuideConfig_module).filter(
@@ -219,7 +216,7 @@ test("every hint finds all of its places", async () => {
   const ownHints = hints.filter(
     ([name]) => !/^(taskClick|dailyTaskClick|moduleOpen|flopCards$|Flop$)/.test(name),
   );
-  // Many summoning tasks end with the same one.
+  // Many summoning tasks end with the same hint, which is tested only once.
   const distinct = new Map(ownHints.map(([name, guide]) => [JSON.stringify(guide), { name, guide }]));
   const missed: string[] = [];
   for (const { name: guideName, guide } of distinct.values()) {
@@ -231,7 +228,7 @@ test("every hint finds all of its places", async () => {
   expect(missed).toEqual([]);
 });
 
-test("a tap on a task of any kind leads to a hand, or to a window that needs none", async () => {
+test("a tap on any kind of task shows a hint, or opens a window that needs none", async () => {
   const { t_Task, t_TaskDaily } = DynamicConfigData;
   const ways = new Map([
     ...Object.values(t_Task).map(
@@ -245,7 +242,7 @@ test("a tap on a task of any kind leads to a hand, or to a window that needs non
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
-  // Who is at the top has no such task any more, nor a button for it.
+  // Resets these to a lower level: at the maximum there would be no such task, nor a button for it.
   const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
   for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
     Object.assign(features[kind]!, { level: 50 });
@@ -268,7 +265,7 @@ test("a tap on a task of any kind leads to a hand, or to a window that needs non
 });
 
 test.each(FIRST_MINUTE.map((_, taps) => taps))(
-  "a reload after %i taps leads on to the same end",
+  "after a reload following %i taps the guide still leads to the same end",
   async (taps) => {
     await enterGuided(client, `freshReload${taps}`);
     for (let tap = 0; tap < taps; tap++) await followHand(client);
@@ -281,13 +278,13 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
   },
 );
 
-test("from home a hint leads to the card flip, and ends where tokens for it wait", async () => {
+test("a hint leads from the home screen to the card game, and ends where tokens can be claimed", async () => {
   await enterGuided(client, "everything");
-  // In the first week the tasks of its seven days have the door.
+  // In the first week this button opens the tasks of the seven days instead.
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();
-  // The event has asked for it too, but this player knows all.
+  // The event has requested this hint too, but for this player all guides count as seen.
   await client.wait(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);

@@ -1,4 +1,4 @@
-/** Every strong guide, disturbed at every one of its taps. */
+/** Disturbs every strong guide at each of its taps. */
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";
@@ -8,7 +8,7 @@ import { enterGuided, pointing } from "./testing";
 
 const client = playing("tenMinutes", { tolerated: [/onError/] });
 
-/** Seconds. */
+/** All in seconds. */
 const STEP = 0.5;
 const LONGEST_LOCK = 4;
 const LONGEST_GUIDE = 120;
@@ -18,8 +18,8 @@ const front = () => ModelManager.GuideModel.getTopView()?.window;
 const isAtHome = () => front()?._viewName === "MainUIView";
 
 /**
- * Taps where the hand points, so often or until the guide ends, and otherwise goes home as soon as the screen lets a
- * finger through. The answer is how often that was.
+ * Taps where the hand points, up to `most` times or until the guide ends. While there is no hand, goes to the home
+ * screen as soon as the screen isn't locked. Returns the number of taps.
  */
 async function muddleThrough(most = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];
@@ -49,8 +49,8 @@ const troubles = {
   lostLine: () => client.sandbox.setFaults({ gone: true }, 2000),
 };
 
-// The player has done all of it before and soon runs out of means, so targets are missing and taps refused too.
-test.each(Object.keys(strongGuides))("%s ends, and never keeps the screen for long", async (guideName) => {
+// This player has already done everything and soon runs out of resources, so targets may be missing and taps refused.
+test.each(Object.keys(strongGuides))("%s ends, and never locks the screen for long", async (guideName) => {
   await enterGuided(client, `tenMinutes_${guideName}`);
   await client.stopFighting();
   const records = Object.values(DynamicConfigData.GuideConfig_module[guideName]).flatMap(Object.values);

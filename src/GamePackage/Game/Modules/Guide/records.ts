@@ -1,74 +1,89 @@
-/** The form of the guide tables. Several values stand in one text, with commas between them. */
+/** Types of the guide tables. Some fields contain several values in one text, separated by commas. */
 
-/** The editor keeps a cleared field as null. */
+/** The editor stores a cleared field as null. */
 type Fields<Values> = { [Name in keyof Values]?: Values[Name] | null };
 
-/** One sub-step of a guide. */
+/** A record: one action of a guide's step, such as pointing at a button. */
 export type GuideRecord = { type: number } & Fields<{
-  /** The designer's notes. */
+  /** Notes for designers. */
   desc: string;
   funcDesc: string;
   soundSrc: string;
-  /** A resumed step skips all records up to the level of the last checkpoint (`ed` 1) that it had reached. */
+  /**
+   * Records with `ed` 1 are checkpoints. If a step is resumed, all records up to the level of the last checkpoint are
+   * skipped.
+   */
   level: number;
   ed: number;
   reportId: number;
-  /** Commands, and for each when it runs: 1 at the start, 2 when the window is found, 3 at the end. */
+  /** Commands, and when each runs: 1 at the start, 2 when the window is found, 3 at the end. */
   func: string;
   funcType: string;
-  /** "1,window" or "2,module", then perhaps arguments as JSON. */
+  /** Opens a window or module: "1,window" or "2,module", optionally followed by arguments as JSON. */
   openView: string;
 
-  /** The window by its name or that of its component; "allView" is any. */
+  /** The target's window, by its own name or that of its component. "allView" means any window. */
   view: string;
-  /** 1 a child, 2 an item of a list, 3 an item chosen by a rule. */
+  /** Kind of target: 1 a child element, 2 an item of a list, 3 a list item chosen by a rule. */
   nodeType: number;
-  /** Candidate paths. */
+  /** Paths of the target; the first that exists is used. */
   node: string;
-  /** An index or a child's name; for a rule: mode, sub-node, value, extra. */
+  /** Index or name of the list item. For a rule: mode, sub-node, value, extra. */
   listParam: string;
-  /** Whose click listeners get the tap. */
+  /** Path of the element whose click listeners are called for the tap. */
   eventNode: string;
 
-  /** The hand points at: 1 the found node, 2 the event node, 3 the list, 4 its item. */
+  /** What the hand points at: 1 the found node, 2 the event node, 3 the list, 4 its item. */
   pointType: number;
-  /** Where on it, in shares of its size. */
+  /** Where the hand points, relative to the element's size: "0.5,0.5" is its centre. */
   pointNode: string;
-  /** The hole: of 1 the pointed node, 2 the page, 3 the event node, 4 the found node; then x, y, width, height in shares. */
+  /**
+   * The highlighted area. First value: 1 pointed node, 2 page, 3 event node, 4 found node. Then x, y, width and height
+   * relative to its size.
+   */
   winRect: string;
   text: string;
-  /** The bubble: dx, dy from the hand, width, height. */
+  /** The speech bubble: x and y offset from the hand, width, height. */
   textRect: string;
   image: string;
-  /** "a_hide", "gh_hide", "h_hide", "anySelection", or a drag: "1,seconds,from,to". */
+  /** What to hide ("a_hide", "gh_hide", "h_hide"), "anySelection", or a drag to demonstrate: "1,seconds,from,to". */
   doNode: string;
-  /** The hand's rotation, and its bobbing: dx, dy, seconds. */
+  /** Rotation of the hand, and its movement: x, y, seconds. */
   directNode: string;
   viewAlpha: number;
 
-  /** Nothing is dimmed or blocked. On a guide's first record it speaks for the whole guide. */
+  /**
+   * 1 for a weak guide, which neither darkens nor blocks the screen. Set on a guide's first record, it counts for the
+   * whole guide.
+   */
   isWeak: number;
-  /** "0" the target takes the real touch; "1,child" that child does; "2" the touch's end moves on, "3" its start. */
+  /**
+   * How touches are handled: "0" the target gets the real touch; "1,child" its child does; "2" the end of the touch
+   * continues the guide, "3" its beginning.
+   */
   tounchDelegate: string;
   noclick: boolean;
-  /** After the tap the guide waits for a signal: for good, or for ten seconds. */
+  /** After the tap, waits for an event: `noNext` without limit, `waitServer` for up to ten seconds. */
   noNext: number;
   waitServer: number;
 
-  /** Waits and limits count `onceTime` for each attempt of the search. */
+  /** Wait times. Each attempt of the search counts as `onceTime`. */
   waitView: number;
   waitNode: number;
   onceTime: number;
-  /** Seconds for which a search keeps the screen locked; with `lock` it is not given back later either. */
+  /** Seconds for which the screen stays locked during a search. With `lock` it isn't unlocked later either. */
   lockTime: number;
   lock: number;
-  /** Gives up: "1,seconds"; "2,limit,a,b,…" counts while none of the windows is on top, "3,limit,a,b,…" while one is. */
+  /**
+   * When to give up: "1,seconds"; "2,limit,a,b,…" counts while none of these windows is on top, "3,limit,a,b,…" while
+   * one of them is.
+   */
   checkNext: string;
-  /** The search makes no attempt ahead of its timed ones. */
+  /** If set, the search doesn't make its first attempt at once, but after the first pause. */
   delay: number;
 }>;
 
-/** The copy of a record that is being run, with what is noted on it meanwhile. */
+/** A copy of the record that is being run, with additional state. */
 export type RunningRecord = GuideRecord & {
   finish?: boolean;
   waitViewdt?: number;
@@ -78,7 +93,7 @@ export type RunningRecord = GuideRecord & {
   func3?: string;
 };
 
-/** Indexes and steps count from 1, without gaps. */
+/** Steps and record indexes are numbered from 1, without gaps. */
 export type GuideStep = Record<number, GuideRecord>;
 export type Guide = Record<number, GuideStep>;
 export type Guides = Partial<Record<string, Guide>>;
@@ -86,10 +101,10 @@ export type Guides = Partial<Record<string, Guide>>;
 export interface GuideRequest {
   guideName: string;
   guideMode?: number;
-  /** It may run again and again, and for players who have switched guides off. */
+  /** The guide may run repeatedly, and also for players who have switched guides off. */
   gRepeat?: boolean;
   guideStep?: number;
-  /** The index before the first one to run. */
+  /** Index of the record before the first one to run. */
   guideIndex?: number;
 }
 

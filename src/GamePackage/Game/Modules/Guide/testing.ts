@@ -1,25 +1,25 @@
-/** For tests and pictures: a player who does what the hand says. */
+/** Helpers for tests and screenshots: a player who follows the guides. */
 import { DynamicConfigData, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** The pointer page, while its hand is in sight. */
+/** The current guide and target while the hand is visible, otherwise undefined. */
 export function pointing(client: ClientDriver) {
   if (!client.isSeen("GuideType2View", "$hand")) return undefined;
   const { guideName, curData } = ModelManager.GuideModel;
   return { guideName, at: curData?.desc ?? "" };
 }
 
-/** Waits for the hand and taps the screen where it points; answers what that was. */
+/** Waits for the hand and taps where it points. Returns the description of the target. */
 export async function followHand(client: ClientDriver, patience = 10) {
   await client.until(() => pointing(client), "the hand", patience);
-  // Windows are still growing into their place when the hand comes.
+  // Waits until the window's opening animation has ended.
   await client.wait(0.4);
   const { at } = await client.until(() => pointing(client), "the hand", patience);
   await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
   return at;
 }
 
-/** Follows the hand until no guide runs or waits, and answers all that it pointed at. */
+/** Follows the hand until no guide is running or waiting. Returns the descriptions of all targets. */
 export async function followGuides(client: ClientDriver) {
   const { GuideModel } = ModelManager;
   const isOver = () => !GuideModel.isBusy;
@@ -32,17 +32,17 @@ export async function followGuides(client: ClientDriver) {
   }
 }
 
-/** A player who meets the guides. */
+/** Logs in a player who sees the guides. */
 export async function enterGuided(client: ClientDriver, account: string) {
   client.meetsGuides = true;
   await client.enter(account);
 }
 
-/** The player who is logged in has the first guide behind them. */
+/** Marks the first guide as finished for the current player. */
 export const endFirstGuide = (client: ClientDriver) =>
   client.request("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"done","s":1}' });
 
-/** The player who is logged in comes again, with the first guide behind them and all lessons but this one. */
+/** Logs the current player in again with all strong guides finished except this one. */
 export async function enterTaught(client: ClientDriver, lesson = "") {
   const lessons = Object.entries(DynamicConfigData.GuideConfig_module).filter(
     ([name, guide]) => name !== lesson && !guide[1][1].isWeak,

@@ -14,12 +14,12 @@ import { isStillWaiting, SearchOutcome, TargetSearch } from "./TargetSearch";
 
 declare global {
   interface EventNames {
-    /** Hides the guide while its target is covered. */
+    /** Hides the guide while another window covers its target, and shows it again. */
     guide_temporary_visible: [isVisible: boolean];
   }
 }
 
-/** Seconds. */
+/** All in seconds. */
 const TIME = {
   follow: 0.3,
   coverCheck: 1,
@@ -29,25 +29,30 @@ const TIME = {
   attemptOnChange: 0.01,
   afterglow: 0.15,
 };
-/** A player who goes through more windows than this is busy with something else. */
+/** Maximum number of window changes. A player who opens more is busy with something else, so the guide ends. */
 const MOST_WINDOW_CHANGES = 10;
-/** The page's own click listener on a child of the target. */
+/** Identifies this page's own click listener on a child of the target. */
 const DELEGATE_KEY = 7431;
 
 type Timer = "arrival" | "follow" | "cover" | "unlock" | "leave" | "listen";
 
-/** Points at the target of a record and passes the player's tap on to it. Targets come late, move, go and get covered. */
+/**
+ * Points at a record's target, and passes the player's tap on to it. Targets may appear late, move, disappear or be
+ * covered.
+ */
 export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements GuidePage {
   protected override ignoresPendingOrders = true;
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
-  /** All from the start of a sub-step until it is left. */
+  /** These fields are valid from the start of a record until it is left. */
   private record?: RunningRecord;
   private search?: TargetSearch;
   private curFindView?: View;
   private target?: Target;
   private viewChangeNum = 0;
-  /** The moment of a touch that moves on by itself, if any does. */
+  /**
+   * Whether a touch continues the guide when it begins or when it ends. Undefined if touches go to the target as usual.
+   */
   private movesOnAt?: "begin" | "end";
   private hearsScreen = false;
   private undelegate?: () => void;
@@ -86,7 +91,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search.run();
   }
 
-  // Finding
+  // Finding the target
 
   private get topWindow() {
     return this.model.getTopView()?.window;
@@ -103,7 +108,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   private find(record: RunningRecord, unit: number) {
-    // Before the last tap's answer another one would be lost, and what is missing may come with it.
+    // While the reply to the last tap is pending, a new tap would be ignored, and the target may only appear with the
+    // reply.
     if (!record.isWeak && RPCReq.pendingTapReplies) return SearchOutcome.WaitingAfterWindow;
     const window = this.topWindow;
     if (!window?.view || !(record.view === "allView" || isNamed(window, record.view)))
@@ -131,7 +137,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     return !!placing;
   }
 
-  // Showing
+  // Showing the pointer
 
   private show(record: RunningRecord) {
     this.stopSearch();
@@ -144,7 +150,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.waits.every("follow", TIME.follow, () => this.follow());
   }
 
-  /** A hand that was there before its window would point at nothing. */
+  /** Waits until the window's opening animation has ended, so that the hand doesn't point at the wrong place. */
   private pointWhenArrived() {
     const root = this.curFindView?.view;
     const seconds = root ? entranceSeconds(root) : 0;
@@ -160,7 +166,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (delegate === "1") this.delegateTo(childName);
     if (delegate === "2" || record.doNode === "anySelection") this.movesOnAt = "end";
     if (delegate === "3") this.movesOnAt = "begin";
-    // Behind the mask the hole is the only way on.
+    // Behind the mask only the highlighted area takes touches.
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
@@ -192,18 +198,21 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (record.tounchDelegate) this.model.waitEvent = true;
   }
 
-  /** A target is gone too when its window has closed without it, as the page bar outlives its pages, or has hidden it. */
+  /**
+   * Keeps the pointer on its target. The target also counts as gone if its window has closed or hidden it, since parts
+   * such as the page bar are used by several windows.
+   */
   private follow() {
     const { record, target, curFindView: window } = this;
     const pointed = target && record && pointedNode(target, record);
-    // What another window covers has no place on the screen, but comes back.
+    // A target under another window isn't visible now, but will be again.
     const isOnTop = window === this.topWindow;
     const isPutAway = window?._isHiding || window?._isClosing || (isOnTop && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
     else if (isOnTop && !this.place() && !record?.isWeak) this.skip("vanished");
   }
 
-  // The player's tap
+  // Handling the player's tap
 
   private touched(moment: "begin" | "end", { pos }: UIEvent) {
     const { $window: hole, $hand: hand } = this.ui;
@@ -213,7 +222,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     else if (moment === "begin" && !isInside && hand.visible) this.play("handscale");
   }
 
-  /** A hint that passes nothing on is done with at any tap. */
+  /** A hint whose taps don't reach its target is closed by any tap. */
   private readonly watchScreen = (kind: TouchKind) => {
     const { isWeak, noclick } = this.record ?? {};
     if (kind === "click" && this.hearsScreen && isWeak && noclick && this.getVisible()) this.clickNext();
@@ -231,28 +240,28 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     record.finish = true;
     this.model.printLog(record, "guided");
     if (!record.noclick) target.event.fireClick();
-    // The tap's own listeners may have moved the guide on, or ended it.
+    // Listeners of the tap may already have continued or ended the guide.
     if (this.record !== record) return;
     if (!record.waitServer) return this.runNext();
     this.hold(true);
     this.waits.once("leave", TIME.serverWait, () => this.runNext());
   }
 
-  /** Shows nothing more, and waits for a signal from outside. */
+  /** Hides the pointer and waits for an event from outside. */
   private hold(isLocked: boolean) {
     this.waits.stop("follow");
     this.setVisible(false);
     this.lock(isLocked);
   }
 
-  // Moving on
+  // Continuing
 
   guidetype2_runNext() {
     this.runNext();
   }
 
   guideType2_checkNext(_event: string, step?: number | string, index?: number) {
-    // A signal for another step is not for this record, which must go on pointing.
+    // Events for other steps don't concern this record, which must stay.
     if (!Number(step) || Number(step) === this.model.step) this.runNext(step, index);
   }
 
@@ -265,7 +274,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (!this.record) return;
     this.lock(true);
     this.forget();
-    // The next target is mostly found in a frame or two: until then the screen would flash.
+    // The next target is usually found within a frame or two. The darkened screen stays until then, so that it doesn't
+    // flicker.
     const isDark = this.getVisible();
     this.setVisible(false);
     if (isDark) this.view.node.keepDrawn(TIME.afterglow);
@@ -286,7 +296,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search = undefined;
   }
 
-  // Windows come and go
+  // Opening and closing of windows
 
   view_change(_event: string, view?: View) {
     if (view !== this._parentWin) this.windowsChanged();
@@ -319,14 +329,14 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     });
   }
 
-  /** A window that comes over the target hides the guide until it has gone again. */
+  /** Hides the guide while another window covers the target's window. */
   private checkCover() {
     if (!this.curFindView) return;
     Dispatcher.dispatchEvent("guide_temporary_visible", this.curFindView === this.topWindow);
     this.waits.once("cover", TIME.coverCheck, () => this.checkCover());
   }
 
-  /** Unlocking hides the whole guide. A weak record never blocks. */
+  /** Locks or unlocks the screen. Unlocking hides the whole guide. Weak guides never lock it. */
   private lock(isLocked: boolean) {
     this.waits.stop("unlock");
     if (this.search) this.search.ownsLock = false;

@@ -7,18 +7,18 @@ import type { Placing } from "./placing";
 const DIMMING = 0.5;
 const BOBBING = { rotation: 0, dx: 6, dy: -6, seconds: 0.4 };
 const PULSE = { from: 0.7, seconds: 0.4 };
-/** The mask reaches so far beyond the page, over the margins of tall screens and what lies beside the game in wide windows. */
+/** How far the mask extends beyond the page in px, to cover the margins of tall screens and wide windows. */
 const BEYOND = 2400;
-/** What the bubble keeps from the page's sides, and its tip from its corners. */
+/** Minimum distance in px of the speech bubble from the page's sides, and of its tip from its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
-/** The frame around the hole stands so far out. */
+/** Distance in px between the highlighted area and its frame. */
 const EDGE = 4;
 
-/** What the hand needs to the right of its fingertip and below it. */
+/** Space in px that the hand needs to the right of its fingertip and below it. */
 const HAND_ROOM = { x: 84, y: 104 };
 
-/** What the pointer page looks like: a mask with a hole, a hand over a glow, a bubble. */
+/** Draws the pointer: a dark mask with a highlighted hole, a hand with a glow, and a speech bubble. */
 export class Pointer {
   private readonly ui;
   readonly masks;
@@ -50,7 +50,7 @@ export class Pointer {
     this.placeBubble();
   }
 
-  /** It stays on the screen, where the hole touches the side. */
+  /** Places the frame around the hole, but within the screen if the hole touches its side. */
   private frame({ x, y, width, height }: Placing["hole"]) {
     const { edge } = this.ui.$window.ui;
     const [left, top] = [Math.max(-EDGE, -x), Math.max(-EDGE, -y)];
@@ -61,7 +61,7 @@ export class Pointer {
     );
   }
 
-  /** A weak record dims nothing, and lets all touches beside the hole through. */
+  /** Shows the dark mask. A weak guide darkens nothing, and lets all touches through. */
   showMask({ isWeak, viewAlpha }: GuideRecord) {
     const alpha = viewAlpha ?? DIMMING;
     for (const mask of this.masks) Object.assign(mask, { visible: !isWeak, alpha });
@@ -69,7 +69,7 @@ export class Pointer {
     this.ui.$window.ui.edge.visible = !isWeak && alpha > 0;
   }
 
-  /** Until then the screen is only dark, without a hole. */
+  /** Shows or hides hole and hand. While they are hidden the screen is only darkened. */
   point(isPointing: boolean) {
     const { $window: hole, $guang: glow, $text: bubble, $hand: hand } = this.ui;
     const { edge, lid } = hole.ui;
@@ -86,7 +86,10 @@ export class Pointer {
     this.placeBubble();
   }
 
-  /** Within the screen, with its tip towards the hand. A target may still be sliding in when it comes. */
+  /**
+   * Places the speech bubble within the screen, with its tip towards the hand. Called repeatedly, because the target
+   * may still be moving.
+   */
   private placeBubble() {
     const { $text: bubble, $hand: hand } = this.ui;
     const [dx, dy, width, height] = this.bubbleRect;
@@ -109,7 +112,7 @@ export class Pointer {
     pulse.to(PULSE.seconds, { scaleX: PULSE.from, scaleY: PULSE.from }, "sineInOut").repeat().start();
   }
 
-  /** At the screen's edge it comes from the other side. */
+  /** Shows the hand. At the right edge of the screen it is mirrored. */
   showHand({ directNode }: GuideRecord) {
     const { $hand: hand } = this.ui;
     const [rotation, dx, dy, seconds] = parseNumbers(directNode);
@@ -123,7 +126,7 @@ export class Pointer {
     hand.ui.finger.setScale(across, down);
   }
 
-  /** The hand goes this way and back, for good. */
+  /** Moves the hand back and forth along a line, endlessly. */
   swing(way: Point, seconds: number, rotation = 0) {
     const { finger } = this.ui.$hand.ui;
     this.ui.$hand.visible = true;

@@ -2,7 +2,7 @@ import { type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
 import { parseList, type RunningRecord } from "../records";
 import { isNamed } from "./findTarget";
 
-/** How an attempt to show the target has ended. */
+/** Result of an attempt to show the target. */
 export enum SearchOutcome {
   Shown,
   NoWindow,
@@ -12,7 +12,7 @@ export enum SearchOutcome {
   OffScreen,
 }
 
-/** What a search needs of its page. */
+/** Functions that the search needs from its page. */
 export interface SearchPage {
   attempt(elapsed: number, unit: number): SearchOutcome;
   topWindow(): View | undefined;
@@ -20,17 +20,20 @@ export interface SearchPage {
   giveUp(): void;
 }
 
-/** Each pause between two attempts is a tenth of a second longer than the one before. */
+/** Time is counted in tenths of a second. Each pause between two attempts is one tenth longer than the last. */
 const TENTHS = 10;
 const USUAL_LOCK = 1;
-/** The lock outlasts a wait by so much. */
+/** Seconds by which the screen stays locked after a record's wait. */
 const LOCK_MARGIN = 0.2;
-/** However often it was locked again, a long search gives the screen back after the first time, and then every so often. */
+/** Seconds after which a long search always unlocks the screen: the first time, and then at regular intervals. */
 const RELIEF = { first: 5, every: 10 };
 
-/** Looks for a record's target at ever longer intervals, gives the screen back meanwhile, and knows when to give up. */
+/**
+ * Searches for a record's target at increasing intervals. It unlocks the screen meanwhile, and gives up after some
+ * time.
+ */
 export class TargetSearch {
-  /** Nobody has locked or unlocked the screen since it began. */
+  /** Whether nobody else has locked or unlocked the screen since the search began. */
   ownsLock = true;
   private nextRelief = RELIEF.first;
   private timer?: ScheduleHandle;
@@ -44,7 +47,7 @@ export class TargetSearch {
     private top = page.topWindow(),
   ) {}
 
-  /** Tries at once, and again and again. */
+  /** Makes an attempt now, and repeats it until the search ends. */
   run() {
     const { record, page } = this;
     const elapsed = this.elapsed / TENTHS;
@@ -57,7 +60,7 @@ export class TargetSearch {
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 
-  /** Another window is looked at anew: without the long pauses that the search has come to, and with all its patience. */
+  /** Restarts the intervals and time limits when another window is on top. */
   windowsChanged() {
     const top = this.page.topWindow();
     if (top === this.top) return;
@@ -98,7 +101,7 @@ export class TargetSearch {
     const { record } = this;
     const [rule, limit, ...windows] = parseList(record.checkNext);
     if (rule === "1") return elapsed > Number(limit);
-    // The target may be in the page that is still loading.
+    // The target may be on a page that is still loading.
     if (ViewManager.loadingSign.isExpecting) return false;
     const isOnTop = windows.some((name) => isNamed(this.page.topWindow(), name));
     if (rule !== (isOnTop ? "3" : "2")) return false;
@@ -107,7 +110,9 @@ export class TargetSearch {
   }
 }
 
-/** Counts an attempt towards one of a record's waits. `onBegin` runs at the first. A wait that has passed is gone. */
+/**
+ * Counts an attempt as part of a record's wait. Calls `onBegin` at the first one. Returns false when the wait is over.
+ */
 export function isStillWaiting(
   record: RunningRecord,
   wait: "waitView" | "waitNode",

@@ -1,19 +1,19 @@
-/** Finds in a window what a record names. */
+/** Finds the element of a window that a record describes. */
 import type { View } from "#core";
 import { UIComponent, UIList, type UIObject } from "#uikit";
 import { type GuideRecord, parseList } from "../records";
 
 export interface Target {
   found: UIObject;
-  /** Its click listeners get the tap. */
+  /** The element whose click listeners are called for the player's tap. */
   event: UIObject;
   list?: UIComponent;
   item?: UIObject;
-  /** Of the item, where the record names one. */
+  /** Index of the list item, if the target is one. */
   index?: number;
 }
 
-/** A window goes by its own name and by that of its component. */
+/** Whether the window has this name. Its own name and that of its component both count. */
 export const isNamed = (window: View | undefined, name?: string | null) =>
   !!window && (window._viewName === name || window._compName === name);
 
@@ -38,7 +38,7 @@ export function findTarget(root: UIComponent, record: GuideRecord): Target | und
   return record.nodeType === 3 ? itemByRule(list, record) : undefined;
 }
 
-/** By its index in a list, by its name in anything else. */
+/** Finds an item by its index in a list, or by name in any other component. */
 export const itemOf = (list: UIComponent, place?: string | null): UIObject | null | undefined =>
   list instanceof UIList ? list.getItem(Number(place)) : childOf(list, place);
 
@@ -68,7 +68,7 @@ const rules: Partial<Record<string, Rule>> = {
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
     return choice && probe ? { item: choice.item, probe } : undefined;
   },
-  /** What is no number takes no part. */
+  /** Texts that aren't numbers are ignored. */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
     return choices

@@ -1,4 +1,4 @@
-/** Where hole and hand go. All in the page's own units: from its upper left corner, y down. */
+/** Computes the positions of the highlighted hole and the hand, in px from the page's upper left corner. */
 
 import type { Point } from "#engine";
 import { clamp } from "#game";
@@ -17,7 +17,7 @@ export interface Placing {
 }
 
 const LOWEST_HOLE = 20;
-/** What hole and hand keep from the page's edges. */
+/** Minimum distances of the hole and the hand from the page's edges, in px. */
 const [HOLE_MARGIN, MARGIN] = [3, 10];
 
 export const pointedNode = ({ found, event, list, item }: Target, { pointType }: GuideRecord) =>
@@ -29,7 +29,10 @@ export function areaOf(object: UIObject, page: UIObject): Area {
   return { x, y, width: end.x - x, height: end.y - y };
 }
 
-/** Nothing while the pointed node is off the screen. `isHome` lets the hand follow a door that folds away to the right. */
+/**
+ * Returns undefined while the target is off the screen. `isHome`: on the home screen the hand may
+ * leave the page on the right, together with a button that is being folded away.
+ */
 export function placingOf(
   page: UIObject,
   target: Target,
