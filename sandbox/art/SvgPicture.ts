@@ -1,20 +1,20 @@
 import { svgDocument } from "./svg";
 
-/** A picture that the content build renders; sizes are units of the 720 x 1280 screen. */
+/** A picture that the content build renders from SVG. Sizes are in units of the 720 x 1280 screen. */
 export interface SvgPicture {
   svg(): string;
   width: number;
   height: number;
-  /** Pixels for each unit. */
+  /** Rendered pixels per unit. */
   scale: number;
-  /** What must not stretch: left, top, right, bottom. */
+  /** Widths of the borders that don't stretch when the picture is resized (nine-slice): left, top, right, bottom. */
   slice?: [left: number, top: number, right: number, bottom: number];
 }
 
-/** Markup, or what makes it for a size. */
+/** SVG markup, or a function that returns it for a size. */
 type Drawing = string | ((width: number, height: number) => string);
 
-/** With so many pixels for each unit; what is large or soft needs few. */
+/** A picture with `scale` pixels per unit. Large or soft pictures need few. */
 export const pictureWithScale = (
   width: number,
   height: number,
@@ -27,7 +27,7 @@ export const pictureWithScale = (
   scale,
 });
 
-/** As sharp as a phone shows it. */
+/** A picture with enough pixels to look sharp on a phone. */
 export const sharpPicture = (
   width: number,
   height: number,
@@ -38,7 +38,7 @@ export const sharpPicture = (
   slice,
 });
 
-/** A picture for each key, as "prefix_key". */
+/** Creates a picture per key, named "prefix_key". */
 export const picturesByKey = <Key extends string | number>(
   prefix: string,
   keys: readonly Key[],

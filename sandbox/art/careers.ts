@@ -1,4 +1,7 @@
-/** The bodies of the careers. A branch keeps its head and its emblem; each stage has colours of its own and wears more. */
+/**
+ * Bodies of the player's character for each career. All stages of a branch share hairstyle and emblem; each has its own
+ * colours and more equipment.
+ */
 import type { Figure } from "./figures/figure";
 import type { HeadStyle } from "./figures/heads";
 import { hero } from "./figures/humans";
@@ -29,17 +32,17 @@ const TASSETS = `
       dot sash 6 24 4 6
       shape metal-15 M32 2L44 24L28 30L22 5Z`;
 
-/** A point so far from the middle, so many degrees from the top. */
+/** The point at a distance from the centre, in a direction in degrees clockwise from the top. */
 const at = (degrees: number, far: number) => {
   const turn = (degrees * Math.PI) / 180;
   return `${Math.round(far * Math.sin(turn))} ${Math.round(-far * Math.cos(turn))}`;
 };
-/** The same thing all round the head, but for where the body is. */
+/** Repeats a drawing around the head, except where the body is. */
 const fanned = (count: number, thing: (degrees: number) => string) =>
   times(count, (i) => thing(-110 + (220 * i) / (count - 1))).join("\n");
 const hoop = (color: string, far: number) => `rod ${color} 4 M${times(37, (i) => at(10 * i, far)).join("L")}`;
 
-/** What floats behind the head at the last stage. */
+/** Emblem behind the head at the last stage. */
 const EMBLEMS = {
   sun: `${fanned(11, (a) => `shape metal M${at(a - 9, 72)}L${at(a, 104)}L${at(a + 9, 72)}Z`)}
     ${hoop("metal", 72)}`,
@@ -64,7 +67,7 @@ const EMBLEMS = {
   ),
 };
 
-/** What a stage wears besides what its rarity brings. */
+/** Equipment per stage, in addition to what the rarity adds. */
 const STAGES = [
   { rarity: 1 },
   { rarity: 1 },
@@ -78,12 +81,12 @@ interface Dress {
   stage: number;
   style: HeadStyle;
   weapon: WeaponKind;
-  /** Robe, sash, metal and hair. */
+  /** Colours of robe, sash, metal and hair. */
   colors: string;
   emblem?: string;
 }
 
-/** Stages two to five. */
+/** Creates stages two to five of a career branch. */
 const branch = (name: string, style: HeadStyle, weapon: WeaponKind, emblem: string, stages: string[]) =>
   stages.map((colors, i): [string, Dress] => [
     `${name}${i + 2}`,
@@ -137,9 +140,11 @@ const DRESSES: Record<string, Dress> = {
 export const CAREER_FIGURES = Object.keys(DRESSES);
 
 const WOMAN = "_nv";
-/** The body that a woman has in a career, by that of a man. Everybody's first is drawn with the heroes. */
+/**
+ * Name of the female body that belongs to a career's male one. The body before the first career is drawn in heroes.ts.
+ */
 export const womanOf = (name: string) => (name in DRESSES ? name + WOMAN : "nvxia");
-/** Where a head leaves no room for her hair, a woman wears it in another way. */
+/** Hairstyles that women use instead, where a style leaves no room for long hair. */
 const HAIR_OF_WOMEN: Partial<Record<HeadStyle, HeadStyle>> = { shaven: "buns", beaded: "braid" };
 
 export const womansFigure = (name: string) => careerFigure(name.slice(0, -WOMAN.length), true);
@@ -153,7 +158,7 @@ export function careerFigure(name: string, isWoman = false): Figure {
   return hero({ style, isWoman, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
 }
 
-/** What it holds while the player wears no weapon's look: the later the stage, the more the blade takes its colour. */
+/** The weapon shown while the player has no weapon skin. Later stages tint the blade more strongly. */
 export function careerWeapon(name: string) {
   const { stage, weapon, colors } = DRESSES[name];
   const [, sash, metal] = colors.split(" ");

@@ -10,7 +10,7 @@ import { WIDE_SCREEN_SIDES } from "./scenery/wideScreenSides";
 const hands = Object.keys(WEAPONS) as WeaponKind[];
 const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));
 
-/** Weapons for the hands of bodies, and pictures whose paths are fixed in the client. */
+/** Weapon pictures for characters' hands, and pictures whose paths are fixed in the client. */
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(hands.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   ...BATTLE_PICTURES,

@@ -1,17 +1,19 @@
-/** How the furnace works on a piece, by force 1 to 4: picture and sound keep the same beat. */
+/**
+ * Timing of the furnace while it makes a piece of equipment, for the intensities 1 to 4. Shared by picture and sound.
+ */
 
 export const FORCES = [1, 2, 3, 4];
 
-/** Seconds until the piece comes out. A rare one keeps the player waiting. */
+/** Seconds until the piece flies out. Rare ones take longer, for suspense. */
 export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 
 /** Seconds from then until the furnace is at rest. */
 export const settling = (force: number) => 0.35 + 0.1 * force;
 
-/** The pot holds its breath for so long before it lets go. */
+/** Seconds for which the furnace stands still before the piece flies out. */
 export const BREATH = 0.13;
 
-/** The moments at which it rattles before that, ever faster. */
+/** The moments at which the furnace shakes before that, at shorter and shorter intervals. */
 export function rattles(force: number) {
   const count = [2, 4, 8, 14][force - 1];
   return Array.from({ length: count }, (_, i) => (popAt(force) - BREATH) * ((i + 1) / (count + 1)) ** 0.8);

@@ -23,7 +23,7 @@ const scene = (width: number, height: number, svg: () => string, scale = 1.5): S
 
 const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));
 
-/** Backgrounds of whole screens. Those of 1600 are cut at the top on shorter screens. */
+/** Backgrounds of whole screens. Those with a height of 1600 are cut off at the top on shorter screens. */
 export const scenes = {
   login: scene(720, 1600, loginScene),
   loading: scene(720, 1600, loadingScene),
@@ -35,23 +35,23 @@ export const scenes = {
   logo: scene(500, 392, () => svgDocument(500, 392, logo())),
 };
 
-/** The layers of a battle map from front to back; the further away, the fewer pixels they need. */
+/** Layers of a battle map from front to back, with their pixels per unit. Distant ones need fewer. */
 const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
   ["near", 1.5],
   ["middle", 1.25],
   ["far", 1],
 ];
 
-/** What only tall screens show: the ground before a map, and the sky above it. */
+/** Parts that only tall screens show: the ground below a map and the sky above it. */
 const beyond = (map: number, ground: () => string, sky: () => string) => ({
   [`Map/${map}_ground.png`]: scene(1440, FOREGROUND, ground, 1),
   [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
 });
 
-/** Chapters go through the moods twice, the second time past other mountains. */
+/** Chapters use each mood twice, the second time with other mountains. */
 export const MAP_COUNT = MOOD_NAMES.length * 2;
 
-/** The layers of all battle maps by the path under which the client loads them. */
+/** The layers of all battle maps, by the path under which the client loads them. */
 export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   Array.from({ length: MAP_COUNT }, (_, map) => {
     const mood = MOOD_NAMES[map % MOOD_NAMES.length];
@@ -69,14 +69,14 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   }).flat(),
 );
 
-/** The number of a landscape off the road, for a fight's `map`. */
+/** The map number of a dungeon landscape, for a fight's `map`. */
 export const mapOf = (name: DungeonLandscape) =>
   MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 
 const layerOf = (name: DungeonLandscape, layer: LayerName) =>
   paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
 
-/** Its files; the feature whose fights take place there brings them. */
+/** The files of a dungeon landscape. The feature whose fights take place there includes them. */
 export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => ({
   ...Object.fromEntries(
     LAYERS.map(([layer, scale], i) => [
@@ -91,7 +91,7 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
   ),
 });
 
-/** All of it in one, as markup: 1440 x 548, and its sky above y = 0. */
+/** The whole landscape as markup, 1440 x 548, with its sky above y = 0. */
 export const panorama = (name: DungeonLandscape) =>
   place(0, -479, paintSky(DUNGEON_LANDSCAPES[name])) +
   LAYERS.toReversed()

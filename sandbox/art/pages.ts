@@ -1,8 +1,8 @@
 import { MaxRectsPacker } from "maxrects-packer/dist/maxrects-packer.mjs";
 
 /**
- * Empty pixels between pictures, and what their places are multiples of: also in the copies of half and a quarter of
- * the size, by which the graphics card draws small pictures, none bleeds into its neighbour.
+ * Empty pixels between pictures; their positions are multiples of it too. Thus neighbouring pictures don't mix in the
+ * copies of half and quarter size (mipmaps) that the graphics card uses for small pictures.
  */
 const SPACE = 4;
 const spaced = (size: number) => Math.ceil(size / SPACE) * SPACE;
@@ -13,7 +13,7 @@ interface Sized<Thing> {
   height: number;
 }
 
-/** Lays things on as few pages of at most this size as they need. */
+/** Distributes things over as few pages of this maximum size as possible. */
 export function layOnPages<Thing>(things: Sized<Thing>[], size: number) {
   const packer = new MaxRectsPacker(size, size, SPACE, {
     smart: true,

@@ -10,7 +10,7 @@ import { hand } from "./skin/hand";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
 import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";
 
-/** Stretches in every direction around a middle that holds no drawing. */
+/** A picture that can stretch in both directions around its plain middle. */
 const stretched = (
   width: number,
   height: number,
@@ -18,7 +18,7 @@ const stretched = (
   draw: (width: number, height: number) => string,
 ) => sharpPicture(width, height, draw, [margin, margin, margin, margin]);
 
-/** Stretches in width only. */
+/** A picture that can only stretch in width. */
 const wide = (width: number, height: number, margin: number, draw: () => string) =>
   sharpPicture(width, height, draw, [margin, 0, margin, 0]);
 
@@ -27,7 +27,7 @@ const fill = (color: string, opacity: number) =>
 
 const qualities = QUALITY.map((_, i) => i + 1);
 
-/** The signs of round buttons, drawn around (32, 32). */
+/** Symbols of round buttons, drawn around (32, 32). */
 const SIGNS = {
   close: "M25 25l14 14m0-14l-14 14",
   back: "M36 23l-9 9l9 9",
@@ -38,17 +38,19 @@ const SIGNS = {
 };
 type Sign = keyof typeof SIGNS;
 
-/** Arrowheads, in degrees from pointing right. */
+/** Directions of arrows, in degrees clockwise from pointing right. */
 const TURNS = { right: 0, down: 90, left: 180, up: 270 };
 type Direction = keyof typeof TURNS;
 
-/** Progress bars are drawn once for each height, so that their ends stay round: 14 in battle, the others elsewhere. */
+/**
+ * Each height of a progress bar has its own picture, so that its ends stay round: 14 for battles, the others elsewhere.
+ */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
-/** The pages of the home screen; the open one's icon is golden. */
+/** Icons of the home screen's pages. The icon of the current page is golden. */
 const PAGES: IconName[] = ["city", "hero", "furnace", "adventure", "guild"];
 
-/** The parts that all screens share, by name. Words are never in the picture. */
+/** Pictures that all screens share, by name. They never contain text. */
 export const pictures: Record<string, SvgPicture> = {
   window: sharpPicture(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
   windowTabs: sharpPicture(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),
@@ -67,7 +69,7 @@ export const pictures: Record<string, SvgPicture> = {
   boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT)),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
-  // No higher, or a low foot would be drawn from a copy so small that its edges run into the neighbours.
+  // Not taller, or low screens would use a reduced copy whose edges mix with neighbouring pictures.
   wall: wide(16, 240, 2, () => frames.wall(16, 240)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
   foot: sharpPicture(16, 160, frames.foot, [2, 8, 2, 2]),

@@ -12,11 +12,11 @@ import { box, disc, scaled } from "./svg";
 export const clipped = (shape: string, body: string) =>
   `<clipPath id="face">${shape}</clipPath><g clip-path="url(#face)">${body}</g>`;
 
-/** A hero's face, its middle on the middle of a square. */
+/** A hero's face, centred in a square. */
 export const face = (figure: Figure, size: number, zoom: number) =>
   scaled(size / 2, size / 2 + 152 * zoom, zoom, figureMarkup(figure));
 
-/** All of a figure, as large as a square of 80 allows. */
+/** A whole figure, scaled to fit a square of 80. */
 function whole(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = Math.min(1, 76 / Math.max(width, height));
@@ -25,7 +25,7 @@ function whole(figure: Figure) {
 
 const heroes = Object.keys(HEROES);
 
-/** Heroes in a ring, and everyone as an icon for a cell, by the name of the skeleton. */
+/** Profile pictures of heroes in a ring, and icons of all figures for cells, by the skeleton's name. */
 export const portraits: Record<string, SvgPicture> = {
   ...picturesByKey("portrait", heroes, (name) =>
     sharpPicture(88, 88, () => {

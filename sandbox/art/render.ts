@@ -4,11 +4,11 @@ export interface Rendering {
   width: number;
   height: number;
   png(): Uint8Array;
-  /** Four bytes a pixel, colours multiplied by alpha. */
+  /** Four bytes per pixel, with colours multiplied by alpha. */
   rgba(): Uint8Array;
 }
 
-/** Turns SVG markup without text into pixels. */
+/** Renders SVG markup to pixels. Text isn't supported. */
 export function renderSvg(svg: string, scale: number): Rendering {
   const image = new Resvg(svg, {
     fitTo: { mode: "zoom", value: scale },

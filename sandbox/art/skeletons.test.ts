@@ -10,14 +10,14 @@ afterEach(() => void vi.restoreAllMocks());
 
 const skeletons = await readSkeletons(findSources(SANDBOX), new MistakeCollector());
 
-/** Reads a skeleton as the client does, without rendering its page. */
+/** Loads a skeleton as the client does, without rendering its atlas page. */
 async function load(path: string) {
   const { skeleton, atlas } = await makeSkeleton(path, skeletons[path]);
   const pages = new Map([[atlas.split("\n")[0], Texture.WHITE]]);
   return readSkeleton({ name: path, skeleton: JSON.stringify(skeleton), atlas, pages });
 }
 
-test("the engine reads every skeleton without a complaint", async () => {
+test("the engine loads every skeleton without errors", async () => {
   const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
   const unread: string[] = [];
   for (const path of Object.keys(skeletons)) {
@@ -28,7 +28,7 @@ test("the engine reads every skeleton without a complaint", async () => {
 });
 
 test.each(["Spine/role/gongshou", "Spine/chief/golem", "Spine/pet/crane", "Spine/mount/cloud"])(
-  "%s can fight",
+  "%s has everything a fighter needs",
   async (path) => {
     const body = (await load(path))!;
     const attack = body.findAnimation("attack")!;
@@ -40,7 +40,7 @@ test.each(["Spine/role/gongshou", "Spine/chief/golem", "Spine/pet/crane", "Spine
   },
 );
 
-test("a weapon's picture, enlarged four times by the client, is as large as the weapon it replaces", async () => {
+test("a weapon's picture, enlarged four times by the client, has the size of the weapon that it replaces", async () => {
   const { width, height, scale } = weaponPicture("spear");
   const path = "Spine/role/jianke";
   const { skeleton } = await makeSkeleton(path, skeletons[path]);

@@ -18,7 +18,7 @@ import { HEROES } from "./heroes";
 const under = <Kind extends string>(folder: string, kinds: readonly Kind[], make: (kind: Kind) => Figure) =>
   Object.fromEntries(kinds.map((kind) => [`${folder}/${kind}`, () => make(kind)]));
 
-/** The skeletons that many features share, by the path under which the client asks for them. */
+/** Skeletons that many features share, by the path under which the client loads them. */
 export const skeletons: Record<string, () => Figure> = {
   ...under("Spine/role", Object.keys(HEROES), (name) => HEROES[name]()),
   ...under("Spine/role", CAREER_FIGURES, (name) => careerFigure(name)),

@@ -4,29 +4,29 @@ import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";
 
-/** Decibels. What comes with every tap or every few seconds steps back behind what is rare. */
+/** Loudness in decibels. Frequent sounds, such as that of a tap, are quieter than rare ones. */
 const LOUDNESS = { great: -19, usual: -20, frequent: -24 };
 type Loudness = keyof typeof LOUDNESS;
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
-/** Several things at once. */
+/** Mixes several sounds into one. */
 function together(loudness: Loudness, ...tones: Tone[]) {
   const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
   for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
   return tape.wav(LOUDNESS[loudness]);
 }
 
-/** Tones of one instrument, each so many seconds after the one before. */
+/** Notes of one instrument, with `gap` seconds from one to the next. */
 const melody = (instrument: Instrument, steps: number[], gap: number, ring: number, at = 0) =>
   steps.map((step, i): Tone => [instrument(pitch(step), ring), at + i * gap]);
 
-/** What a phone plays of a drum. */
+/** The part of a drum's sound that phones can play. */
 const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {
   tap: () => together("frequent", [wood(pitch(14), 0.09)]),
-  /** A light passes from place to place. */
+  /** A light moves from place to place. */
   tick: () => together("frequent", [wood(pitch(17), 0.05)]),
   fail: () => together("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
   open: () => together("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
@@ -54,7 +54,7 @@ const ui = {
       [flute(pitch(10), 0.9), 0.36, 0.2],
       [bell(pitch(15), 1.2), 0.46, 0.5],
     ),
-  /** A golden egg bursts; a lid springs open. */
+  /** A golden egg breaks; a lid opens. */
   smash: () =>
     together("usual", [wood(620, 0.1)], [wood(430, 0.12), 0.03], [bell(pitch(14), 0.5), 0.08, 0.6]),
   lid: () => together("usual", [wood(300, 0.14)], [bell(pitch(12), 0.4), 0.08, 0.5]),
@@ -111,10 +111,10 @@ const gate = {
     ),
 };
 
-/** Draws with many steps. The client knows these by the numbers of their designs. */
+/** Sounds of prize draws with several steps. Some names are fixed in the client. */
 const draws = {
   huntStep: () => together("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
-  /** A carp's scale lights up, then a line of them, then the whole pond. */
+  /** A scale of the carp lights up, then a row of them, then the whole pond. */
   "1077jinlidianliang": () => together("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
   "1078jinlilianxian": () =>
     together("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),
@@ -127,7 +127,7 @@ const draws = {
     ),
 };
 
-/** The click of a reel, faster and faster. */
+/** The clicking of a fishing reel, faster and faster. */
 const reeling = Array.from(
   { length: 12 },
   (_, i): Tone => [wood(900 + 30 * i, 0.03), 0.9 * (1 - (1 - i / 12) ** 1.4), 0.5],
@@ -145,7 +145,7 @@ const manor = {
   pluck: () => together("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
     together("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
-  /** Quick steps that fade away. */
+  /** Quick steps that become quieter. */
   flee: () =>
     together(
       "usual",
@@ -155,7 +155,7 @@ const manor = {
 };
 
 const yard = {
-  /** Hooves on the rock, and the rock rings. */
+  /** Hooves on rock, with an echo. */
   arrive: () =>
     together(
       "usual",
@@ -180,7 +180,9 @@ const fishing = {
     ),
 };
 
-/** The fire roars and the pot rattles until the piece comes out; the rarer it is, the longer its chime. */
+/**
+ * The furnace's fire and its shaking until the item flies out. The rarer the item, the longer the melody at the end.
+ */
 const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
   const pop = popAt(force);
   const steps = [[10], [10, 13], [8, 10, 12, 15], [5, 8, 10, 12, 15, 17, 20]][force - 1];
@@ -204,7 +206,7 @@ const under = (folder: string, ending: string, files: Record<string, () => Uint8
 const numbered = (name: string, make: (number: number) => Uint8Array) =>
   Object.fromEntries([1, 2, 3, 4].map((number) => [`${name}${number}`, () => make(number)]));
 
-/** Files by the path under which the client plays them. */
+/** Sound files by the path under which the client plays them. */
 export const sounds: Record<string, () => Uint8Array> = {
   ...under("ui", "wav", {
     ...ui,
@@ -220,7 +222,7 @@ export const sounds: Record<string, () => Uint8Array> = {
   ...under("valley", "wav", valley),
   ...under("gate", "wav", gate),
   ...under("fishing", "wav", fishing),
-  // The client asks for skills by this ending; players of sound look at what is inside.
+  // The client loads skill sounds as .mp3. Some of them are WAV files; players detect the format by the content.
   ...under("skill", "mp3", { ...BATTLE_SOUNDS, ...draws }),
   ...under("bgm", "mp3", {
     login: () => playScore("login"),

@@ -1,6 +1,6 @@
 /**
- * The colours of the game and the strokes that all its pictures are made of, as SVG markup. A part is drawn from (0, 0)
- * and stays inside its size, so its picture needs no margin.
+ * The game's colours, and basic shapes as SVG markup. Each shape is drawn from (0, 0) and stays within its size, so a
+ * picture of it needs no margin.
  */
 
 export const COLOR = {
@@ -29,7 +29,7 @@ export const COLOR = {
   stoneDark: "#6D645B",
 };
 
-/** The colour of each quality, 1 to 13, in the hues in which the client writes their names. */
+/** The colours of the qualities 1 to 13, similar to those in which the client writes their names. */
 export const QUALITY = [
   "#8C969B",
   "#56B04F",
@@ -46,14 +46,17 @@ export const QUALITY = [
   "#FED721",
 ];
 
-/** A quality's colour in shadow, `depth` from 0 to 1. Yellows sink into amber: towards black they would turn olive. */
+/**
+ * A quality's colour in shadow; `depth` goes from 0 to 1. Yellow is darkened towards amber, because it would look olive
+ * otherwise.
+ */
 export function shadowOf(quality: number, depth: number, dark = "#000000") {
   const color = QUALITY[quality - 1];
   const isYellow = quality === 5 || quality >= 10;
   return isYellow ? mix(mix(color, "#8A4200", depth), dark, depth ** 4) : mix(color, dark, depth);
 }
 
-/** A whole SVG document. Every fade() that the body uses is defined here. */
+/** A complete SVG document. Defines all gradients of `verticalGradient` that the body uses. */
 export function svgDocument(width: number, height: number, body: string) {
   const gradients = [...new Set(body.match(/fade-\w{6}-\w{6}/g))].map((id) => {
     const [, top, bottom] = id.split("-");
@@ -62,11 +65,11 @@ export function svgDocument(width: number, height: number, body: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"><defs>${gradients.join("")}</defs>${body}</svg>`;
 }
 
-/** Paint that runs from one colour at the top to another at the bottom. */
+/** A vertical gradient, for use as a fill or stroke. */
 export const verticalGradient = (top: string, bottom: string) =>
   `url(#fade-${top.slice(1)}-${bottom.slice(1)})`;
 
-/** The colour that lies `share` (0 to 1) of the way from one colour to another. */
+/** Mixes two colours. `share` goes from 0 (only `from`) to 1 (only `to`). */
 export function mix(from: string, to: string, share: number) {
   const channel = (color: string, i: number) => Number.parseInt(color.slice(i, i + 2), 16);
   const mixed = [1, 3, 5].map((i) =>
@@ -81,21 +84,21 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
-/** The mirror image: it turns around x = 0. */
+/** The mirror image at x = 0. */
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
-/** A part and its mirror image at the other end of `width`. */
+/** A drawing, and its mirror image at the other end of `width`. */
 export const mirrored = (width: number, part: string) =>
   `${part}<g transform="translate(${width} 0) scale(-1 1)">${part}</g>`;
 
-/** Things next to each other, around x = 0. */
+/** Drawings side by side, centred on x = 0. */
 export const sideBySide = (count: number, gap: number, draw: (i: number) => string) =>
   Array.from({ length: count }, (_, i) => place((i - (count - 1) / 2) * gap, 0, draw(i))).join("");
 
 export const paint = (fill: string, stroke = COLOR.ink, strokeWidth = 2) =>
   `fill="${fill}" stroke="${stroke}" stroke-width="${strokeWidth}"`;
 
-/** A rounded box that keeps `inset` away from the edges of its size. */
+/** A rounded rectangle with a distance of `inset` to the edges of its size. */
 export const box = (width: number, height: number, inset: number, radius: number, look: string) =>
   `<rect x="${inset}" y="${inset}" width="${width - 2 * inset}" height="${height - 2 * inset}" rx="${radius}" ${look}/>`;
 
@@ -106,12 +109,12 @@ export const disc = (x: number, y: number, radius: number, look: string) =>
 export const line = (d: string, color: string, width: number) =>
   `<path d="${d}" ${paint("none", color, width)} stroke-linecap="round" stroke-linejoin="round"/>`;
 
-/** The bronze ring of everything round that can be touched. */
+/** A bronze ring around a disc, the common look of all round things that can be tapped. */
 export const ring = (x: number, y: number, radius: number, ground: string) =>
   disc(x, y, radius, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   disc(x, y, radius - 7, paint(ground));
 
-/** The mark of the house: a thin line whose corners curve inward. */
+/** A thin line with corners that curve inwards, which decorates most frames of the game. */
 export function notchedLine(width: number, height: number, inset: number, notch: number, color: string) {
   const [right, bottom] = [width - inset, height - inset];
   const arc = `A${notch} ${notch} 0 0 0`;

@@ -1,4 +1,7 @@
-/** How one career goes into the light and the next one comes out of it. The feet stand on (0, 0). */
+/**
+ * The animation of a career change: the old character disappears in light, and the new one appears. The feet are at (0,
+ * 0).
+ */
 import type { Figure } from "../figures/figure";
 import { COLOR } from "../svg";
 import { effect, effectAnimation, type Light } from "./effect";
@@ -18,15 +21,15 @@ import {
 } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
-/** So high above the feet the heart is. */
+/** Position of the heart above the feet. */
 const CHEST = -150;
-/** Effects lie flat on the dais. */
+/** Vertical scale that makes effects look as if they lay on the ground. */
 const FLAT = 0.24;
 
 const backwards = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/** Light that lasts only as long as something strengthens it. */
+/** Light whose strength changes over time. */
 const swelling = (lights: Light[], strength: (share: number) => number): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -36,7 +39,7 @@ const swelling = (lights: Light[], strength: (share: number) => number): Light[]
     },
   }));
 
-/** A pillar of light from the dais up into the sky, as wide as it is asked to be. */
+/** A pillar of light from the platform into the sky, with variable width. */
 function pillar(width: (share: number) => number): Light {
   const stop = (offset: number, color: string, opacity: number) =>
     `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;
@@ -55,13 +58,13 @@ function pillar(width: (share: number) => number): Light {
   };
 }
 
-/** A white spot around the heart that covers the whole figure when it is strongest. */
+/** White light around the heart. At its strongest it covers the whole figure. */
 const blaze = (strength: (share: number) => number): Light => ({
   drawing: spot("#FFFDF2/100"),
   at: (share) => ({ y: CHEST, scale: 3 + 8 * strength(share), alpha: strength(share) }),
 });
 
-/** Sparks and rings gather on the dais, until the pillar takes the figure away. */
+/** First half: sparks and rings gather on the platform, until a pillar of light covers the old character. */
 const goes = () =>
   effectAnimation(
     2.4,
@@ -74,7 +77,7 @@ const goes = () =>
     [blaze((share) => Math.max(0, (share - 0.8) / 0.2) ** 1.5)],
   );
 
-/** The light bursts, and leaves who stands there now among sparks and petals. */
+/** Second half: the light bursts, and the new character stands among sparks and petals. */
 const comes = () =>
   effectAnimation(
     2.1,
@@ -90,6 +93,6 @@ const comes = () =>
     swelling(moved(0, -190, twinkle(GOLD, 460, 420, 10)), (share) => Math.min(1, share * 3)),
   );
 
-/** "fx_rays" turns behind the new one. */
+/** The animation "fx_rays" turns behind the new character. */
 export const newCareer = (): Figure =>
   effect({ fx_up: goes(), fx_down: comes(), fx_rays: effectAnimation(6, moved(0, CHEST, rays(GOLD, 1160))) });

@@ -1,4 +1,6 @@
-/** The effects of screens and battles, by the path under which the client asks for them. All play around their origin. */
+/**
+ * All effects of screens and battles, by the path under which the client loads them. Each is drawn around its origin.
+ */
 import type { Figure } from "../figures/figure";
 import { COLOR, QUALITY } from "../svg";
 import { BATTLE_EFFECTS } from "./battle";
@@ -33,7 +35,7 @@ const FIRE = "#FF9A4A";
 const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
-/** The client waits for an event of the effect before it goes on. */
+/** Adds an event to an animation. The client waits for it before it continues. */
 const telling = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({
   ...shown,
   events: [{ at, name }],
@@ -66,16 +68,19 @@ const qualities = (
     Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i - less}`, make(lightOf(from + i))]),
   );
 
-/** Frames of light around cells, by quality: "k" stays, "g" comes once as a thing appears and counts one less. */
+/**
+ * Glowing frames around cells, by quality. Names with "k" loop; names with "g" play once when an item appears, and
+ * their numbers are lower by one.
+ */
 const stayingFrame = (color: string) => effectAnimation(2.4, glowingFrame(color, 108));
 const comingFrame = (color: string) =>
   effectAnimation(0.6, frameFlash(color, 112), flash(color, 190), sparks(color, 190, 6));
 
-/** The light that magic equipment lays around its wearer. */
+/** Colours of the glow that magic equipment adds around its wearer. */
 const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder: VIOLET, poison: "#A6D65A" };
 
 function aura(color: string) {
-  // In the units of a figure, which is some 560 high.
+  // Sizes fit a figure, which is about 560 high.
   const around = [
     ...pulsingGlow(color, 900),
     ...pulsingGlow(color, 620, 760),
@@ -120,7 +125,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/ui/jiesuanOld/efx_jiesuan": () =>
     effect({ wuti_chuxian: effectAnimation(0.5, flash("#FFFFFF", 170), sparks(GOLD, 170, 8)) }),
 
-  // growth
+  // progress and upgrades
   "Spine/ui/UpLevel/efx_dengjitisheng": () =>
     effect(
       {
@@ -204,7 +209,7 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  // It may stand for hours beside a finished task's light, so it doesn't move.
+  // Doesn't move, because it may be shown for hours beside the glow of a finished task.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>
@@ -219,7 +224,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/change_texiao2": () => effect({ animation: effectAnimation(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
   // fights
-  // Around the ring, whose skill stays readable.
+  // The orbit surrounds the ring, so that the skill's icon stays visible.
   "Spine/UI/jinengtubiao_texiao": () =>
     effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(
@@ -228,7 +233,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   ...BATTLE_EFFECTS,
 };
 
-/** The same animation in the colours of the first qualities: animation, animation2, animation3, … */
+/** The same animation in the colours of the first qualities, named animation, animation2, animation3, … */
 const numbered = (count: number, make: (color: string) => EffectAnimation) =>
   Object.fromEntries(
     Array.from({ length: count }, (_, i) => [i ? `animation${i + 1}` : "animation", make(QUALITY[i + 2])]),

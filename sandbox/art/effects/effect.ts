@@ -1,7 +1,7 @@
 import { type Figure, image } from "../figures/figure";
 import type { Bone, Motion, MotionKey } from "../figures/motion";
 
-/** How a light looks at a share (0 to 1) of an effect; what is left out rests. */
+/** State of a light at a moment of an effect. Omitted values have their defaults. */
 export interface Moment {
   x?: number;
   y?: number;
@@ -10,7 +10,9 @@ export interface Moment {
   alpha?: number;
 }
 
-/** A drawing around (0, 0) and its way through an effect. */
+/**
+ * A drawing around (0, 0) that an effect animates. `at` returns its state at a share (0 to 1) of the effect's duration.
+ */
 export interface Light {
   drawing: string;
   at: (share: number) => Moment;
@@ -19,9 +21,9 @@ export interface Light {
 export interface EffectAnimation {
   seconds: number;
   lights: Light[];
-  /** Poses a second; quick things need more than the usual 20. */
+  /** Poses per second, for fast movements; 20 by default. */
   rate?: number;
-  /** The client goes on at this share of the time. */
+  /** Events for the client, each at a share (0 to 1) of the duration. */
   events?: { at: number; name: string }[];
 }
 
@@ -30,10 +32,10 @@ export const effectAnimation = (seconds: number, ...lights: Light[][]): EffectAn
   lights: lights.flat(),
 });
 
-/** Places in an effect that hold things of the client, each above all lights. */
+/** Named positions where the client can attach its own objects, above all lights. */
 type Slots = Record<string, [x: number, y: number]>;
 
-/** Puts the animations of an effect together. Each has lights of its own, which rest unseen in the others. */
+/** Combines animations into one effect. Each has its own lights, which are invisible in the others. */
 export function effect(shows: Record<string, EffectAnimation>, slots: Slots = {}): Figure {
   const bones: Bone[] = [{ name: "root", x: 0, y: 0, angle: 0 }];
   const parts: Figure["parts"] = [];

@@ -1,4 +1,6 @@
-/** What happens on the field apart from skills: a monster bursts, the hero runs on, a boss is met. */
+/**
+ * Effects on the battlefield that belong to no skill: a dying monster, the running hero, the introduction of a boss.
+ */
 import type { Figure } from "../figures/figure";
 import type { MotionKey } from "../figures/motion";
 import { draw } from "../figures/notation";
@@ -6,18 +8,21 @@ import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
 import { during, flash, glowingFrame, moved, pulsingGlow, shockwave, smoke, sparks, splash } from "./lights";
 
-/** Seconds of the meeting, and the shares of it by which both have come and at which they leave. */
+/**
+ * Duration of the boss introduction in seconds, and the shares of it at which both have arrived and at which they
+ * leave.
+ */
 const MEETING = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 
-/** How far out of the picture something still is, or is again: from 1 to 0 and back. */
+/** How far outside the picture something is: from 1 down to 0 when it has arrived, and up to 1 again. */
 function outside(share: number) {
   if (share < ARRIVED) return (1 - share / ARRIVED) ** 3;
   return share > LEAVING ? ((share - LEAVING) / (1 - LEAVING)) ** 2 : 0;
 }
 
-/** One half of the band, cut at a slant; `side` is -1 for the hero's and 1 for the boss's. */
+/** One half of the slanted band; `side` is -1 for the hero's and 1 for the boss's. */
 function half(side: number, color: string, streak: string): Light {
   const [far, top, bottom] = [400 * side, 34 + 5 * side, -34 + 5 * side];
   const streaks = [-62, -20, 34, 86].map(
@@ -32,7 +37,10 @@ function half(side: number, color: string, streak: string): Light {
   };
 }
 
-/** Hero and boss slide in on a band and creep towards each other; where the halves meet, sparks fly. */
+/**
+ * Introduces a boss: hero and boss slide in on a band and move slowly towards each other, with sparks where the halves
+ * meet.
+ */
 function meeting(): Figure {
   const clash = [
     ...splash(COLOR.bronzeLight, 210),
@@ -61,7 +69,7 @@ function meeting(): Figure {
   return figure;
 }
 
-/** The air rushes past one who runs: thin streaks from right to left, each at a time of its own. */
+/** Wind past a running character: thin lines that move from right to left at different times. */
 const speedLines = (): Light[] =>
   [-190, -128, -84, -30, 18, 66, 104, 146].map((y, i) => {
     const length = 150 + 70 * ((i * 5) % 3);

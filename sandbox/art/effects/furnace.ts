@@ -1,4 +1,4 @@
-/** The lights of the furnace, and of putting a piece on. */
+/** Light effects of the furnace, and of equipping an item. */
 import type { Figure } from "../figures/figure";
 import { PIECE_HEIGHT } from "../figures/furnace";
 import { draw } from "../figures/notation";
@@ -20,10 +20,10 @@ import {
 } from "./lights";
 
 const FIRE = "#FF9A4A";
-/** From these qualities on a piece sends out rays, and has stars around it. */
+/** Lowest qualities at which a new piece of equipment is surrounded by rays, and by stars. */
 const RAYS_FROM = 4;
 const STARS_FROM = 6;
-/** The qualities above the ninth share a name. */
+/** Number of qualities with an animation name of their own; higher ones share the last. */
 const NAMED = 9;
 
 const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
@@ -31,7 +31,7 @@ const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
     QUALITY.slice(0, NAMED + 1).map((_, i) => [`lv${i < NAMED ? i + 1 : 99}${ending}`, make(i + 1)]),
   );
 
-/** The pearl in which a new piece floats; the piece stands out against its dark heart. */
+/** The glowing ball in which a new piece of equipment floats. Its centre is dark, so that the piece stands out. */
 function pearl(quality: number): Light[] {
   const color = QUALITY[quality - 1];
   const deep = quality > NAMED ? COLOR.ink : mix(color, "#000000", 0.62);
@@ -42,7 +42,7 @@ function pearl(quality: number): Light[] {
   return [{ drawing, at: () => ({}) }];
 }
 
-/** A star of light in the fire, which takes the colour of one quality after the other. */
+/** A star of light in the fire. It shows the colours of the qualities one after another. */
 const bead = (color: string): Light[] =>
   [
     `glow ${color} 0 0 76 76`,
@@ -62,7 +62,7 @@ const swelling = (lights: Light[]): Light[] =>
 const hearth = moved(0, -110, pulsingGlow(FIRE, 300, 240));
 
 export const FURNACE_EFFECTS: Record<string, () => Figure> = {
-  // Around a new piece: what stays, and what bursts once.
+  // Around a new piece of equipment: a permanent glow, and a burst when it appears.
   "Spine/UI/ronglu_zhuangbei": () =>
     effect({
       ...levels("", (quality) =>
@@ -88,7 +88,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
         effectAnimation(1.2, during(0, 0.3, shockwave(lightOf(quality), 150)), bead(lightOf(quality))),
       ),
     ),
-  // Behind the pot: the glow of the hearth, and the light that rises while a piece is made.
+  // Behind the furnace: the glow of the fire, and the light that rises while an item is made.
   "Spine/UI/ronglu_guang": () =>
     effect({
       daiji: effectAnimation(2, hearth),
@@ -104,7 +104,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // A piece arrives on the shelf.
+  // A newly equipped item arrives in its slot.
   "Spine/UI/p7_zhangbei_chuandai": () =>
     effect({
       animation: effectAnimation(

@@ -1,4 +1,4 @@
-/** What moves on the home screen. */
+/** Animated effects of the home screen. */
 import type { Figure } from "../figures/figure";
 import { embedMarkup } from "../figures/notation";
 import { type IconName, icon } from "../skin/icons";
@@ -14,7 +14,7 @@ const thing = (name: IconName, size: number, at: (share: number) => Moment): Lig
 ];
 
 export const HOME_EFFECTS: Record<string, () => Figure> = {
-  // The idle chest: with something in it, nearly empty, overflowing.
+  // The idle chest with its animations: filled, nearly empty, overflowing.
   "Spine/UI/guajilibao_texiao": () =>
     effect({
       animation: effectAnimation(
@@ -34,7 +34,7 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // It comes twice a chapter at first, so it is brief and hides nothing.
+  // The level-up effect. It is short and covers nothing, because players first level up twice per chapter.
   "Spine/UI/p7_wanjia_shengji": () =>
     effect({
       animation: effectAnimation(

@@ -1,4 +1,6 @@
-/** What effects are made of. Things that go "once" appear and are gone at the end; all others join their own beginning. */
+/**
+ * Basic elements of effects. Flashes, rings and bursts play once and are gone at the end; all others repeat seamlessly.
+ */
 
 import { draw } from "../figures/notation";
 import { seededRandom } from "../seededRandom";
@@ -7,16 +9,16 @@ import type { Light, Moment } from "./effect";
 
 export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
-/** 0 at both ends, 1 in between. */
+/** Returns 0 at both ends and 1 in the middle. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
 export const times = <T>(count: number, make: (i: number) => T) =>
   Array.from({ length: count }, (_, i) => make(i));
 
-/** The colour of a quality as a light. */
+/** The colour of a quality for use in light effects. */
 export const lightOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
-/** Moves what a light does to a part of the time; outside of it nothing shows. */
+/** Compresses an animation into a part of the duration; outside of it nothing is visible. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -36,10 +38,10 @@ export const moved = (x: number, y: number, lights: Light[]): Light[] =>
     },
   }));
 
-/** A soft spot of 100; what has no edges may be enlarged. */
+/** A soft spot of light, 100 wide. It can be enlarged, because it has no sharp edges. */
 export const spot = (color: string) => draw(`glow ${color} 0 0 50 50`);
 
-/** Soft light that breathes. */
+/** Soft light that pulsates. */
 export const pulsingGlow = (color: string, width: number, height = width): Light[] => [
   {
     drawing: spot(color),
@@ -66,7 +68,7 @@ export const circle = (radius: number) => {
   return `M0 ${-radius}C${bend} ${-radius} ${radius} ${-bend} ${radius} 0C${radius} ${bend} ${bend} ${radius} 0 ${radius}C${-bend} ${radius} ${-radius} ${bend} ${-radius} 0C${-radius} ${-bend} ${-bend} ${-radius} 0 ${-radius}Z`;
 };
 
-/** A ring that widens and fades; flat ones lie on the ground. */
+/** A ring that widens and fades. With a small `flatness` it lies on the ground. */
 export const shockwave = (color: string, size: number, flatness = 1): Light[] => [
   {
     drawing: draw(`line ${color} 5 ${circle(96)}`),
@@ -77,7 +79,7 @@ export const shockwave = (color: string, size: number, flatness = 1): Light[] =>
   },
 ];
 
-/** The jagged star of a blow. */
+/** A jagged star that marks a hit. */
 export function splash(color: string, size: number): Light[] {
   const jagged = (radius: number) => {
     const tips = times(16, (i) => {
@@ -102,7 +104,7 @@ const STAR = "M0 -12Q1.6 -1.6 12 0Q1.6 1.6 0 12Q-1.6 1.6 -12 0Q-1.6 -1.6 0 -12Z"
 export const star = (color: string) => draw(`patch ${color} ${STAR}\npatch white ${circle(2.5)}`);
 export const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
 
-/** Sparks that fly out from the middle. */
+/** Sparks that fly outwards from the middle. */
 export function sparks(color: string, size: number, count = 10, seed = 1): Light[] {
   const chance = seededRandom(seed);
   const drawing = star(color);
@@ -127,7 +129,7 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
   });
 }
 
-/** Stars that come and go here and there, without end. */
+/** Stars that appear and disappear in random places. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
   const chance = seededRandom(seed);
   const drawing = star(color);
@@ -143,7 +145,7 @@ export function twinkle(color: string, width: number, height: number, count = 6,
   });
 }
 
-/** Streaks of light that rise; each starts at another time. */
+/** Rising streaks of light that start at different times. */
 export function risingStreaks(color: string, width: number, height: number, count = 7, seed = 1): Light[] {
   const chance = seededRandom(seed);
   const drawing = draw(`patch ${color}/90 M0 -40Q4 0 0 40Q-4 0 0 -40Z`);
@@ -160,7 +162,7 @@ export function risingStreaks(color: string, width: number, height: number, coun
   });
 }
 
-/** Petals that drift down and turn, without end. */
+/** Petals that float down and turn. */
 export function petals(width: number, height: number, count = 12, seed = 1): Light[] {
   const chance = seededRandom(seed);
   const colors = ["#F27A6A", "#FFC5D0", "#FFE19A"];
@@ -187,7 +189,9 @@ export function petals(width: number, height: number, count = 12, seed = 1): Lig
   });
 }
 
-/** Rays that fade outwards and turn slowly: a twelfth of a circle, after which they look the same. */
+/**
+ * Rays that fade outwards and turn slowly. They turn by a twelfth of a circle, after which they look the same again.
+ */
 export function rays(color: string, size: number): Light[] {
   const tip = (angle: number) => [Math.cos(angle) * 200, Math.sin(angle) * 200].join(" ");
   const wedges = times(12, (i) => {
@@ -204,7 +208,7 @@ export function rays(color: string, size: number): Light[] {
   ];
 }
 
-/** The outline of a rounded box, glowing. */
+/** The glowing outline of a rounded rectangle. */
 function outline(color: string, width: number, height: number, radius: number) {
   const [x, y, r] = [width / 2, height / 2, radius];
   const d = `M${r - x} ${-y}L${x - r} ${-y}Q${x} ${-y} ${x} ${r - y}L${x} ${y - r}Q${x} ${y} ${x - r} ${y}L${r - x} ${y}Q${-x} ${y} ${-x} ${y - r}L${-x} ${r - y}Q${-x} ${-y} ${r - x} ${-y}Z`;
@@ -213,7 +217,7 @@ function outline(color: string, width: number, height: number, radius: number) {
   return stroke(color, 16, 0.25) + stroke(color, 9, 0.5) + stroke(mix(color, "#FFFFFF", 0.7), 3, 1);
 }
 
-/** A frame of light that breathes, with two glints running along it. */
+/** A pulsating frame of light, with two sparkles that run along it. */
 export function glowingFrame(color: string, width: number, height = width): Light[] {
   const glint = draw(`glow #FFFFFF 0 0 20 20\npatch white ${STAR}`);
   const around = (share: number): Moment => {
@@ -233,12 +237,12 @@ export function glowingFrame(color: string, width: number, height = width): Ligh
   ];
 }
 
-/** A steady light around something with round ends. */
+/** A steady glow around something with round ends. */
 export const rim = (color: string, width: number, height: number): Light[] => [
   { drawing: outline(color, width, height, height / 2), at: () => ({ alpha: 0.7 }) },
 ];
 
-/** A frame of light that closes in on a thing and vanishes. */
+/** A frame of light that closes in on something and disappears. */
 export const frameFlash = (color: string, width: number, height = width): Light[] => [
   {
     drawing: outline(color, width, height, 16),
@@ -249,7 +253,7 @@ export const frameFlash = (color: string, width: number, height = width): Light[
   },
 ];
 
-/** A slanting gleam with soft sides that passes over something. */
+/** A soft diagonal reflection that passes over something. */
 export function gleam(width: number, height: number): Light[] {
   const [reach, lean, top] = [34, 4, height / 2];
   const id = `gleam-${height}`;
@@ -266,7 +270,7 @@ export function gleam(width: number, height: number): Light[] {
   ];
 }
 
-/** Light that runs along a line and leaves it glowing for a moment. */
+/** Light that runs along a line, which then glows for a moment. */
 export const runningLight = (color: string, length: number, bend = 0): Light[] => [
   {
     drawing: draw(
@@ -283,7 +287,7 @@ export const runningLight = (color: string, length: number, bend = 0): Light[] =
   },
 ];
 
-/** Tongues of fire on (0, 0), the outer ones larger and darker. */
+/** Flames on (0, 0). The outer ones are larger and darker. */
 export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3A", "#FFF0A8"]): Light[] {
   const tongue = (w: number, h: number) =>
     `M${-w} ${-h * 0.22}C${-w} ${-h * 0.5} ${-w * 0.45} ${-h * 0.55} ${-w * 0.5} ${-h * 0.8}C${-w * 0.1} ${-h * 0.72} ${w * 0.02} ${-h * 0.86} 0 ${-h}C${w * 0.5} ${-h * 0.8} ${w * 0.4} ${-h * 0.62} ${w * 0.62} ${-h * 0.74}C${w * 0.7} ${-h * 0.55} ${w} ${-h * 0.45} ${w} ${-h * 0.22}C${w} 0 ${-w} 0 ${-w} ${-h * 0.22}Z`;
@@ -299,7 +303,7 @@ export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3
   }));
 }
 
-/** Puffs of smoke that spread and thin out. */
+/** Puffs of smoke that spread and fade. */
 export function smoke(size: number, count = 5, color = COLOR.cream, seed = 1): Light[] {
   const chance = seededRandom(seed);
   return times(count, (i) => {

@@ -1,4 +1,4 @@
-/** What all figures have: the shadow they stand on, and bones that only mark places. */
+/** Parts that all figures have: the shadow below them, and bones that only mark positions. */
 
 export const shadow = (width: number) => `
   shadow: root 0 0
@@ -6,9 +6,9 @@ export const shadow = (width: number) => `
   puppet: root 0 0`;
 
 /**
- * Where blows land (anywhere between hit_1 and hit_2), what hangs above the head, where hidden weapons float and bullets
- * start. A hidden weapon floats 280 steps before "anqi"; that bone lies so far back that it floats behind
- * the head, clear of the weapon in the hand.
+ * Positions for hits (anywhere between hit_1 and hit_2), for what is shown above the head, for hidden weapons, and for
+ * the start of projectiles. A hidden weapon floats 280 units in front of the bone "anqi", which is so far back that the
+ * weapon is behind the head, away from the one in the hand.
  */
 export const anchors = (top: number, headgear = 0) => `
   stack_point: body 0 ${top * 0.45}

@@ -1,29 +1,32 @@
-/** The angler with a rod that bends, a line that follows its tip, and a hook on which the client hangs the catch. */
+/**
+ * The character who fishes, with a bending rod, a line that follows its tip, and a hook to which the client attaches
+ * the fish.
+ */
 import { easeOut, times } from "../effects/lights";
 import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { EXPRESSION, human } from "./humans";
 import { type Motion, type MotionKey, mapValues, matrix, transformPoint, wave, waveMotion } from "./motion";
 import { PALETTE, type Pair } from "./notation";
 
-/** The feet on the fishing screen, from its lower left, and where the float lies there. */
+/** Position of the feet on the fishing screen, from its lower left corner, and of the float. */
 export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
-/** Steps of the screen for a unit of the figure. */
+/** Screen units per unit of the figure. */
 export const ANGLER_SIZE = 1.34;
-/** The rod is so many sticks in a row, each a little thinner than the one before. */
+/** The rod consists of this many segments, each a little thinner than the last, and the length of each. */
 const STICKS = 18;
 const STICK = 18;
-/** So many of them are wound with cord, and from ring to ring. */
+/** Number of segments that are wrapped as a grip, and from one ring to the next. */
 const [GRIP, JOINT] = [2, 2];
-/** A line of this length is drawn, and stretched. */
+/** Length at which the fishing line is drawn. It is then stretched to the length needed. */
 const LINE = 100;
 
-/** What a rod is made of. */
+/** Colours of a fishing rod. */
 export interface Rod {
   wood: string;
   light: string;
   grip: string;
-  /** Rings around its joints, if it has any. */
+  /** Colour of the rings around its joints, if it has any. */
   ring?: string;
 }
 export const BAMBOO: Rod = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
@@ -31,7 +34,7 @@ export const BAMBOO: Rod = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" 
 const widthOf = (stick: number) => 7.5 - (5 * stick) / STICKS;
 const inRow = (make: (stick: number) => string) => times(STICKS, make).join("");
 
-/** First all edges, then all sticks: no joint shows. */
+/** All outlines are drawn before the segments, so that the joints aren't visible. */
 const rodOf = ({ wood, light, grip, ring }: Rod) => `
     line: root 0 0 0
       rod #FFFFFF 1.6 M0 0L${LINE} 0
@@ -59,14 +62,14 @@ const rodOf = ({ wood, light, grip, ring }: Rod) => `
     tip: rod${STICKS - 1} 0 ${-STICKS * STICK} 0
     `;
 
-/** A share of the way, held at both ends. */
+/** Progress from 0 to 1 between two moments, with a smooth start and end. */
 const between = (from: number, to: number, share: number) => {
   const way = Math.min(1, Math.max(0, (share - from) / (to - from)));
   return way * way * (3 - 2 * way);
 };
 const mix = (from: number, to: number, way: number) => from + (to - from) * way;
 
-/** How far the rod bends in all, its sticks more and more towards the tip. */
+/** Bends the rod: the segments near the tip turn more. */
 const bend = (degrees: (share: number) => number) =>
   Object.fromEntries(
     times(STICKS - 1, (i) => {
@@ -75,16 +78,16 @@ const bend = (degrees: (share: number) => number) =>
     }),
   );
 
-/** Where the hook is, seen from the angler's feet, while the rod's tip is there. */
+/** Returns the hook's position relative to the angler's feet. `tip` is the position of the rod's tip. */
 type Hook = (share: number, tip: Pair) => Pair;
 interface Scene {
   motion: Motion;
   hook: Hook;
-  /** The float is under water. */
+  /** Whether the float is under water. */
   isSunk?: boolean;
-  /** From this share on the hook is, and the float rocks above it. */
+  /** From this share of the duration on, hook and float are visible, and the float moves up and down. */
   floatsFrom?: number;
-  /** How the catch hangs from the hook: its turn, and its size. */
+  /** Rotation and size of the fish on the hook. */
   hangs?: (share: number) => [turn: number, size: number];
 }
 
@@ -105,7 +108,7 @@ const breathing = {
 
 const once = (motion: Motion): Motion => ({ ...motion, loop: false });
 
-/** The rod swings back over the shoulder, then forward; the hook flies out and comes down on the water. */
+/** The rod swings back over the shoulder and then forward, and the hook lands on the water. */
 const CAST = { swing: 0.38, throw: 0.58, lands: 0.86 };
 
 const SCENES: Record<string, Scene> = {
@@ -157,7 +160,7 @@ const SCENES: Record<string, Scene> = {
     hook: tugging,
     isSunk: true,
   },
-  // The catch leaves the water and hangs before the sun.
+  // The fish leaves the water and hangs in front of the sun.
   shanggou_2: {
     motion: once(
       waveMotion(1.2, {
@@ -174,7 +177,7 @@ const SCENES: Record<string, Scene> = {
       const swing = 10 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
       return [mix(float[0], x + 4 + swing, way), mix(float[1] + 14, y + 96, way)];
     },
-    // Head first, then its tail swings up.
+    // Comes out head first, then the tail swings up.
     hangs: (share) => [
       mix(52, 0, between(0, 0.34, share)) - 14 * Math.sin(Math.PI * between(0.3, 0.75, share)),
       mix(0.3, 1, between(0, 0.18, share)),
@@ -184,7 +187,7 @@ const SCENES: Record<string, Scene> = {
 
 const key = (at: number, values: number[]): MotionKey => ({ at, values, ease: "linear" });
 
-/** Ties the line to the tip of the rod, and hook and catch to the line. */
+/** Connects the line to the tip of the rod, and hook and fish to the line. */
 function withLine(
   { bones }: Figure,
   { motion, hook, hangs = () => [0, 1] }: Scene,
@@ -217,7 +220,7 @@ function withLine(
   };
 }
 
-/** What is seen of hook and float above the water. */
+/** Visibility of hook and float above the water. */
 function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   const from = floatsFrom * duration;
   const rocking = times(5, (i) => key(from + ((duration - from) * i) / 4, [i % 2 ? 0.75 : 0.3]));
@@ -228,7 +231,7 @@ function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   };
 }
 
-/** Parts of a fighter for which an angler has no use. */
+/** Parts of the fighter figure that an angler doesn't need. */
 const UNUSED = ["wuqi", "slash", "wings", "anqi", "shadow"];
 
 const COLORS = {

@@ -9,7 +9,7 @@ export interface Animal {
   moves?: Moves;
 }
 
-/** Puts an animal on its shadow; its head ends at `top`. */
+/** Creates an animal's figure with its shadow. `top` is the top of its head. */
 export const animal = (
   { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal,
   width: number,

@@ -2,17 +2,17 @@ import { layOnPages } from "../pages";
 import { scaled, svgDocument } from "../svg";
 import type { Image } from "./figure";
 
-/** A drawing that becomes part of a page, and how many pixels each of its units gets. */
+/** A drawing that is placed on an atlas page. `density`: pixels per unit. */
 export interface Region extends Pick<Image, "width" | "height" | "svg"> {
   name: string;
   density: number;
-  /** Empty room around the drawing that needs no place on the page. */
+  /** Empty space around the drawing that isn't stored on the page. */
   room?: { left: number; bottom: number; width: number; height: number };
 }
 
 const PAGE = 4096;
 
-/** Puts drawings on one page (SVG markup) and writes where each of them lies. */
+/** Places drawings on one page. Returns it as SVG markup, with an atlas file that lists their positions. */
 export function packRegions(pageName: string, regions: Region[]) {
   const sized = regions.map((region) => {
     const { width, height, density } = region;

@@ -1,4 +1,7 @@
-/** Back decorations. Each is drawn as its left half, which spreads from (0, 0); the right half is its mirror image. */
+/**
+ * Back decorations, such as wings. Each is drawn as its left half, starting at (0, 0); the right half is its mirror
+ * image.
+ */
 import { type Figure, figure } from "./figure";
 import { poseMotion, wave, waveMotion } from "./motion";
 import { type Colors, readLimbs } from "./notation";
@@ -6,17 +9,17 @@ import { type Colors, readLimbs } from "./notation";
 interface Design {
   colors: Colors;
   half: string;
-  /** What hangs from the half at a point, behind it, and swings. */
+  /** Something that hangs behind each half and swings. */
   trail?: [x: number, y: number, drawing: string];
-  /** What joins the halves. */
+  /** The part that joins the halves. */
   middle: string;
-  /** The colour of a light behind it. */
+  /** Colour of the light behind it. */
   light?: string;
-  /** Degrees of a calm beat. */
+  /** Degrees by which the halves move while the character stands. */
   swing?: number;
 }
 
-/** Gives the points of something that is drawn along a ray: so far out, so far aside. 0° points up, 90° left. */
+/** Returns a function for points along a ray: distance from the origin, and to the side. 0° points up, 90° left. */
 function ray(degrees: number) {
   const [sin, cos] = [Math.sin, Math.cos].map((of) => of((degrees * Math.PI) / 180));
   return (out: number, aside = 0) =>
@@ -26,7 +29,7 @@ function ray(degrees: number) {
 const fanned = (angles: number[], draw: (at: ReturnType<typeof ray>, i: number) => string) =>
   angles.map((angle, i) => draw(ray(angle), i)).join("");
 
-/** A wing with five rounded feathers below. */
+/** A wing with five rounded feathers at its lower edge. */
 function feathers(color: string, length: number) {
   const at = (x: number, y: number) => `${Math.round(x * length)} ${Math.round(y * length)}`;
   const tips = [
@@ -226,13 +229,13 @@ const BACKS = {
 export type BackDecorationKind = keyof typeof BACKS;
 export const BACK_DECORATION_KINDS = Object.keys(BACKS) as BackDecorationKind[];
 
-/** The same rows on the other side of x = 0. */
+/** Mirrors a drawing at x = 0. */
 const mirrored = (rows: string) =>
   rows
     .replace(/[MLCQ][-\d. ]+/g, (step) => step.replace(/(-?[\d.]+)( -?[\d.]+)/g, (_, x, y) => -x + y))
     .replace(/((?:oval|dot|glow) \S+ )(-?[\d.]+)/g, (_, word, x) => word + -x);
 
-/** The halves beat against each other; on the run both lean back. */
+/** Moves the halves against each other. While running, both lean back. */
 const beat = (seconds: number, swing: number, lean = 0) =>
   waveMotion(seconds, {
     puppet: [lean, 0, wave(0, 2, 0.2)],
@@ -243,7 +246,7 @@ const beat = (seconds: number, swing: number, lean = 0) =>
     halo: [0, 0, 0, wave(1, 0.05), wave(1, 0.05)],
   });
 
-/** Its middle lies on the bone "wings" of a body, whose movements it shares. */
+/** The figure of a back decoration. The client attaches its centre to a body's bone "wings", so it moves along. */
 export function backDecorationFigure(kind: BackDecorationKind): Figure {
   const { colors, half, trail, middle, light, swing = 6 }: Design = BACKS[kind];
   const side = (name: string, turned: (rows: string) => string, sign: number) => `

@@ -1,7 +1,9 @@
-/** The movements of figures. A figure takes from each what it has bones for; "puppet" carries all but the shadow. */
+/**
+ * Movements of figures. Each figure uses the parts for which it has bones. "puppet" moves everything except the shadow.
+ */
 import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
 
-/** A jump in the first half of a cycle, a rest on the ground in the second. */
+/** A jump in the first half of the cycle, and a rest on the ground in the second. */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));
 
 /** A leg that pushes back along the ground and swings forward above it. */
@@ -204,7 +206,7 @@ const ATTACK = mapValues(
 
 export type Moves = [stand: keyof typeof STAND, run: keyof typeof RUN, attack: keyof typeof ATTACK];
 
-/** How a body stands, runs and attacks. */
+/** Combines movements for standing, running and attacking. */
 export const bodyMotions = ([stand, run, attack]: Moves): Record<string, Motion> => ({
   stand: STAND[stand],
   run: RUN[run],

@@ -1,4 +1,4 @@
-/** The monsters that the road doesn't pass: those of the copies, of the tower, and the wanted one. */
+/** Monsters that don't appear in chapters: those of the dungeons, of the tower, and the wanted criminal. */
 import type { Monster } from "./monsters";
 
 export const DUNGEON_MONSTERS = {

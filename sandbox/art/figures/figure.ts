@@ -10,7 +10,7 @@ import {
 } from "./motion";
 import { bounds, type Limb, type Pair } from "./notation";
 
-/** A picture whose upper left corner lies at (x, y) from its joint. */
+/** A picture of a part. `x` and `y`: offset of its upper left corner from the joint. */
 export interface Image {
   x: number;
   y: number;
@@ -20,33 +20,33 @@ export interface Image {
 }
 
 export interface Part {
-  /** The slot is called like the bone that carries it. */
+  /** Name of the slot, which is also the name of the bone that carries it. */
   slot: string;
-  /** Slots without a picture hold what the client hangs into them. */
+  /** Missing in slots to which the client attaches its own objects. */
   image?: Image;
-  /** What is 0 only shows when an animation says so. */
+  /** Opacity at rest. Parts with 0 are only visible in some animations. */
   alpha: number;
 }
 
-/** Something drawn and moved: a puppet that looks right, or an effect. y runs down, angles turn clockwise. */
+/** An animated drawing: a character that looks to the right, or an effect. y points down, angles turn clockwise. */
 export interface Figure {
-  /** Parents first. */
+  /** Parents come before their children. */
   bones: Bone[];
-  /** In drawing order. */
+  /** In drawing order, back to front. */
   parts: Part[];
-  /** Pictures to put into slots instead, by skin and slot. */
+  /** Alternative pictures, by skin and slot. */
   skins: Record<string, Record<string, Image>>;
   animations: Record<string, Motion>;
-  /** Steps of the client for each unit of the drawings. */
+  /** Client units per unit of the drawing. */
   scale: number;
-  /** Pixels for each of these steps. */
+  /** Rendered pixels per client unit. */
   density: number;
 }
 
-/** The client shows a hero at 0.35 in battle and at 0.7 in windows. */
+/** Drawn larger than shown: the client scales heroes to 0.35 in battle and 0.7 in windows. */
 export const PUPPET_SCALE = 2.4;
 
-/** Puts a puppet together. Its feet stand on (0, 0). */
+/** Creates a character from its limbs. The feet are at (0, 0). */
 export function figure(
   limbs: Limb[],
   motions: Record<string, Motion>,
@@ -73,7 +73,7 @@ export function figure(
     skins: mapValues({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
       mapValues(slots, (drawing) => image(drawing)),
     ),
-    // Springs take time, and those who only want a portrait have no need of them.
+    // Computed when first needed, because simulating the springs is slow and portraits don't need animations.
     get animations() {
       return mapValues(motions, own);
     },
@@ -82,7 +82,7 @@ export function figure(
   };
 }
 
-/** The bones of limbs, parents first, each placed on its parent. */
+/** Converts limbs into bones, parents first, with positions relative to the parent. */
 function skeleton(limbs: Limb[]): Bone[] {
   const find = (name: string) => limbs.find((limb) => limb.name === name);
   const depth = ({ parent }: Limb): number => {
@@ -100,20 +100,20 @@ function skeleton(limbs: Limb[]): Bone[] {
   return [{ name: "root", x: 0, y: 0, angle: 0 }, ...bones];
 }
 
-/** The picture of a drawing and its place beside the joint. */
+/** A drawing as a picture, with its offset from the joint. */
 export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image {
   const { x, y, width, height } = bounds(drawing);
   const svg = svgDocument(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);
   return { x: x - originX, y: y - originY, width, height, svg };
 }
 
-/** What can be seen of a figure at rest, without its shadow and halo. */
+/** The visible parts of a figure at rest, without shadow and halo. */
 const bodyOf = ({ parts }: Figure) =>
   parts.flatMap(({ slot, image, alpha }) =>
     image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],
   );
 
-/** A figure at a moment of a movement as SVG markup, its feet on (0, 0). */
+/** A figure at a moment of an animation as SVG markup, with its feet at (0, 0). */
 export function figureMarkupAt(figure: Figure, motion = "", time = 0) {
   const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)
@@ -131,7 +131,7 @@ export const unarmed = (figure: Figure): Figure => ({
   parts: figure.parts.filter(({ slot }) => slot !== "wuqi"),
 });
 
-/** The room that a figure at rest takes. */
+/** The bounding box of a figure at rest. */
 export function figureBounds(figure: Figure) {
   const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {
     const place = matrix(figure.bones, slot, {}, 0);

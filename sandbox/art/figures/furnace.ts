@@ -10,11 +10,11 @@ import { POTS } from "./pots";
 export type FurnaceKind = keyof typeof POTS;
 export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
 
-/** The pots are drawn larger than their niche on the home screen. */
+/** Scale of the furnaces, which are drawn larger than their place on the home screen. */
 const SIZE = 0.82;
-/** Where the new piece floats, above the feet. */
+/** Height at which a new piece of equipment floats above the furnace's feet. */
 const PIECE = -226;
-/** The same in the client's units, for the lights that go with it. */
+/** The same height in client units, for the light effects. */
 export const PIECE_HEIGHT = -PIECE * SIZE;
 
 const tongue = (color: string, width: number, height: number) => `
@@ -23,7 +23,10 @@ const tongue = (color: string, width: number, height: number) => `
         C${width * 0.5} ${-150 - height * 0.8} ${width * 0.4} ${-150 - height * 0.6} ${width * 0.64} ${-150 - height * 0.74}
         C${width * 0.7} ${-150 - height * 0.5} ${width} ${-150 - height * 0.4} ${width} -158C${width} -144 ${-width} -144 ${-width} -158Z`;
 
-/** The client hangs the new piece into "zhuangbei", its light into "pz", and the level's button into "dj". */
+/**
+ * Parts of a furnace. The client attaches the new piece to "zhuangbei", its light to "pz", and the level button to
+ * "dj".
+ */
 function limbsOf(kind: FurnaceKind) {
   const { colors, fire, mouth, feet, body } = POTS[kind];
   const [outer, middle, core] = fire;
@@ -43,7 +46,7 @@ function limbsOf(kind: FurnaceKind) {
   );
 }
 
-/** Fire that flickers, more or less hot. */
+/** Flickering fire with variable heat. */
 function burn(seconds: number, heat: number) {
   const flame = (beats: number) => [
     wave(0, 3, 0, beats),
@@ -63,7 +66,7 @@ function burn(seconds: number, heat: number) {
 const flames = (turn: number, width: number, height: number) =>
   [1, 2, 3].map((i) => `flame_${i} ${i % 2 ? turn : -turn} 0 0 ${width} ${height + 0.04 * i}`).join(" | ");
 
-/** The fire rises and the pot rattles; then it holds its breath, and the piece flies out. */
+/** Making an item: the fire rises and the furnace shakes, then pauses shortly, and the piece flies out. */
 function forge(force: number) {
   const pop = popAt(force);
   const rattling = rattles(force).map((at, i) => {
@@ -82,11 +85,11 @@ function forge(force: number) {
     ${pop + settling(force)} end`);
 }
 
-/** Sparks that are drawn in instead of flying out. */
+/** Sparks that fly inwards instead of outwards. */
 const gathering = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/** What only rare pieces get: light gathers before they come, and bursts when they do. */
+/** Additional effect for rare pieces: light gathers before they appear, and bursts when they do. */
 function flourish(force: number) {
   const seconds = popAt(force) + settling(force);
   const pop = popAt(force) / seconds;
@@ -102,7 +105,7 @@ function flourish(force: number) {
   return { seconds, lights: moved(0, PIECE, lights) };
 }
 
-/** The furnace that makes equipment, as it stands. */
+/** The furnace without animations. */
 export const furnaceAtRest = (kind: FurnaceKind) => figure(limbsOf(kind), {});
 
 export function furnace(kind: FurnaceKind): Figure {
@@ -131,7 +134,7 @@ export function furnace(kind: FurnaceKind): Figure {
   };
 }
 
-/** A second furnace over the first one, of which only a shimmer of the fire's heart shows. */
+/** A second furnace above the first, of which only a shimmer of the fire is visible. */
 const onlyFire = (motion: Motion): Motion => ({
   ...motion,
   alphas: mapValues({ legs: 0, puppet: 0, halo: 0, flame_1: 0, flame_2: 0, flame_3: 0.3 }, (alpha) => [

@@ -1,15 +1,15 @@
-/** Hidden weapons: they float beside a hero's head. */
+/** Hidden weapons, which float beside a hero's head. */
 import { type Figure, figure } from "./figure";
 import { wave, waveMotion } from "./motion";
 import { readLimbs } from "./notation";
 
 interface Design {
   drawing: string;
-  /** The colour of its halo. */
+  /** Colour of the halo. */
   light: string;
-  /** What hangs on it and swings, from a point. */
+  /** Something that hangs from a point of the weapon and swings. */
   hangs?: [x: number, y: number, drawing: string];
-  /** What drifts around it. */
+  /** Small things that float around it. */
   motes?: string;
   spins?: boolean;
 }
@@ -154,7 +154,7 @@ const HIDDEN_WEAPONS = {
   },
 } satisfies Record<string, Design>;
 
-/** Their window enlarges them more than other figures. */
+/** More pixels than for other figures, because their window shows them enlarged. */
 const DENSITY = 5 / 3;
 
 export type HiddenWeaponKind = keyof typeof HIDDEN_WEAPONS;

@@ -21,24 +21,24 @@ const SCARF = {
     C-62 22 -42 14 -2 9Z`,
 };
 
-/** A woman's long hair, beside and behind the face of a head that would hide it. */
+/** Long hair for women, beside and behind the face. For hairstyles that would hide it. */
 const TRESSES = `
     tresses: head -14 -176 0
       shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`;
 
 interface Human {
   style: HeadStyle;
-  /** By the style, if nobody says. */
+  /** By default the hairstyle decides. */
   isWoman?: boolean;
   weapon: WeaponKind;
   colors: Colors;
   scarf?: string;
-  /** Limbs behind and before all others. */
+  /** Additional limbs behind and in front of all others. */
   behind?: string;
   extra?: string;
 }
 
-/** A human of any kind, from the shadow to the light of the blow. */
+/** Creates a human figure, including its shadow and the light trail of its attack. */
 export function human({
   style,
   isWoman,
@@ -110,14 +110,14 @@ export interface Hero {
   style?: HeadStyle;
   isWoman?: boolean;
   weapon?: WeaponKind;
-  /** 1 to 12. */
+  /** From 1 to 12. */
   rarity?: number;
-  /** Limbs behind and before all others. */
+  /** Additional limbs behind and in front of all others. */
   behind?: string;
   extra?: string;
 }
 
-/** A hero; careers differ in style, weapon and three colours, and the rarity (1 to 12) adds to them. */
+/** Creates a hero. Careers differ in hairstyle, weapon and three colours, and a higher rarity adds decoration. */
 export function hero({
   robe = "#2C6E86",
   sash = "#D5452D",

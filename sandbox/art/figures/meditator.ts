@@ -1,4 +1,4 @@
-/** One who sits and gathers breath, seen from the front: 180 high, the seat on (0, 0). */
+/** A person who sits and meditates, seen from the front. 180 high, with the seat at (0, 0). */
 import { type Colors, draw } from "./notation";
 
 const SITTER = `
@@ -38,7 +38,7 @@ export const IN_GOLD = {
 
 export const meditator = (colors: Colors = IN_THE_FLESH) => draw(SITTER, colors);
 
-/** The same in two colours, as on a chart of the meridians. */
+/** The same person in two colours, for the chart of the meridians. */
 export const meditatorChart = (fill: string, stroke: string) =>
   meditator()
     .replace(/fill="(?!none)[^"]+"/g, `fill="${fill}"`)

@@ -8,7 +8,7 @@ import { PALETTE, readLimbs } from "./notation";
 export interface Monster {
   moves: Moves;
   colors: [natural: string, elite: string, glow: string];
-  /** Bone and place of a chief's crown. */
+  /** Bone and position of the crown that the monster wears as a boss. */
   crown: string;
   limbs: string;
 }
@@ -252,7 +252,7 @@ const MONSTERS = {
   },
 } satisfies Record<string, Monster>;
 
-/** Those that are met on the road. */
+/** Monsters that appear in chapters. */
 export type ChapterMonster = keyof typeof MONSTERS | "bandit";
 export type MonsterKind = ChapterMonster | DungeonMonster;
 export const MONSTER_KINDS = [
@@ -261,7 +261,10 @@ export const MONSTER_KINDS = [
   ...Object.keys(DUNGEON_MONSTERS),
 ] as MonsterKind[];
 
-/** Common ones wear nature's colours, elites one saturated colour and bronze; chiefs are large, crowned and red-eyed. */
+/**
+ * Normal monsters have natural colours, elites one strong colour and bronze; bosses are large, with a crown and red
+ * eyes.
+ */
 export type MonsterRank = "common" | "elite" | "chief";
 
 export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure {

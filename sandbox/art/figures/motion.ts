@@ -1,7 +1,7 @@
-/** How the bones of figures move: tracks of keys, made from waves or key poses, and springs that follow them. */
+/** Animation of bones: keyframe tracks made from waves or key poses, and springs for loose parts. */
 import { bezierAt, type Pair, split } from "./notation";
 
-/** The easings of tracks, as the inner control points of a Bézier curve from (0, 0) to (1, 1). */
+/** Easing curves, as the inner control points of a Bézier curve from (0, 0) to (1, 1). */
 export const EASING = {
   linear: [0, 0, 1, 1],
   both: [0.4, 0, 0.6, 1],
@@ -10,14 +10,14 @@ export const EASING = {
 };
 export type Ease = keyof typeof EASING;
 
-/** Values at a moment; the easing leads to the next key. */
+/** A keyframe: values at a moment, and the easing up to the next keyframe. */
 export interface MotionKey {
   at: number;
   values: number[];
   ease: Ease;
 }
 
-/** Turn and place add to those of the bone at rest, scale multiplies. */
+/** Keyframes of a bone, relative to its rest pose: rotation and position are added, scale is multiplied. */
 export interface BoneTrack {
   rotate?: MotionKey[];
   translate?: MotionKey[];
@@ -36,16 +36,19 @@ export interface Motion {
   duration: number;
   loop: boolean;
   tracks: Record<string, BoneTrack>;
-  /** How much a slot shows. */
+  /** Opacity of each slot. */
   alphas: Record<string, MotionKey[]>;
   events: { at: number; name: string }[];
 }
 
-/** Turn, x, y, scaleX and scaleY of a bone as far as they matter, each of them perhaps changing with the time. */
+/**
+ * Rotation, x, y, scaleX and scaleY of a bone. Later values can be omitted; with `Value` as a function they change over
+ * time.
+ */
 type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
 
-/** The same keys with changed values. */
+/** Applies a function to all values of an object. */
 export const mapValues = <Name extends string, From, To>(
   object: Record<Name, From>,
   change: (value: From) => To,
@@ -67,7 +70,7 @@ function eased(ease: Ease, share: number) {
   return bezierAt([0, y1, y2, 1], low);
 }
 
-/** The values of a track at a moment, or `rest` where there is no track. */
+/** The interpolated values of a track at a moment, or `rest` if there is no track. */
 function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
   if (!keys) return rest;
   const next = keys.findIndex(({ at }) => at > time);
@@ -79,13 +82,13 @@ function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
 
 type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
 
-/** A point seen from outside the matrix. */
+/** Converts a point from the matrix's coordinates to the outer ones. */
 export const transformPoint = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
   a * x + c * y + e,
   b * x + d * y + f,
 ];
 
-/** Where a bone is at a moment, as an SVG matrix. */
+/** Position and rotation of a bone at a moment, as an SVG matrix. */
 export function matrix(
   bones: Bone[],
   name: string | undefined,
@@ -132,12 +135,12 @@ function tracksOf(poses: Pose[]) {
   return all;
 }
 
-/** A value that swings around its middle; phase and beats count whole turns. */
+/** A value that oscillates around `middle`. `phase` and `beats` are in full cycles. */
 export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave {
   return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
 }
 
-/** A movement without end, made of waves. */
+/** A looping movement made of waves. */
 export function waveMotion(duration: number, waves: Record<string, Stance<number | Wave>>): Motion {
   const steps = Math.max(16, duration * 10);
   const poses = Array.from({ length: steps + 1 }, (_, i) => ({
@@ -150,12 +153,12 @@ export function waveMotion(duration: number, waves: Record<string, Stance<number
   return { duration, loop: true, tracks: tracksOf(poses), alphas: {}, events: [] };
 }
 
-/** What only shows in the poses that name it. */
+/** Slots that are only visible in the poses that name them. */
 export const FLASHES = ["slash", "arrow", "lash", "radiance"];
 
 /**
- * A movement from rest to rest. Each row is a key pose: its time, the way to the next one ("blow" marks the moment when
- * it hits), and the stance of each bone.
+ * A movement that begins and ends at rest. Each row is a key pose: its time, the easing to the next one ("blow" marks
+ * the moment of the hit), and the position of each bone.
  */
 export function poseMotion(rows: string): Motion {
   const poses = split(rows, /\n\s*(?=\d)/).map((row) => {
@@ -176,7 +179,7 @@ export function poseMotion(rows: string): Motion {
   };
 }
 
-/** Fades a slot in for the first pose that names it and out before the last one. */
+/** Fades a slot in at the first pose that names it, and out before the last one. */
 function flash(poses: Pose[], slot: string): MotionKey[] {
   const times = poses.filter(({ bones }) => slot in bones).map(({ at }) => at);
   const [from, to] = [times[0], times.at(-1)!];
@@ -184,7 +187,7 @@ function flash(poses: Pose[], slot: string): MotionKey[] {
   return [shown(from - 0.03, 0), shown(from, 1), shown(to - 0.06, 1), shown(to, 0)];
 }
 
-/** Hair, cloth and tails, with the way from the joint to the end. */
+/** Loose parts such as hair, cloth and tails, with the vector from the joint to the end. */
 const LOOSE: Record<string, Pair> = {
   hair: [-40, 50],
   scarf: [-80, 4],
@@ -196,7 +199,7 @@ const LOOSE: Record<string, Pair> = {
   ears: [0, -30],
 };
 
-/** The tracks of a figure's own bones. Loose things hang by a spring from the place where they would be if stiff. */
+/** The tracks of a figure's own bones. Loose parts follow the body like pendulums on springs. */
 export function tracksWithSprings(
   bones: Bone[],
   { duration, loop, tracks }: Motion,
@@ -224,7 +227,7 @@ export function tracksWithSprings(
   return Object.fromEntries(own.filter(([, track]) => track));
 }
 
-/** The angle between two points as seen from a third one, in degrees. */
+/** The angle in degrees between two points, seen from a third one. */
 function angleAt([x, y]: Pair, from: Pair, to: Pair) {
   const turn = Math.atan2(to[1] - y, to[0] - x) - Math.atan2(from[1] - y, from[0] - x);
   return (Math.atan2(Math.sin(turn), Math.cos(turn)) * 180) / Math.PI;

@@ -8,15 +8,15 @@ import { readLimbs } from "./notation";
 interface Steed {
   tail: string;
   head: string;
-  /** Drawn before the trunk, on it below the saddle, and over the saddle. */
+  /** Drawings behind the trunk, on it below the saddle, and above the saddle. */
   behind?: string;
   coat?: string;
   gear?: string;
-  /** On the near legs, which stand at these x. */
+  /** Drawing on the front legs; `x` is the position of each. */
   legs?: (x: number) => string;
 }
 
-/** The body that saddled animals share. */
+/** The body that all saddled animals share. */
 const steed = ({ tail, head, behind = "", coat = "", gear = "", legs = () => "" }: Steed) => `
     tail: body -66 -84
       ${tail.startsWith("M") ? `shape mane ${tail}` : tail}
@@ -343,7 +343,7 @@ const MOUNTS = {
 export type MountKind = keyof typeof MOUNTS;
 export const MOUNT_KINDS = Object.keys(MOUNTS) as MountKind[];
 
-/** The ring of light that the best of them stand in. */
+/** The ring of light around the best mounts. */
 const RADIANCE = `
     radiance: root 0 0
       glow #FFE19A/75 0 -70 170 110
@@ -362,7 +362,10 @@ function lit(motion: Motion, isRadiant: boolean): Motion {
   };
 }
 
-/** A mount; its rider stands on the bone "position". In "stand2" and "run2" it is radiant. */
+/**
+ * The figure of a mount. The rider is attached to the bone "position". In the animations "stand2" and "run2" the mount
+ * is surrounded by light.
+ */
 export function mount(kind: MountKind) {
   const { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal = MOUNTS[kind];
   const { stand, run, attack } = bodyMotions(moves);

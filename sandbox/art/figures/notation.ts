@@ -1,10 +1,13 @@
-/** The notation in which figures are drawn. Paths use M, L, C, Q and Z with absolute numbers, so that they can be measured. */
+/**
+ * The text notation in which figures are drawn. Paths use only M, L, C, Q and Z with absolute coordinates, so that they
+ * can be measured.
+ */
 import { COLOR, mix, verticalGradient } from "../svg";
 
 const INK = COLOR.ink;
 export type Pair = [x: number, y: number];
 
-/** Colours that every figure may use; each figure adds its own. */
+/** Colours that all figures can use. Each figure adds its own. */
 export const PALETTE = {
   ink: INK,
   white: "#FFFFFF",
@@ -20,7 +23,7 @@ export const PALETTE = {
 export type Colors = Record<string, string>;
 
 const path = (d: string, look: string) => `<path d="${d}" ${look}/>`;
-// Paint that shines through, not a layer of its own: the renderer fails on layers outside of the picture.
+// Uses `fill-opacity` instead of `opacity`, because the renderer fails on layers that lie outside of the picture.
 const filled = (color: string, d: string, opacity = 1) =>
   path(d, `fill="${color}" fill-opacity="${opacity}"`);
 const stroked = (color: string, width: number, d: string) =>
@@ -29,14 +32,14 @@ const stroked = (color: string, width: number, d: string) =>
     `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`,
   );
 
-/** Light from above; what is a gradient already stays as it is. */
+/** Adds light from above to a plain colour. Gradients stay unchanged. */
 const lit = (color: string) =>
   color.startsWith("#") ? verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
 
 const edged = (color: string, d: string) =>
   path(d, `fill="${lit(color)}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`);
 
-/** Something with a body: lit from the upper left, in its own shade on the lower right. */
+/** A three-dimensional look: lit from the upper left, darker at the lower right. */
 function solid(color: string, d: string) {
   const id = `solid${d.replace(/\W/g, "-")}`;
   const rim = (edge: string, opacity: number, width: number, shift: number) =>
@@ -49,11 +52,11 @@ function solid(color: string, d: string) {
   ].join("");
 }
 
-/** The words of the notation. Each takes a colour, the rest of its row and the colour's opacity. */
+/** The commands of the notation. Each gets a colour, the rest of its row, and the colour's opacity. */
 const WORDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
-  /** A bead or a stone that shines: x, y and radius. */
+  /** A shining bead or stone: x, y and radius. */
   ball(color, rest) {
     const [x, y, radius] = measures(rest);
     const light = (side: number, size: number, opacity: number) =>
@@ -68,12 +71,12 @@ const WORDS: Record<string, (color: string, rest: string, opacity: number) => st
   oval: (color, rest) => edged(color, oval(...measures(rest))),
   dot: (color, rest, opacity) => filled(color, oval(...measures(rest)), opacity),
   line: (color, rest) => stroked(color, ...widthAndPath(rest)),
-  /** A line with an ink edge of its own. */
+  /** A line with a dark outline. */
   rod(color, rest) {
     const [width, d] = widthAndPath(rest);
     return stroked(INK, width + 5, d) + stroked(color, width, d);
   },
-  /** An eye with two glints: x, y and size. */
+  /** An eye with two highlights: x, y and size. */
   eye(color, rest) {
     const [x, y, size] = measures(rest);
     const dot = (fill: string, right: number, down: number, rx: number, ry = rx) =>
@@ -104,8 +107,8 @@ function oval(x: number, y: number, rx: number, ry = rx) {
 }
 
 /**
- * Draws rows like "shape main-20 M0 0L9 9L0 9Z". A colour may be darker (-20) or lighter (+20) by so many percent, let
- * things shine through (/50), or change on its way down (#FFFFFF>#9FC0CC). Long paths go on in the next row.
+ * Draws rows such as "shape main-20 M0 0L9 9L0 9Z". A colour can be darker (-20) or lighter (+20) by a percentage,
+ * transparent (/50), or a vertical gradient (#FFFFFF>#9FC0CC). Long paths can continue in the next row.
  */
 export function draw(rows: string, colors: Colors = {}) {
   const known: Colors = { ...PALETTE, ...colors };
@@ -125,22 +128,22 @@ export function draw(rows: string, colors: Colors = {}) {
 
 export const split = (text: string, border: RegExp) => text.trim().split(border);
 
-/** A part of a figure with the joint on which it turns. */
+/** A part of a figure, and the joint around which it turns. */
 export interface Limb {
   name: string;
   parent: string;
   x: number;
   y: number;
   angle: number;
-  /** Where the joint lies in the drawing. */
+  /** Position of the joint within the drawing. */
   origin: Pair;
   drawing: string;
 }
 
 /**
- * Reads limbs in drawing order. "arm: body 20 -50" hangs a bone on another one, the rows below it draw the limb. Places
- * are those of the whole figure. A limb with an angle is drawn around its joint instead, and what hangs on a turned
- * limb is placed on it.
+ * Reads limbs in drawing order. "arm: body 20 -50" attaches the limb "arm" to "body", and the rows below it are its
+ * drawing. Positions are relative to the whole figure. If a limb has an angle, it is drawn relative to its own joint,
+ * and so are the positions of limbs attached to it.
  */
 export function readLimbs(notation: string, colors?: Colors): Limb[] {
   return split(notation, /\n\s*(?=\w+:)/).map((limb) => {
@@ -151,7 +154,7 @@ export function readLimbs(notation: string, colors?: Colors): Limb[] {
   });
 }
 
-/** The value that lies `share` of the way along a Bézier curve of numbers. */
+/** The value at `share` (0 to 1) of a one-dimensional Bézier curve. */
 export function bezierAt(corners: number[], share: number) {
   const values = corners.slice();
   for (let last = values.length - 1; last > 0; last--)
@@ -159,7 +162,7 @@ export function bezierAt(corners: number[], share: number) {
   return values[0];
 }
 
-/** Points through which a path runs, close enough together to measure it. */
+/** Points along a path, close enough together to measure it. */
 function points(d: string) {
   const found: number[][] = [];
   for (const [, command, list] of d.matchAll(/([MLQC])([^A-Z]+)/g)) {
@@ -174,11 +177,13 @@ function points(d: string) {
   return found;
 }
 
-/** Foreign markup, such as an icon, as a drawing around (0, 0): it has to say how large it is. */
+/**
+ * Embeds other SVG markup, such as an icon, centred on (0, 0). Its size must be given, because it can't be measured.
+ */
 export const embedMarkup = (size: number, markup: string) =>
   `<g data-size="${size}" transform="translate(${-size / 2} ${-size / 2})">${markup}</g>`;
 
-/** The box around a drawing, edges included, in whole units. */
+/** The bounding box of a drawing, including outlines, in whole units. */
 export function bounds(drawing: string) {
   const size = Number(drawing.match(/^<g data-size="(\d+)"/)?.[1]);
   if (size) return { x: -size / 2, y: -size / 2, width: size, height: size };

@@ -1,4 +1,6 @@
-/** The great beasts of the valleys, several times as high as anybody else. Each carries a piece of its country. */
+/**
+ * The giant monsters of the boss valleys, several times as tall as other figures. Each carries a piece of landscape.
+ */
 
 import { glow, scatter, times } from "../scenery/painting";
 import { bamboo, house, lantern, maple, pine } from "../scenery/props";
@@ -14,7 +16,7 @@ const CROWN = `
     C19 -16 25 -21 35 -20L26 4Q0 12 -26 4Z
   oval #E8402A 0 -3 6`;
 
-/** Slept so long that a hill has grown on its back. */
+/** A monster that has slept so long that a hill has grown on its back. */
 const CARRIER = `
   leg_3: body -66 -120
     shape dark M-96 -130C-104 -80 -100 -40 -104 -22L-112 -2L-24 -2L-22 -24C-20 -60 -12 -96 -4 -130Z
@@ -90,7 +92,7 @@ const TUSKER_TAIL = `
     shape dark M-206 -190C-248 -186 -268 -150 -262 -108C-274 -98 -276 -78 -268 -66C-256 -74 -248 -86 -246 -102
       C-246 -134 -232 -156 -206 -162Z`;
 
-/** Great ears, two tusks, and a trunk that never hangs still. */
+/** Head of an elephant with large ears, two tusks and a moving trunk. */
 const TUSKER_HEAD = `
   tongue: body 258 -190
     shape face M236 -218C282 -222 300 -190 300 -150C300 -110 300 -76 326 -66C346 -60 356 -78 348 -94L370 -98
@@ -114,9 +116,9 @@ const TUSKER_HEAD = `
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
 const TREES = 320;
-/** So much higher than its head is what a beast carries. */
+/** How much the landscape on its back is higher than the monster's head. */
 const GROWN = 130;
-/** What grows and stands on a hill, as one thing that sways behind its bearer. */
+/** The trees and buildings on a monster's back, as one part that sways with a delay. */
 const grown = (x: number, y: number, ...things: string[]): Limb => ({
   name: "leaf",
   parent: "body",
@@ -229,7 +231,7 @@ function wool(x: number, y: number, rx: number, ry: number, curls: number, seed:
   return `M${rim[0][0].toFixed(1)} ${rim[0][1].toFixed(1)}${rim.map((_, i) => curl(rim[(i + 1) % curls], i)).join("")}Z`;
 }
 
-/** Horns higher than the trees, on which people hang their lights. */
+/** A ram with horns taller than trees, on which people hang lanterns. */
 const RAM = `
   leg_1: body 74 -120
     shape dark M58 -140L60 -62L52 -4L90 -4L94 -62L108 -146Z
@@ -302,7 +304,7 @@ const lights = aroundHorns(
 export type SceneBossKind = keyof typeof CARRIERS | "lampram";
 export const SCENE_BOSSES = [...Object.keys(CARRIERS), "lampram"] as SceneBossKind[];
 
-/** They are drawn as large as they are seen, with fewer pixels than those who come close. */
+/** Scale, and pixels per unit. Fewer pixels than for other figures, because they are only seen from far away. */
 const LOOK = { size: 0.5, density: 1.1 };
 const MOVES = bodyMotions(["breathe", "gallop", "ram"]);
 

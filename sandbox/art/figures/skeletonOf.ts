@@ -1,4 +1,4 @@
-/** Figures in the form that the engine's skeletons are read from: y up, angles counter-clockwise. */
+/** Converts figures to the engine's skeleton format, in which y points up and angles turn counterclockwise. */
 import type {
   AnimationEntry,
   AttachmentEntry,
@@ -13,13 +13,13 @@ import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
 export interface SkeletonAssets {
   skeleton: SkeletonFile;
   atlas: string;
-  /** A PNG; the atlas calls it by the skeleton's name. */
+  /** The atlas page as a PNG. Its name in the atlas is that of the skeleton. */
   readonly page: Uint8Array;
 }
 
-/** The client enlarges a weapon's picture this many times before it puts it into a hand. */
+/** The client enlarges a weapon's picture by this factor before attaching it to a hand. */
 const WEAPON_ZOOM = 4;
-/** The most pixels on the longer side of soft light, by the name of its gradient. */
+/** Maximum number of pixels on the longer side of soft light, by the name of its gradient. */
 const SOFT_PIXELS = { glow: 128, rays: 402 };
 
 export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
@@ -27,7 +27,7 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   const regions = new Map<string, Region>();
 
   const attach = (path: string, image: Image): AttachmentEntry => {
-    // What the client puts into a hand takes over the colour of what was there.
+    // Weapons aren't tinted: a weapon skin that the client puts there would take over the tint.
     const { svg, color } = path === "wuqi" ? { svg: image.svg } : whitened(image.svg);
     const region = regions.get(svg) ?? {
       ...image,
@@ -83,17 +83,20 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   };
 }
 
-/** A drawing of one colour lies white on the page and is tinted, so that all its colours share one place there. */
+/**
+ * Makes a drawing of a single colour white, and returns the colour as a tint. Drawings that differ only in colour then
+ * share one place on the page.
+ */
 function whitened(svg: string): { svg: string; color?: string } {
   const paints = [...svg.matchAll(/(?:fill|stroke|stop-color)="(?!none|url)([^"]+)"/g)];
   const [color, other] = new Set(paints.map(([, paint]) => paint));
   if (other || !/^#\w{6}$/.test(color)) return { svg };
   const digits = color.slice(1);
-  // Gradients are named after their colour.
+  // Gradient ids contain their colour, so they are replaced too.
   return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
 }
 
-/** Soft light looks the same from few pixels. */
+/** Pixels per unit for a drawing. Soft light needs few. */
 function densityOf({ svg, width, height }: Image, usual: number) {
   const shapes = svg.match(/<(path|circle|ellipse|rect)\b[^>]*>/g) ?? [];
   const [, pixels = Number.POSITIVE_INFINITY] =
@@ -103,7 +106,7 @@ function densityOf({ svg, width, height }: Image, usual: number) {
   return Math.min(usual, pixels / Math.max(width, height));
 }
 
-/** A weapon takes the same room as all others, in the size that a picture put there later gets. */
+/** Places a weapon's picture in an area of the standard size, so that the client can replace it by another weapon. */
 function weaponIn(region: Region, { x, y, height }: Image, size: number): AttachmentEntry {
   const { left, top, ...room } = WEAPON_ROOM;
   region.room = { ...room, left: x + left, bottom: room.height - (y + top) - height };
@@ -151,7 +154,7 @@ const timing = ({ at, ease }: MotionKey) => ({
   curve: ease === "linear" ? undefined : EASING[ease],
 });
 
-/** The keys of what leaves its rest at all, without those that a straight way passes anyway. */
+/** Removes unnecessary keyframes: whole tracks that stay at rest, and keyframes on a straight line between others. */
 function moving(keys: MotionKey[], tolerance: number, rest?: number) {
   if (keys.every(({ values }) => values.every((value) => value === rest))) return [];
   let from = 0;

@@ -1,19 +1,19 @@
-/** What humans hold, and the light that a blow leaves in the air. */
+/** Weapons in the hands of humans, and the light trails of their attacks. */
 import type { SvgPicture } from "../SvgPicture";
 import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./notation";
 
 export interface Weapon {
-  /** Off upright, in degrees. */
+  /** Degrees from vertical. */
   angle: number;
   attack: Exclude<Trail, "gust">;
   trail?: Trail;
-  /** Upwards from the hand. */
+  /** Drawn upwards from the hand. */
   drawing: string;
   limbs?: string;
 }
 
-/** The light that a blow leaves in the air. */
+/** The light trail that an attack leaves in the air. */
 export const TRAILS = {
   slash: `
     patch #FFF3C4/85 M-34 -262C60 -292 168 -226 190 -128C196 -100 194 -84 186 -66C180 -150 110 -236 -34 -262Z
@@ -117,13 +117,13 @@ export const WEAPONS = {
 } satisfies Record<string, Weapon>;
 export type WeaponKind = keyof typeof WEAPONS;
 
-/** The room that every weapon's picture takes around the hand, so that one can stand in for another. */
+/** The area around the hand that every weapon's picture has, so that weapons can replace each other. */
 export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 
-/** Pixels for each unit of a weapon's picture. */
+/** Pixels per unit of a weapon's picture. */
 export const WEAPON_DENSITY = 2;
 
-/** A weapon alone, as the client puts it into the hand of a body. */
+/** A weapon alone, as the client attaches it to a character's hand. */
 export function weaponPicture(kind: WeaponKind, colors: Colors = {}, fittings: string[] = []): SvgPicture {
   const { left, top, width, height } = WEAPON_ROOM;
   const drawing = () =>

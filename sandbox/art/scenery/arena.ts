@@ -1,4 +1,4 @@
-/** Where contests are held: a round stage of stone among its spectators, who are the game's own people. */
+/** The arena for duels: a round stone stage, with figures of the game as spectators. */
 import { CAREER_FIGURES, careerFigure } from "../careers";
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { HEROES } from "../heroes";
@@ -11,7 +11,7 @@ import { crane, lantern, pine } from "./props";
 const WIDTH = 720;
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8"];
 
-/** Two moods of each. */
+/** Each spectator in two moods, drawn once. */
 const people = (() => {
   const drawn = new Map<string, string>();
   const glad = (figure: Figure): Figure => ({
@@ -31,10 +31,10 @@ const people = (() => {
 const pennon = (color: string) =>
   `${line("M0 0V-88", COLOR.ink, 7)}${line("M0 0V-88", "#C98A4A", 3.4)}<path d="M1 -88L46 -80L34 -68L46 -54L1 -50Z" ${paint(color, COLOR.ink, 3)}/>`;
 
-/** The flags of this one would hide the others. */
+/** A hero whose flags would hide the other spectators. */
 const CHAMPION = "desheng";
 
-/** Side by side; the wall before them hides their feet. Some hop, some wave a flag. */
+/** A row of spectators, whose feet are hidden by the wall in front. Some jump, some wave a flag. */
 function spectators(y: number, size: number, gap: number, seed: number, from = -10, to = WIDTH + 10) {
   const chance = seededRandom(seed);
   const names = [...Object.keys(HEROES), ...CAREER_FIGURES].filter((name) => name !== CHAMPION);
@@ -62,7 +62,7 @@ const hangings = (y: number, height: number) =>
     );
   }).join("");
 
-/** Pales what lies further back. */
+/** Makes distant things paler. */
 const haze = (y: number, height: number, strength: number) =>
   gradientShape(`M-10 ${y}H730V${y + height}H-10Z`, {
     0: "#F6E6C0/0",
@@ -70,7 +70,7 @@ const haze = (y: number, height: number, strength: number) =>
     100: `#F6E6C0/${strength}`,
   });
 
-/** Sky, mountains, the masters' seats and three tiers; the foot of the lowest lies on y 562. */
+/** Background with sky, mountains, the judges' seats and three rows of spectators. The lowest row ends at y = 562. */
 export const stands = () =>
   [
     gradientShape("M0 0H720V620H0Z", { 0: "#3F8896", 40: "#93C6BC", 70: "#FBE7BE" }),
@@ -107,7 +107,7 @@ export const stands = () =>
     hangings(500, 44),
   ].flat();
 
-/** Two rows of spectators by themselves, 128 high. */
+/** Two rows of spectators alone, 128 high. */
 export const tribune = (width: number) => [
   gradientShape("M0 0H730V140H0Z", { 0: "#93C6BC", 60: "#FBE7BE" }),
   spectators(66, 0.38, 45, 17, 8, width - 8),
@@ -116,7 +116,7 @@ export const tribune = (width: number) => [
   parapet(96, 40, "#B9502F", "#7E2A22"),
 ];
 
-/** Rows of those who watch, seen from behind. Some cheer. */
+/** Rows of spectators seen from behind. Some cheer. */
 export function onlookers(rows: { color: string; y: number; size: number; count: number; gap: number }[]) {
   const chance = seededRandom(7);
   const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];
@@ -132,7 +132,7 @@ export function onlookers(rows: { color: string; y: number; size: number; count:
   });
 }
 
-/** The middle of its top lies on (0, 0). */
+/** The round stage. The middle of its top is at (0, 0). */
 export function arenaStage(rx: number, ry: number, depth: number) {
   const rim = (share: number, color: string, width: number) =>
     `<ellipse rx="${rx * share}" ry="${ry * share}" ${paint("none", color, width)}/>`;
@@ -158,6 +158,6 @@ export function arenaStage(rx: number, ry: number, depth: number) {
   ].join("");
 }
 
-/** A red post with a lantern, beside the stage; its foot on (0, 0). */
+/** A red post with a lantern, for beside the stage. Its foot is at (0, 0). */
 export const torch = `<path d="M-6 0V-156H6V0Z" ${paint("#C2432E", COLOR.ink, 3)}/>
   <path d="M-13 -156H13V-148H-13Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2.4)}/>${scaled(0, -148, 0.7, lantern)}`;

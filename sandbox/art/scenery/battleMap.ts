@@ -15,36 +15,36 @@ import {
 import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./props";
 
 const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];
-/** Where the far edge of the ground lies. */
+/** y of the ground's far edge. */
 const GROUND = 424;
 
-/** What the colours of a mood are for. */
+/** Names of the colours in a mood's `colors`, in order. */
 const ROLES = ["sky", "horizon", "disc", "haze", "far", "middle", "near", "leaf", "grass", "path"] as const;
 
 export interface Mood {
-  /** In the order of ROLES. */
+  /** Ten colours, in the order of `ROLES`. */
   colors: string;
   tree: (leaf: string) => string;
-  /** What stands on a height in the middle distance: a house, or any drawing. */
+  /** What stands on a mountain in the middle distance: a house, or another drawing. */
   building: House | string;
   starry?: boolean;
-  /** In place of the road's own: the shape of the heights, what stands and lies by the way, what flies in the sky. */
+  /** Replacements for the usual mountains, the things and stones beside the path, and the things in the sky. */
   heights?: typeof mountainRange;
   wayside?: string;
   boulder?: string;
   fliers?: string;
-  /** Nothing stands in its sky. */
+  /** Whether the sky stays empty. */
   isOpen?: boolean;
-  /** No grass grows. */
+  /** Whether there is no grass. */
   bare?: boolean;
-  /** Painted over the near layer. */
+  /** Drawn in front of the nearest layer. */
   foreground?: string;
-  /** In place of grass before the near layer. */
+  /** Replaces the grass in front of the nearest layer. */
   floor?: string;
 }
 type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
 
-/** The moods of the chapters: colours, and what grows and stands there. */
+/** The landscapes of the chapters: colours, plants and buildings. */
 export const MOODS = {
   morning: {
     colors: "#5FA0A6 #FBE7BE #FFFBEA #F2E8CC #9CC3BC #5C9490 #35706A #2F6A54 #8DB565 #F1D9A4",
@@ -80,10 +80,10 @@ export const MOOD_NAMES = Object.keys(MOODS) as MoodName[];
 const LAYERS = { ground: groundLayer, near: nearLayer, middle: middleLayer, far: farLayer };
 export type LayerName = keyof typeof LAYERS;
 
-/** So high is the ground that a tall screen shows before a map. */
+/** Height of the additional ground that tall screens show below a map. */
 export const FOREGROUND = 176;
 
-/** A layer of a battle map, 1440 wide, which joins its own end. Each variation has mountains of its own. */
+/** A layer of a battle map, 1440 wide, that repeats seamlessly. Each `variation` has different mountains. */
 export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   return svgDocument(
     WIDTH,
@@ -92,7 +92,7 @@ export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   );
 }
 
-/** The same as markup, for any mood. */
+/** A map layer as SVG markup, for any mood. */
 export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: number) {
   const palette = Object.fromEntries(colors.split(" ").map((color, i) => [ROLES[i], color]));
   return LAYERS[layer]({ ...palette, ...things } as Look, seed)
@@ -100,10 +100,10 @@ export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: 
     .join("");
 }
 
-/** So high is what a tall screen shows above a map, 720 wide. */
+/** Height of the sky that tall screens show above a map; it is 720 wide. */
 export const SKY = 580;
 
-/** It ends in the colour with which the far layer begins. */
+/** The sky above a map. At its lower edge it has the colour with which the furthest layer begins. */
 export const mapSky = (mood: MoodName) => svgDocument(720, SKY, paintSky(MOODS[mood], SKY));
 
 export function paintSky({ colors, starry }: Mood, height = 480) {
@@ -117,7 +117,7 @@ export function paintSky({ colors, starry }: Mood, height = 480) {
   return air + (starry ? stars(720, height, 70) : "") + clouds;
 }
 
-/** The same off the road, where one sees much of it: far heights look out of a sea of clouds. */
+/** The sky above a dungeon landscape, where more of it is visible: mountain tops above a sea of clouds. */
 export function paintHighSky(mood: Mood, seed: number) {
   const [sky, horizon, , , far] = mood.colors.split(" ");
   const peaks = (mood.heights ?? mountainRange)(
@@ -178,7 +178,7 @@ function middleLayer({ haze, middle, tree, building, heights = mountainRange }: 
 
 type Line = (x: number) => number;
 
-/** A line that swings gently across the map and ends as high as it began. */
+/** A gently curved line across the map that ends at the height where it began. */
 const swell = (y: number, swing: number, turns: number) => (x: number) =>
   y + swing * Math.sin((x / WIDTH) * turns * 2 * Math.PI);
 
@@ -227,7 +227,7 @@ function nearLayer(look: Look, seed: number) {
   ];
 }
 
-/** Where the near layer ends, one looks down on the same meadow from closer by. */
+/** The ground below the map: the same meadow as in the nearest layer, seen from closer. */
 function groundLayer(look: Look, seed: number) {
   const { near, grass: green, boulder = stone, floor } = look;
   if (floor) return [floor];

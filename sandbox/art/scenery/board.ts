@@ -1,4 +1,4 @@
-/** Boards that somebody holds, for a window's sheet of 664: who it is looks over the edge, and what is pinned hangs below. */
+/** Notice boards for a window's panel, 664 wide. A character looks over the upper edge, and paper is pinned below. */
 import { figureMarkup, unarmed } from "../figures/figure";
 import { type Hero, hero } from "../figures/humans";
 import { draw } from "../figures/notation";
@@ -7,19 +7,19 @@ import { box, COLOR, disc, flipped, line, notchedLine, paint, place, scaled, ver
 import { glow, gradientShape, times } from "./painting";
 
 const WIDTH = 664;
-/** Of a board's lower end, into which long lists fade. */
+/** Colour of the board's lower end, into which long lists fade. */
 export const BOARD_FOOT = "#6A3E28";
-/** Where the board's edge begins and ends. */
+/** y of the board's upper edge: its beginning and its end. */
 export const [EDGE, FOOT] = [232, 264];
 
-/** Who holds it, and where. */
+/** The character who holds the board, and their position. */
 type Holder = Hero & { robe: string; x?: number };
 
 const hand = draw(`
   shape skin M-19 -6C-20 -18 20 -18 19 -6L17 12C15 20 7 20 6 14C4 21 -5 21 -6 14C-8 20 -16 19 -17 12Z
   line #C98A62 2.5 M-6 2L-6 12M6 2L6 12`);
 
-/** From the shoulder down to the edge. */
+/** The sleeve from the shoulder down to the edge. */
 const sleeve = (color: string) =>
   draw(`
     shape ${color} M26 -58C60 -64 100 -42 126 -6L84 8C72 -12 56 -22 38 -20C24 -26 16 -46 26 -58Z
@@ -32,13 +32,13 @@ const edge = () =>
 
 const both = (part: string) => part + flipped(part);
 
-/** Somebody who leans over an edge at (x, y): the body is drawn before the edge, the hands after it. */
+/** A person who leans over an edge at (x, y). Draw `body` before the edge, and `hands` after it. */
 export const leaning = ({ x = WIDTH / 2, ...look }: Holder, y = EDGE) => ({
   body: scaled(x, y + 84, 1.16, figureMarkup(unarmed(hero(look)))) + place(x, y, both(sleeve(look.robe))),
   hands: place(x, y + 4, both(place(106, 0, hand))),
 });
 
-/** What stands above a board: a view, and before it who holds the board. */
+/** The part above a board: a view, and in front of it the characters who hold the board. */
 export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): SvgPicture => {
   const seen = (body: string) => `<clipPath id="above"><path d="M0 0H${WIDTH}V${FOOT - 4}H0Z"/></clipPath>
     <g clip-path="url(#above)">${body}</g>`;
@@ -57,7 +57,7 @@ export const boardHead = (view: () => (string | string[])[], holders: Holder[], 
   );
 };
 
-/** The board itself, of planks. */
+/** The wooden board itself. */
 export const board = (): SvgPicture =>
   pictureWithScale(
     WIDTH,
@@ -74,7 +74,7 @@ export const board = (): SvgPicture =>
     1,
   );
 
-/** Paper that hangs on a board. */
+/** A piece of paper pinned to a board. */
 export const slip = (width: number, height: number) =>
   `<path d="M3 10H${width - 1}V${height}H3Z" fill="${COLOR.ink}" fill-opacity=".34"/>` +
   `<path d="M1.5 1.5H${width - 3}V${height - 6}H1.5Z" ${paint(verticalGradient(COLOR.paper, "#F0DFBC"), "#7E5A38", 2)} stroke-linejoin="round"/>`;
@@ -84,7 +84,7 @@ export const pin = () =>
   disc(12, 11, 9.5, paint(verticalGradient(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
   disc(9, 8, 2.6, 'fill="#FFE0C8"');
 
-/** A step of a way: of cool stone, or warm in the light of its lamp. */
+/** A step on a path: of cold stone, or in the warm light of its lamp. */
 export const step = (width: number, height: number, isLit: boolean) => {
   const [top, face, rim] = isLit ? ["#FFFBEA", "#FFE7B4", "#E0962E"] : ["#E4DCE2", "#BEB0BE", "#7A6A80"];
   return (
@@ -94,7 +94,7 @@ export const step = (width: number, height: number, isLit: boolean) => {
   );
 };
 
-/** A lamp of stone. */
+/** A stone lamp. */
 export const stepLamp = (isLit: boolean) =>
   place(
     32,
@@ -109,7 +109,7 @@ export const stepLamp = (isLit: boolean) =>
       oval #A8A0AC 0 -56 4`),
   );
 
-/** Lies on a board's edge, and on it what the player gets. */
+/** A cushion on the board's edge that presents what the player gets. */
 export const cushion = draw(`
   shape #8A5230 M30 66L390 66L380 90L40 90Z
   line #E8B878 3 M40 73L380 73

@@ -6,13 +6,13 @@ import type { DungeonLandscape } from "./dungeonLandscapes";
 import { gradientShape, scatter } from "./painting";
 import { stone } from "./props";
 
-/** The sky that a tall screen shows above the field. */
+/** Height of the sky that a tall screen shows above the battlefield. */
 const SKY = 479;
-/** So far the landscape is moved up, and so far from the field's top the clearing begins. */
+/** How far the landscape is moved up, and y at which the clearing begins. */
 const [RAISED, VERGE] = [104, 360];
 const FOOT = 548 + FOREGROUND;
 
-/** A landscape whose path widens towards the viewer, to give a crowd room; 720 x 1203. */
+/** A landscape whose path widens towards the viewer, to make space for many characters; 720 x 1203. */
 export const clearing = (name: DungeonLandscape, sky: string, light: string, dark: string): SvgPicture =>
   pictureWithScale(
     720,

@@ -1,4 +1,4 @@
-/** The landscapes off the road: those of the copies, the tower and the hunt for the wanted one. */
+/** Landscapes that don't appear in chapters: those of the dungeons, the tower and the hunt for the wanted criminal. */
 
 import { draw } from "../figures/notation";
 import { seededRandom } from "../seededRandom";
@@ -17,11 +17,11 @@ import {
 } from "./painting";
 import { house, maple, pine } from "./props";
 
-// Heights
+// Mountains and similar shapes
 
 type Shape = (half: number, height: number, chance: () => number) => { body: string; shade: string };
 
-/** Heights of one shape, given like the road's peaks. */
+/** Creates mountains of one shape. The parameters are those of `mountainRange`. */
 const heightsOf =
   (shape: Shape): typeof mountainRange =>
   (list, base, { color, haze }, seed) =>
@@ -77,7 +77,7 @@ const billows = heightsOf((half, high, chance) => {
   return { body: puffs.join(""), shade: "M0 0Z" };
 });
 
-// What stands there, each on (0, 0)
+// Objects in the landscapes, each with its foot at (0, 0)
 
 const flame = draw(`
   glow #FFB650/80 0 -16 70 70
@@ -106,7 +106,7 @@ const stakes = times(9, (i) =>
   ),
 ).join("");
 
-/** A flat-topped rock for something to stand on, its foot in the haze. */
+/** A rock with a flat top on which something can stand. Its foot disappears in the haze. */
 const bluff = (color: string, haze: string) =>
   gradientShape("M-210 430L-160 170L-176 90L-140 0H140L166 80L150 160L215 430Z", {
     0: color,
@@ -138,7 +138,7 @@ const hoard =
   ) +
   scatter("-2 -50 0.7, 52 2 0.6", ingot);
 
-/** The roof of a cave over a whole map. */
+/** The roof of a cave across a whole map. */
 function stalactites(color: string, reach: number, seed: number) {
   const chance = seededRandom(seed);
   const teeth = times(24, (i) => [
@@ -198,7 +198,7 @@ const stoneLamp = draw(`glow #FFD887/70 0 -84 56 56
   shape #FFE9A8 M-13 -68L-13 -94L13 -94L13 -68Z
   shape #8A96A8 M-30 -90Q-10 -98 0 -118Q10 -98 30 -90Z`);
 
-/** A terrace of flagstones behind a railing, across a whole map. */
+/** A paved terrace behind a railing, across a whole map. */
 const terrace = [
   gradientShape(`M0 428H${MAP_WIDTH}V548H0Z`, { 0: "#E6E0DC", 100: "#A8A4B8" }),
   line(
@@ -217,7 +217,7 @@ const terrace = [
   scatter("120 446 0.85, 840 446 0.85", stoneLamp),
 ].join("");
 
-/** Slabs that come nearer, below those of a terrace; they lean as its own do. */
+/** Paving stones below a terrace, closer to the viewer. Their joints slant like those of the terrace. */
 const slabs = (light: string, dark: string, seam: string, joints: [x: number, lean: number]) => {
   const [x, lean] = joints;
   const across = [6, 66, 136].map((y) => `M0 ${y}H${MAP_WIDTH}`);
@@ -241,7 +241,7 @@ const target = draw(`rod wood 4 M-22 2L0 -90M22 2L0 -90
   dot #C8452E 0 -84 7
   line #5A3A2A 3 M4 -82L34 -98`);
 
-/** The ground on which a guild trains: slabs, and mats to fall on. */
+/** The guild's training ground: paving stones and mats. */
 const trainingGround = [
   gradientShape(`M0 426H${MAP_WIDTH}V548H0Z`, { 0: "#E9DDB8", 100: "#93A596" }),
   line(
@@ -260,7 +260,7 @@ const raven = draw(
   "patch #221A2A M0 0C-10 -14 -26 -16 -42 -8C-24 -6 -10 2 0 12C10 2 24 -6 42 -8C26 -16 10 -14 0 0Z",
 );
 
-/** It counts the way for whoever runs past. */
+/** A flag that marks the distance along the path. */
 const wayMark = draw(`rod wood 5 M0 4L0 -96
   shape #C8322A M2 -96L56 -84L38 -70L56 -52L2 -58Z
   line #FFE19A 4 M10 -84L32 -79M10 -72L28 -68`);
@@ -272,7 +272,7 @@ const noticeBoard = draw(`rod wood 5 M-26 0L-26 -110M26 0L26 -110
   line #C8322A 4 M-14 -60L14 -59
   shape #4A3550 M-50 -106L0 -128L50 -106Z`);
 
-/** Colours as in every mood: sky, horizon, disc, haze, far, middle, near, leaf, grass, path. */
+/** The colours are, in order: sky, horizon, disc, haze, far, middle, near, leaf, grass, path. */
 export const DUNGEON_LANDSCAPES = {
   stronghold: {
     colors: "#3A1E2E #E8703E #FFD0A0 #C8603E #8A4440 #5E2C34 #3E2028 #24161C #6A3E34 #B8825E",

@@ -1,4 +1,4 @@
-/** Views behind figures that are not the hero's own: each kind is known by its place. */
+/** Backgrounds for pets, mounts and other figures. Each kind has its own place. */
 import { draw } from "../figures/notation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framed";
@@ -9,7 +9,7 @@ const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;
 
 const tuft = (color: string) => draw(`line ${color} 2.5 M0 0L-5 -10M0 0L0 -14M0 0L6 -9`);
 
-/** A row of pennants on a slack rope, 150 long from (0, 0). */
+/** A row of small flags on a loose rope, 150 long, starting at (0, 0). */
 const pennants = draw(
   [
     "line #6E533F 1.5 M0 0Q75 44 150 34",
@@ -20,7 +20,7 @@ const pennants = draw(
   ].join("\n"),
 );
 
-/** A high pasture in the late sun, for what is ridden and carried. */
+/** A mountain pasture in the evening sun, for mounts. */
 export const pasture = (width: number, height: number) =>
   framed(width, height, () => {
     const [haze, far] = ["#FCE0B0", height * 0.66];
@@ -52,7 +52,7 @@ export const pasture = (width: number, height: number) =>
     ];
   });
 
-/** A glade among bamboo, with light that falls through, for pets. */
+/** A sunny clearing in a bamboo forest, for pets. */
 export const glade = (width: number, height: number) =>
   framed(width, height, () => [
     gradientShape(whole(width, height), { 0: "#8CBE9C", 55: "#E4EEC4", 100: "#F6F0C8" }),
@@ -72,7 +72,10 @@ export const glade = (width: number, height: number) =>
 
 const blossom = draw("dot #F8B8C0 0 0 7 7\ndot #FFF3D9 0 0 2.5 2.5");
 
-/** A room with a round window on plum blossoms, for trying things on. Where words stand at its sides no lanterns hang. */
+/**
+ * A room with a round window and plum blossoms, for trying on outfits. Without lanterns there is room for text at the
+ * sides.
+ */
 export const dressingRoom = (width: number, height: number, hasLanterns = true) =>
   framed(width, height, () => {
     const [x, y, radius, floor] = [width / 2, height * 0.44, height * 0.39, height * 0.8];
@@ -113,7 +116,7 @@ export const dressingRoom = (width: number, height: number, hasLanterns = true) 
     ];
   });
 
-/** Hills in the palest ink, for the foot of a sheet whose list may be short. */
+/** Pale hills for the bottom of a window's panel, where a short list leaves space. */
 export const sheetHills = (width: number, height: number) => {
   const ink = (color: string) => ({ color, haze: "#F0E1C2" });
   const fading = `<linearGradient id="foot" x2="0" y2="1"><stop offset=".6" stop-color="#fff"/><stop offset="1" stop-color="#000"/></linearGradient>`;

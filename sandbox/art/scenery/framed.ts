@@ -3,8 +3,8 @@ import { box, COLOR, paint, place } from "../svg";
 import { glow, gradientShape, times } from "./painting";
 
 /**
- * A painting for a window's sheet: round corners and a bronze edge. Later layers lie on top. Whole figures stand `inFront`,
- * within the edge: the renderer loses their feet where it has to cut.
+ * A painting for a window's panel, with round corners and a bronze edge. Later layers are on top. Put whole figures
+ * into `inFront`, within the edge: the renderer loses their feet if it has to clip them.
  */
 export function framed(
   width: number,
@@ -18,13 +18,15 @@ export function framed(
   return pictureWithScale(width, height, draw, 1.5);
 }
 
-/** Clouds that cover all between two heights. */
+/** Clouds that cover everything between two heights. */
 export const cloudSea = (width: number, top: number, bottom: number, color: string) =>
   times(Math.ceil(width / 90) + 1, (i) => glow(i * 90, top + 30 + (i % 3) * 12, 110, 44, `${color}/95`)).join(
     "",
   ) + gradientShape(`M0 ${top}H${width}V${bottom}H0Z`, { 0: `${color}/0`, 60: `${color}/90`, 100: color });
 
-/** A painting of 720 x 1600 behind a whole screen. Its edges' colours go on above and below, for still taller ones. */
+/**
+ * A painting of 720 x 1600 behind a whole screen. For taller screens the colours of its upper and lower edges continue.
+ */
 export const backdrop = (above: string, below: string, layers: () => (string | string[])[]): SvgPicture =>
   pictureWithScale(
     720,

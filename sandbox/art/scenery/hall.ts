@@ -1,4 +1,4 @@
-/** The hall in which windows hang that hide the home screen: dark, and open to the mountains at night. */
+/** The background of windows that hide the home screen: a dark hall with a view of the mountains at night. */
 import { draw } from "../figures/notation";
 import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";
@@ -6,18 +6,21 @@ import { lamp } from "./outlined";
 import { glow, gradientShape, mountainRange, stars, times } from "./painting";
 import { pine } from "./props";
 
-/** What lies between the view and the floor, behind the window. */
+/** Colour between the view and the floor, behind the window. */
 const LACQUER = "#1D1216";
 const WIDTH = 720;
 
 const HEIGHT = { view: 620, wall: 360, floor: 480 };
-/** Its upper edge lies where a full screen begins, below the notch of a tall phone. */
+/** y of the upper beam. It is where the screen begins on phones with a notch. */
 const BEAM = 196;
 
 const scene = (height: number, parts: () => (string | string[])[]) =>
   pictureWithScale(WIDTH, height, () => parts().flat().join(""), 1);
 
-/** Peaks below the moon, between a beam and a rail. The first 200 lie above the screen's upper edge, or behind a notch. */
+/**
+ * The upper part: mountains below the moon, between a beam and a railing. The first 200 px are above the screen's upper
+ * edge, or behind a notch.
+ */
 export const hallView = scene(HEIGHT.view, () => {
   const rail = HEIGHT.view - 70;
   const fret =
@@ -45,13 +48,13 @@ export const hallView = scene(HEIGHT.view, () => {
     gradientShape(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
-    // So low that a window on a small screen hides it whole, not by half.
+    // Low enough for a window on a small screen to hide the lamp completely, and not only half of it.
     line(`M62 ${BEAM + 44}V${BEAM + 100}`, "#7E4F30", 2.5),
     `<g opacity=".8">${scaled(62, BEAM + 98, 1.1, lamp())}</g>`,
   ];
 });
 
-/** Sliding doors between the view and the floor, as high as the screen leaves room for: before them a low window stands. */
+/** The middle part: sliding doors, as high as the screen has space for. Low windows stand in front of them. */
 export const hallWall = scene(HEIGHT.wall, () => {
   const [doors, width, foot] = [5, 140, HEIGHT.wall - 6];
   const door = (i: number) => {
@@ -71,14 +74,14 @@ export const hallWall = scene(HEIGHT.wall, () => {
   ];
 });
 
-/** A pine in a dish on a stool, 150 high. */
+/** A bonsai pine on a stool, 150 high. */
 export const bonsai = () =>
   draw(`
     patch #0E090C/50 M-62 2L62 2L46 12L-46 12Z
     shape #5A3A2A>#33201C M-50 -34L50 -34L44 -24L38 0L28 0L30 -22L-30 -22L-28 0L-38 0L-44 -24Z
     shape #4A7A78>#22444C M-40 -56L40 -56L30 -34L-30 -34Z`) + scaled(0, -56, 0.5, pine("#2E5A4C"));
 
-/** A lantern on its post, 156 high. */
+/** A standing lantern, 156 high. */
 export const standingLamp = draw(`
   patch #0E090C/50 M-40 2L40 2L30 12L-30 12Z
   glow #FFC865/70 0 -112 110 110
@@ -87,7 +90,10 @@ export const standingLamp = draw(`
   line #7A3A22 2 M-7 -136L-8 -88M7 -136L8 -88M-22 -112L22 -112
   shape #7E4F30>#4A2C20 M-30 -136L-12 -152L12 -152L30 -136ZM-26 -88L26 -88L22 -80L-22 -80Z`);
 
-/** Boards in the light of a lamp. The last 200 lie below the screen's edge; what stands on them shows on tall phones only. */
+/**
+ * The lower part: floorboards in the light of a lamp. The last 200 px are below the screen's edge, and only visible on
+ * tall phones.
+ */
 export const hallFloor = scene(HEIGHT.floor, () => {
   const boards = times(13, (i) => `M${360 + (i - 6) * 62} 60L${360 + (i - 6) * 118} ${HEIGHT.floor}`);
   return [

@@ -1,4 +1,4 @@
-/** What one digs in: bricks of earth with uneven edges, each in its cell. */
+/** The cells of the mine: blocks of earth with uneven edges, one per cell. */
 
 import { draw } from "../figures/notation";
 import { seededRandom } from "../seededRandom";
@@ -38,7 +38,7 @@ export interface Earth {
   light: string;
 }
 
-/** One of four bricks. */
+/** One of four shapes of blocks. */
 export function brick(kind: number, { top, low, edge, mark, light }: Earth) {
   const shape = BRICKS[kind];
   return [
@@ -50,7 +50,7 @@ export function brick(kind: number, { top, low, edge, mark, light }: Earth) {
   ].join("");
 }
 
-/** One that is held together by iron. */
+/** A block reinforced with iron. */
 export function bound(earth: Earth, rivet: string) {
   const rivets = [18, 84].flatMap((y) => [18, 82].map((x) => disc(x, y, 5, paint(rivet, earth.edge, 3))));
   return (
@@ -61,13 +61,13 @@ export function bound(earth: Earth, rivet: string) {
 }
 
 const SPLIT = "M50 8L44 30L58 44L42 60L54 78L48 94M44 30L24 38M58 44L80 52M42 60L22 70";
-/** Lies over a brick that has taken a blow. */
+/** The crack on a block that was hit once. */
 export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.5);
 
-/** The size of a row's floor: a little higher than the row, so that no seam is seen. */
+/** Size of the floor of a row. It is slightly higher than the row, so that no gap is visible. */
 export const FLOOR = [6 * CELL, CELL + 2] as const;
 
-/** What has been dug out goes on from cell to cell. */
+/** The floor of cells that were dug out. It continues seamlessly from cell to cell. */
 export function floor(color: string, dent: string, seed: number) {
   const chance = seededRandom(seed);
   const dents = times(
@@ -80,7 +80,7 @@ export function floor(color: string, dent: string, seed: number) {
   );
 }
 
-/** A cluster that shines by itself. */
+/** A cluster of glowing crystals. */
 export function crystals(pale: string, middle: string, deep: string) {
   return (
     glow(50, 54, 56, 52, `${deep}/80`) +
@@ -93,7 +93,7 @@ export function crystals(pale: string, middle: string, deep: string) {
   );
 }
 
-/** Rock on all sides, darker with the depth. */
+/** Rock around the mine, which gets darker with the depth. */
 export function cave(width: number, height: number, colors: Record<number, string>, seed: number) {
   const chance = seededRandom(seed);
   const facets = times(120, () => {

@@ -1,4 +1,4 @@
-/** What is built or woven, drawn with an ink edge because it can be touched; its feet stand on (0, 0). */
+/** Buildings and objects with a dark outline, because players can tap them. Their feet are at (0, 0). */
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { post } from "./buildings";
 import { glow, times } from "./painting";
@@ -22,7 +22,7 @@ export const groundShadow = (rx: number, ry: number, opacity = 0.3, x = 0, y = 0
 export const postAt = (x: number, y: number, height: number, width: number, color?: string) =>
   place(x, y, post(height, width, color));
 
-/** A window of paper with light behind it. */
+/** A paper window with light behind it. */
 export function lattice(x: number, y: number, width: number, height: number, columns = 3, rows = 4) {
   const lines = [
     ...times(columns - 1, (i) => `M${x + ((i + 1) * width) / columns} ${y}v${height}`),
@@ -37,14 +37,14 @@ export function lattice(x: number, y: number, width: number, height: number, col
 const spread = (count: number, from: number, to: number) =>
   times(count, (i) => from + (i * (to - from)) / (count - 1));
 
-/** Brackets below the eaves, from -half to half. */
+/** Wooden brackets below the eaves, from -half to half. */
 export const brackets = (half: number, y: number, height: number, color = "#2E7A78") =>
   solid(`M${-half} ${y}H${half}V${y + height}H${-half}Z`, "#5A2A22", "#7A3526", 2.4) +
   spread(Math.round(half / 11), 11 - half, half - 11)
     .map((x, i) => flat(`M${x - 6} ${y + 2}h12l-3 ${height * 0.5}h-6Z`, i % 2 ? color : "#E3A94A", 0.95))
     .join("");
 
-/** Of stone, seen a little from above. */
+/** A stone platform, seen slightly from above. */
 export const platform = (half: number, height: number, depth: number, top = "#DAD7C2", front = "#8C9A96") =>
   solid(
     `M${-half} ${-height}H${half}V0H${-half}Z`,
@@ -66,7 +66,7 @@ export const platform = (half: number, height: number, depth: number, top = "#DA
     2.6,
   );
 
-/** They come forward from a platform, their top on (0, 0). */
+/** Steps in front of a platform, with their top at (0, 0). */
 export const steps = (half: number, count: number, rise: number, wider = 4) =>
   times(count, (i) => {
     const [w, y] = [half + i * wider, i * rise];
@@ -76,7 +76,7 @@ export const steps = (half: number, count: number, rise: number, wider = 4) =>
     );
   }).join("");
 
-/** Of stone, from x to x. */
+/** A stone railing between two x positions. */
 export const railing = (from: number, to: number, y: number, height = 22) =>
   solid(`M${from} ${y - height + 5}H${to}v5H${from}Z`, "#F0EBD6", "#C3C6B6", 2) +
   solid(`M${from} ${y - 8}H${to}v5H${from}Z`, "#DDD9C4", "#A9B0A4", 2) +
@@ -100,7 +100,7 @@ export const lamp = (size = 1, color = "#F0603C") =>
     ].join(""),
   );
 
-/** 70 high. */
+/** A stone lantern, 70 high. */
 export const stoneLamp = () =>
   [
     groundShadow(24, 6),

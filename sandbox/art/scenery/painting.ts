@@ -1,13 +1,13 @@
-/** How landscapes are painted. */
+/** Basic functions for painting landscapes. */
 
 import { draw } from "../figures/notation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, mix, place, scaled } from "../svg";
 
-/** Battle maps are so wide, and join their own ends. */
+/** Width of battle maps, which repeat seamlessly. */
 export const MAP_WIDTH = 1440;
 
-/** A shape whose colour changes on its way down: { percent: "#colour" or "#colour/opacity" }. */
+/** A shape filled with a vertical gradient: { percent: "#colour" or "#colour/opacity" }. */
 export function gradientShape(d: string, colors: Record<number, string>) {
   const id = `wash${Object.entries(colors).join().replace(/\W/g, "-")}`;
   const stops = Object.entries(colors).map(([percent, color]) => {
@@ -26,7 +26,7 @@ export const outline = (points: number[][]) =>
 export const glow = (x: number, y: number, rx: number, ry: number, color: string) =>
   draw(`glow ${color} ${x} ${y} ${rx} ${ry}`);
 
-/** Light in rays around a point. */
+/** Rays of light around a point. */
 export function sunbeams(x: number, y: number, reach: number, count: number, color: string) {
   const at = (angle: number) =>
     `${(x + Math.cos(angle) * reach).toFixed(1)} ${(y + Math.sin(angle) * reach).toFixed(1)}`;
@@ -37,7 +37,7 @@ export function sunbeams(x: number, y: number, reach: number, count: number, col
   return `<path d="${beams.join("")}" fill="${color}" fill-opacity=".34"/>`;
 }
 
-/** Something at x, and once more at the other end of the map if it reaches over an edge. */
+/** Draws something at x, and again at the other end of the map if it crosses an edge. */
 export function wrapAround(x: number, reach: number, body: string) {
   const visible = [x - MAP_WIDTH, x, x + MAP_WIDTH].filter((at) => at + reach > 0 && at - reach < MAP_WIDTH);
   return visible.map((at) => place(at, 0, body)).join("");
@@ -50,7 +50,7 @@ export function stars(width: number, height: number, count: number) {
   return `<g fill="#FFF6DC" fill-opacity=".65">${times(count, star).join("")}</g>`;
 }
 
-/** The same thing at several places, each given as x, y and size. */
+/** Repeats a drawing at several places, each given as x, y and size. */
 export const scatter = (places: string, thing: string) =>
   parseRows(places)
     .map(([x, y, size]) => scaled(x, y, size, thing))
@@ -59,11 +59,14 @@ export const scatter = (places: string, thing: string) =>
 interface Rock {
   color: string;
   haze: string;
-  /** What grows on it. */
+  /** Trees that grow on the mountain. */
   tree?: string;
 }
 
-/** One peak on its foot at (0, 0): steep sides, a broken round top, light from the upper left, feet in the haze. */
+/**
+ * A single mountain with its foot at (0, 0): steep, with an uneven round top, light from the upper left, and its foot
+ * in the haze.
+ */
 function peak(width: number, height: number, { color, haze, tree }: Rock, seed: number) {
   const chance = seededRandom(seed);
   const lean = (chance() - 0.5) * 0.35;
@@ -102,7 +105,7 @@ function peak(width: number, height: number, { color, haze, tree }: Rock, seed: 
   ].join("");
 }
 
-/** Peaks side by side; each is given as x, width and height. */
+/** Several mountains side by side, each given as x, width and height. */
 export const mountainRange = (peaks: string, base: number, look: Rock, seed: number) =>
   parseRows(peaks).map(([x, width, height], i) =>
     wrapAround(x, width, place(0, base, peak(width, height, look, seed + 7 * i + 3))),

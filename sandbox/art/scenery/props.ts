@@ -1,9 +1,9 @@
-/** What stands in a landscape, each on (0, 0). */
+/** Objects in landscapes, each with its foot at (0, 0). */
 import { draw } from "../figures/notation";
 import { COLOR, mix, place } from "../svg";
 import { parseRows, scatter, times } from "./painting";
 
-/** A wind-bent pine with flat cushions of needles; `light` lies on them, be it sun or snow. */
+/** A pine bent by the wind. `light` is the colour on top of its needles, for sun or snow. */
 export function pine(leaf: string, light = mix(leaf, "#FFFFFF", 0.16)) {
   const trunk = `M-8 4Q-2 -40 -12 -74Q-18 -110 4 -150L12 -182L16 -150Q4 -112 8 -78Q14 -40 12 4Z
     M-8 -80L-36 -92L-34 -97L-6 -92ZM8 -104L40 -122L42 -117L10 -92Z`;
@@ -27,7 +27,7 @@ export const maple = (leaf: string) =>
     dot ${leaf}+18 34 -146 26 16
     dot ${leaf}+18 -50 -138 20 12`);
 
-/** Stems of bamboo that grow out of the picture. */
+/** Bamboo stems that continue beyond the picture. */
 export function bamboo(leaf: string) {
   const stems = parseRows("-32 -36 9, 4 10 12, 36 38 8").map(([foot, top, width]) => {
     const knots = times(7, (i) => `M${foot + ((top - foot) * i) / 7 - width / 2} ${-60 * i}h${width}`);
@@ -42,7 +42,7 @@ export function bamboo(leaf: string) {
 
 export interface House {
   levels: number;
-  /** Half of the lowest storey, and how much less each one above has. */
+  /** Half the width of the lowest storey, and by how much each higher one is narrower. */
   width: number;
   taper: number;
   wall?: string;
@@ -50,7 +50,7 @@ export interface House {
   trim?: string;
 }
 
-/** Curved roofs over lit rooms: a tower, or with few and wide storeys a temple. */
+/** A house with curved roofs and lit rooms: a tower, or a temple if it has few and wide storeys. */
 export function house({ levels, width, taper, wall = "#B4533A", roof = "#35505A", trim = "#E8C07A" }: House) {
   const storeys = times(levels, (i) => {
     const [half, top] = [width - i * taper, -44 * (i + 1)];

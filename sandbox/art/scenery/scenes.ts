@@ -5,10 +5,13 @@ import { glow, gradientShape, mountainRange, scatter, stars, times } from "./pai
 import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 
-/** What tall phones show above a scene of 1280. */
+/** Height of the sky that tall phones show above a scene of 1280. */
 const SKY = 320;
 
-/** A mountain monastery under the moon; 720 x 1600, to be cut at the top. Its lanterns move, so they are not in it. */
+/**
+ * The login screen's background: a mountain monastery in moonlight; 720 x 1600, cut off at the top if necessary. The
+ * flying lanterns are separate, because they move.
+ */
 export const loginScene = () =>
   svgDocument(
     720,
@@ -63,13 +66,13 @@ function monastery() {
   ];
 }
 
-/** A paper lantern that drifts across the sky, around (0, 0). */
+/** A paper lantern that floats through the sky, drawn around (0, 0). */
 export const skyLantern =
   glow(0, 0, 74, 74, "#FFB650/80") +
   gradientShape("M-20 -26Q0 -38 20 -26L15 24Q0 30 -15 24Z", { 0: "#F2703A", 60: "#FFB650", 100: "#FFF0B8" }) +
   draw("patch #FFFBE6 M-15 24Q0 30 15 24Q0 18 -15 24Z");
 
-/** The game's emblem, 360 x 368: a sword between clouds, before mountains in a bronze ring. */
+/** The game's emblem, 360 x 368: a sword between clouds, in front of mountains in a bronze ring. */
 export function emblem() {
   const ring = draw(`
     oval #FFE19A>#84501F 0 0 132
@@ -95,7 +98,7 @@ export function emblem() {
 /** The emblem above the game's name, 500 x 392. */
 export const logo = () => scaled(106, 0, 0.8, emblem()) + place(250, 262, wordmark(112, 6));
 
-/** Morning over the same mountains, while the game loads; 720 x 1600. */
+/** The background while the game loads: the login screen's mountains in the morning; 720 x 1600. */
 export function loadingScene() {
   const [haze, base] = ["#F2E8CC", 1500];
   return svgDocument(
@@ -125,7 +128,7 @@ export function loadingScene() {
   );
 }
 
-/** The view behind a figure that is looked at, in a bronze edge: peaks at the sides, the sun behind its head. */
+/** The background behind a character: mountains at the sides, the sun behind the head, and a bronze edge. */
 export function stageScene(width: number, height: number) {
   const [haze, middle] = ["#F2E8CC", width / 2];
   const peaks = (...all: number[][]) =>
@@ -149,7 +152,7 @@ export function stageScene(width: number, height: number) {
   return svgDocument(width, height, `${clip}<g clip-path="url(#stage)">${view.flat().join("")}</g>${edge}`);
 }
 
-/** Mountains in pale ink around a place where nothing is, 360 x 200. */
+/** Pale mountains for empty lists, 360 x 200. */
 export function emptyScene() {
   const ink = { 0: "#C9AB7B/75", 100: "#C9AB7B/0" };
   return [
@@ -164,7 +167,7 @@ export function emptyScene() {
   ].join("");
 }
 
-/** Dark lacquer with drifting clouds, behind windows that fill the screen; 720 x 1600. */
+/** Dark lacquer with clouds, for windows that fill the screen; 720 x 1600. */
 export function wallScene() {
   const clouds = times(40, (i) => {
     const [x, y] = [(i % 4) * 200 + (Math.floor(i / 4) % 2) * 100 - 60, Math.floor(i / 4) * 165 + 40];

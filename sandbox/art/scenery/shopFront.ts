@@ -1,4 +1,7 @@
-/** Shops, for windows of 696 x 1104: above the counter a keeper under an awning, below it a case for the wares. */
+/**
+ * Backgrounds of shop windows, 696 x 1104: a shopkeeper under an awning behind the counter, and below it shelves for
+ * the goods.
+ */
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
 import { draw } from "../figures/notation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
@@ -8,15 +11,15 @@ import { lantern } from "./props";
 
 const WIDTH = 696;
 const HEIGHT = 1104;
-/** Where the awning ends, and where the counter's top lies. */
+/** y of the awning's lower edge, and of the counter's top. */
 const [CLOTH, COUNTER] = [128, 296];
 const STRIPES = 11;
 
 export interface Keeper {
-  /** The colour of the awning. */
+  /** Colour of the awning. */
   cloth: string;
   figure: Figure;
-  /** What stands on the counter beside the keeper, around x = 0. */
+  /** Goods on the counter beside the shopkeeper, drawn around x = 0. */
   wares?: string;
 }
 
@@ -72,18 +75,18 @@ const wareCase = () => {
   ];
 };
 
-/** The case alone, for shops that differ in who keeps them. */
+/** Only the shelves, which shops with different shopkeepers share. */
 export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
 
-/** What stands above the case. */
+/** Only the part above the shelves. */
 export const shopHead = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, COUNTER + 16, () => head(keeper).join(""), 1.5);
 
-/** A whole shop. */
+/** A complete shop. */
 export const shopFront = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, HEIGHT, () => [...wareCase(), ...head(keeper)].join(""), 1.5);
 
-/** The edge of a shelf with its shadow, and the paper tag that hangs from it. */
+/** The edge of a shelf with its shadow, and a paper price tag that hangs from it. */
 export const shelf = () =>
   `<path d="M0 18H16V30H0Z" fill="${COLOR.ink}" opacity=".3"/><path d="M0 0H16V20H0Z" fill="${COLOR.ink}"/>
     <path d="M0 2H16V18H0Z" fill="${verticalGradient("#C08A50", "#7E5230")}"/><path d="M0 3H16V6H0Z" fill="#E8B878"/>`;

@@ -1,4 +1,4 @@
-/** Land seen from a little above: pillars of rock in the mist, and the bridges between them. */
+/** Rock pillars in the mist and the bridges between them, seen slightly from above. */
 import { COLOR, line, mix, paint, verticalGradient } from "../svg";
 import { gradientShape, times } from "./painting";
 
@@ -10,7 +10,7 @@ const MEADOW: Land = { rock: "#4F8580", grass: "#8DB565", leaf: "#2F6A54" };
 export const ground = (rx: number, ry: number, look: string, y = 0) =>
   `<ellipse cy="${y}" rx="${rx}" ry="${ry}" ${look}/>`;
 
-/** A pillar of rock with a meadow on top, its foot lost in the haze. */
+/** A rock pillar with a meadow on top. Its foot disappears in the haze. */
 export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
   const side = `M${-half} 0C${-half - 8} 70 ${-half + 26} 110 ${-half + 12} 300H${half - 16}C${half - 30} 130 ${half + 10} 80 ${half} 0Z`;
   const shade = `M${half * 0.3} 20C${half * 0.4} 90 ${half * 0.1} 160 ${half * 0.25} 300H${half - 16}C${half - 30} 130 ${half + 10} 80 ${half} 0Z`;
@@ -29,7 +29,7 @@ export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
 
 export type Spot = { x: number; y: number };
 
-/** A hanging bridge of planks from the edge of one terrace to that of another. */
+/** A hanging bridge between the edges of two terraces. */
 export function bridge(from: Spot, to: Spot) {
   const way = (lift: number) =>
     `M${from.x} ${from.y - lift}Q${(from.x + to.x) / 2} ${(from.y + to.y) / 2 + 26 - lift} ${to.x} ${to.y - lift}`;

@@ -1,8 +1,8 @@
-/** The game's name, 炉火江湖, written with a broad brush. */
+/** The game's name, 炉火江湖, in brush calligraphy. */
 import { COLOR, paint, verticalGradient } from "../svg";
 import { parseRows, times } from "./painting";
 
-/** Each character's strokes in a square of 100: where the brush passes, and how broad it is there. */
+/** Strokes of each character in a square of 100. Each point is given as x, y and width of the brush. */
 const NAME = [
   // 炉
   [
@@ -51,10 +51,10 @@ const NAME = [
   ],
 ];
 
-/** The character that burns. */
+/** Index of the character 火 (fire), which is drawn burning. */
 const FIRE = 1;
 
-/** The outline of a stroke, smooth between its points. */
+/** The smooth outline of a stroke. */
 function brush(text: string) {
   const points = parseRows(text);
   const at = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))];
@@ -85,7 +85,7 @@ function brush(text: string) {
   return `M${[...side(1), ...side(-1).toReversed()].join("L")}Z`;
 }
 
-/** Golden letters with a dark edge, so wide apart around x = 0. */
+/** The name in golden characters with a dark outline, centred on x = 0. `gap` is the space between them. */
 export const wordmark = (size: number, gap: number) => {
   const letters = NAME.map((strokes, i) => {
     const x = (i - 1.5) * (size + gap) - size / 2;

@@ -1,4 +1,4 @@
-/** What a finger can press, slide or fill in, and the bars that fill by themselves. */
+/** Controls: buttons, tabs, switches, sliders, check boxes and progress bars. */
 import { box, COLOR, disc, line, notchedLine, paint, place, ring, verticalGradient } from "../svg";
 
 const BUTTON = {
@@ -18,7 +18,7 @@ const PROGRESS = {
 export type ProgressColor = keyof typeof PROGRESS;
 export const PROGRESS_COLORS = Object.keys(PROGRESS) as ProgressColor[];
 
-/** The darkest of a button's colours; the letters on it are outlined with it. */
+/** The darkest colour of a button, used as the outline of its text. */
 export const edgeOf = (style: ButtonStyle) => BUTTON[style].lip;
 
 export function button(width: number, height: number, style: ButtonStyle) {
@@ -32,11 +32,11 @@ export function button(width: number, height: number, style: ButtonStyle) {
   ].join("");
 }
 
-/** A round button of 64 with one sign on it; 52 to the eye. */
+/** A round button with a symbol. The picture is 64 wide, the visible button 52. */
 export const roundButton = (sign: string, ground = verticalGradient(COLOR.dusk, COLOR.night)) =>
   ring(32, 32, 26, ground) + line(sign, COLOR.cream, 6);
 
-/** A wooden tag, 64 high, that stands on a sheet; the open one is paper and runs 4 into the sheet. */
+/** A tab above a panel: a wooden tag, 64 high. The selected one is made of paper and overlaps the panel by 4. */
 export function tab(width: number, active: boolean) {
   const [top, foot] = active ? [2, 68] : [8, 64];
   const fill = active
@@ -45,7 +45,7 @@ export function tab(width: number, active: boolean) {
   return `<path d="M5 ${foot}V${top + 16}q0-16 16-16H${width - 21}q16 0 16 16V${foot}" ${paint(fill)}/>`;
 }
 
-/** One of a few choices within a page, 52 high. */
+/** A button for one of a few options within a page, 52 high. */
 export const chip = (width: number, isChosen: boolean) =>
   box(
     width,
@@ -57,18 +57,18 @@ export const chip = (width: number, isChosen: boolean) =>
       : paint(verticalGradient(COLOR.cream, COLOR.paperShade), COLOR.paperEdge),
   );
 
-/** The ground of the bar at the foot of the home screen; 128 high with the page buttons that stand on it. */
+/** Background of the page bar at the bottom of the home screen; 128 high, including the buttons. */
 export const pageBar = (width: number) =>
   `<path d="M0 20H${width}V128H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   `<path d="M0 18H${width}" ${paint("none", COLOR.ink, 3)}/><path d="M0 21H${width}" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** The raised plate of the page that is open, 128 high. */
+/** The raised background of the current page's button, 128 high. */
 export function pagePlate(width: number) {
   const plate = `M6 128V26Q6 4 28 4H${width - 28}Q${width - 6} 4 ${width - 6} 26V128`;
   return `<path d="${plate}" ${paint(verticalGradient("#A8613C", "#4A221C"), COLOR.ink, 7)}/><path d="${plate}" ${paint("none", COLOR.bronzeLight, 3)}/>`;
 }
 
-/** The trough of a switch, 96 x 48; a bead lies on its left or right end. */
+/** Background of a switch, 96 x 48. A knob is placed at its left or right end. */
 export const toggle = (on: boolean) =>
   box(
     96,
@@ -80,17 +80,17 @@ export const toggle = (on: boolean) =>
     ),
   );
 
-/** The bronze bead, 40 across, that slides in switches and sliders. */
+/** The bronze knob of switches and sliders, 40 wide. */
 export const bead = () =>
   disc(20, 20, 18.5, paint(verticalGradient(COLOR.cream, COLOR.bronze), COLOR.ink, 3)) +
   disc(20, 20, 9, `fill="${verticalGradient(COLOR.bronze, COLOR.bronzeLight)}"`);
 
-/** A box to tick, 40 x 40. */
+/** A check box, 40 x 40. */
 export const checkBox = (ticked: boolean) =>
   place(3, 3, box(34, 34, 1.5, 8, paint(verticalGradient("#E6D3AD", COLOR.cream), COLOR.ink, 3))) +
   (ticked ? line("M11 21L18 28L31 10", COLOR.ink, 10) + line("M11 21L18 28L31 10", COLOR.jade, 5) : "");
 
-/** One of several to choose, 40 x 40. */
+/** A radio button, 40 x 40. */
 export const radio = (chosen: boolean) =>
   disc(20, 20, 16.5, paint(verticalGradient("#E6D3AD", COLOR.cream), COLOR.ink, 3)) +
   (chosen ? disc(20, 20, 8.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) : "");
@@ -101,7 +101,7 @@ export const inputField = (width: number, height: number) =>
 export const trough = (width: number, height: number) =>
   box(width, height, 1, height / 2, paint(verticalGradient("#1A1114", "#4A3530")));
 
-/** What fills a trough, 3 inside its edge. */
+/** The filled part of a progress bar, 3 px inside its edge. */
 export const progressFill = (width: number, height: number, color: ProgressColor) =>
   box(width, height, 0, height / 2, `fill="${verticalGradient(...PROGRESS[color])}"`) +
   place(
@@ -110,6 +110,6 @@ export const progressFill = (width: number, height: number, color: ProgressColor
     box(width - height, height * 0.22, 0, height * 0.11, 'fill="#fff" opacity=".5"'),
   );
 
-/** A thick arrowhead with an ink edge, 40 x 40, turned by so many degrees from pointing right. */
+/** A thick arrowhead with a dark outline, 40 x 40. `turn`: degrees clockwise from pointing right. */
 export const arrow = (turn: number) =>
   `<g transform="rotate(${turn} 20 20)">${line("M14 7L27 20L14 33", COLOR.ink, 12)}${line("M14 7L27 20L14 33", COLOR.bronzeLight, 6)}</g>`;

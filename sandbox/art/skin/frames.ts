@@ -1,14 +1,14 @@
-/** The grounds on which things stand: windows, pop-ups, paper and lacquer. */
+/** Backgrounds: windows, pop-ups, paper panels and lacquer. */
 import { box, COLOR, disc, line, mirrored, mix, notchedLine, paint, place, verticalGradient } from "../svg";
 
-/** The ground of a window: lacquer around a sheet of paper. With tabs below the title bar, the sheet starts at 140. */
+/** Background of a window: lacquer around a paper panel. With tabs below the title, the panel begins at 140. */
 export const windowFrame = (width: number, height: number, sheetTop = 76) =>
   box(width, height, 1.5, 28, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   box(width, height, 6, 23, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 2.5)) +
   fittings(width, height) +
   place(16, sheetTop, sheet(width - 32, height - sheetTop - 16));
 
-/** Bronze fittings on the corners of a frame. Those below are mirrored, but the light still comes from above. */
+/** Bronze decorations on the corners of a frame. The lower ones are mirrored, but still lit from above. */
 function fittings(width: number, height: number) {
   const pair = (top: string, bottom: string) =>
     mirrored(
@@ -18,7 +18,7 @@ function fittings(width: number, height: number) {
   return `${pair(COLOR.bronzeLight, COLOR.bronze)}<g transform="translate(0 ${height}) scale(1 -1)">${pair(COLOR.bronze, COLOR.bronzeLight)}</g>`;
 }
 
-/** Two drifting clouds with room for a title between them, 400 x 56. */
+/** Two clouds with space for a title between them, 400 x 56. */
 export const titleClouds = () =>
   mirrored(
     400,
@@ -29,63 +29,63 @@ export const titleClouds = () =>
     ),
   );
 
-/** The ground of a pop-up: a sheet in a bronze edge. */
+/** Background of a pop-up: a paper panel with a bronze edge. */
 export const popupFrame = (width: number, height: number) =>
   box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   place(7, 7, sheet(width - 14, height - 14));
 
-/** The plate for a pop-up's title; it hangs halfway over the upper edge. */
+/** The plate behind a pop-up's title, which lies on the pop-up's upper edge. */
 export const plaque = (width: number, height: number) =>
   box(width, height, 1.5, 20, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 7, 10, COLOR.bronze);
 
-/** The paper inside a window. */
+/** The paper panel inside a window. */
 export const sheet = (width: number, height: number) =>
   box(width, height, 1, 16, paint(verticalGradient(COLOR.paper, COLOR.paperShade))) +
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
 
-/** Lies on the foot of what scrolls on a sheet, or on a ground of another colour, while there is more below. */
+/** Fades out the lower end of a scrolling list while there is more below. `ground` is the colour of the background. */
 export function mist(width: number, height: number, ground = mix(COLOR.paper, COLOR.paperShade, 0.88)) {
   const color = `stop-color="${ground}"`;
   return `<linearGradient id="mist" x2="0" y2="1"><stop ${color} stop-opacity="0"/><stop offset="1" ${color}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;
 }
 
-/** A lighter piece of paper for things that belong together. */
+/** A lighter piece of paper that groups related things. */
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
   box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
 
-/** A card in a bronze edge, for what lies over other things or stands alone on the dark. */
+/** A card with a bronze edge, for use above other things or on dark backgrounds. */
 export const raisedCard = (width: number, height: number) =>
   box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
 
-/** The dark panel of the home screen that holds cells. */
+/** The dark panel that contains the cells on the home screen. */
 export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
   notchedLine(width, height, 6, 12, COLOR.bronzeDark);
 
-/** The warm wall below the battle. */
+/** The reddish wall below the battle on the home screen. */
 export const wall = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#4A2B2C", "#2E1A1E")}"/>`;
 
-/** The lacquer at the foot of a landscape, on which buttons lie. */
+/** The lacquer at the bottom of a landscape, on which buttons are placed. */
 export const foot = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   line(`M0 2H${width}`, COLOR.ink, 4) +
   line(`M0 6H${width}`, COLOR.bronze, 3);
 
-/** The bronze ledge between battle and wall. */
+/** The bronze bar between the battle and the wall. */
 export const ledge = (width: number) =>
   `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
 
-/** A passing message, 72 high. */
+/** Background of a toast message, 72 high. */
 export const toast = (width: number) =>
   box(width, 72, 0, 20, `fill="${COLOR.night}" opacity=".9"`) + notchedLine(width, 72, 6, 10, COLOR.bronze);
 
-/** A dark strip for texts on landscape. */
+/** A dark strip behind text on a landscape. */
 export const pill = (width: number, height: number, edge = "none") =>
   box(width, height, 1, height / 2 - 1, `${paint(COLOR.night, edge)} fill-opacity=".8"`);
 
-/** A small sheet with a tip at its lower left, which points to what speaks or is explained. */
+/** A speech bubble with its tip at the lower left. */
 export const speechBubble = (width: number, height: number) => {
   const [right, foot] = [width - 2, height - 16];
   return `<path d="M18 2H${right - 16}Q${right} 2 ${right} 18V${foot - 16}Q${right} ${foot} ${right - 16} ${foot}H44L30 ${height - 2}L26 ${foot}H18Q2 ${foot} 2 ${foot - 16}V18Q2 2 18 2Z" ${paint(verticalGradient(COLOR.cream, COLOR.paperShade))} stroke-linejoin="round"/>`;

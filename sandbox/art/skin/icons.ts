@@ -1,9 +1,9 @@
-/** Icons of the set "game-icons" (CC BY 3.0, credits go to game-icons.net), cut from the game's materials. */
+/** Icons from the set "game-icons" (CC BY 3.0, credits go to game-icons.net), coloured in the game's style. */
 import { icons as set } from "@iconify-json/game-icons";
 import { COLOR, scaled, verticalGradient } from "../svg";
 import { OWN_DRAWINGS } from "./ownDrawings";
 
-/** What an icon is cut from: its colour above and below. */
+/** Colours of an icon, at its top and at its bottom. */
 const MATERIAL = {
   paper: ["#FFFAEC", "#E2CDA4"],
   gold: ["#FFF0A8", "#E39A2E"],
@@ -16,9 +16,9 @@ const MATERIAL = {
 } satisfies Record<string, [string, string]>;
 export type Material = keyof typeof MATERIAL;
 
-/** What the game calls a thing, what the set calls its drawing, and its material. */
+/** The game's icon names, each with the name of the drawing in the set and its colours. */
 const ICONS = {
-  // worn
+  // equipment
   sword: "broadsword steel",
   armor: "breastplate steel",
   robe: "kimono paper",
@@ -40,7 +40,7 @@ const ICONS = {
   hiddenWeapon: "flying-shuriken steel",
   throwingKnife: "thrown-daggers steel",
   needle: "needle-drill steel",
-  // moneys
+  // currencies
   coins: "two-coins gold",
   sycee: "sycee gold",
   ticket: "ticket paper",
@@ -88,7 +88,7 @@ const ICONS = {
   lifesteal: "blood-drop cinnabar",
   innerForce: "flame-spin violet",
   experience: "upgrade jade",
-  // things in the bag
+  // items in the bag
   scroll: "tied-scroll paper",
   manual: "secret-book paper",
   page: "scroll-unfurled paper",
@@ -181,7 +181,7 @@ const ICONS = {
   dragon: "spiked-dragon-head jade",
   cloud: "fluffy-cloud steel",
   monkey: "monkey gold",
-  // doors to features
+  // buttons of features
   city: "pagoda paper",
   hero: "swordman paper",
   furnace: "anvil paper",
@@ -238,7 +238,7 @@ const ICONS = {
   share: "share jade",
   service: "discussion paper",
   help: "help paper",
-  // signs
+  // symbols
   up: "upgrade gold",
   auto: "cycle jade",
   swap: "trade jade",
@@ -270,18 +270,18 @@ const ICONS = {
 export type IconName = keyof typeof ICONS;
 export const ICON_NAMES = Object.keys(ICONS) as IconName[];
 
-/** An icon with light from above and a dark edge that keeps it readable on any ground. */
+/** An icon with light from above. A dark outline keeps it visible on all backgrounds. */
 export function icon(name: IconName, size: number, material?: Material) {
   const [drawing, ownMaterial] = ICONS[name].split(" ");
   return cutOut(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
 }
 
-/** The same for any drawing of the set, in any two colours: for things that come in long series. */
+/** Draws any icon of the set in two colours, for long series of similar items. */
 export function cutOut(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;
   const face = body.replaceAll("currentColor", verticalGradient(top, bottom));
-  // The set draws on 512 x 512; the edge needs 560.
+  // The set's drawings are 512 x 512; with the outline they need 560.
   return scaled(0, 0, size / 560, `<g transform="translate(24 19)">${edge}${face}</g>`);
 }
 

@@ -1,6 +1,6 @@
-/** Drawings in the manner of the set, 512 x 512, for things whose drawing there can't be read when it is small. */
+/** Additional icons in the style of the set, 512 x 512, for things whose icon there isn't recognizable when small. */
 
-/** Where two outlines overlap there is a hole. */
+/** A shape in which overlapping outlines leave a hole. */
 const cut = (...outlines: string[]) =>
   `<path fill="currentColor" fill-rule="evenodd" d="${outlines.join("")}"/>`;
 const round = (x: number, y: number, rx: number, ry = rx) =>
@@ -20,7 +20,7 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     "M256 366C196 350 204 290 232 256L240 282L266 200C324 262 330 350 256 366Z",
     "M146 422H366L352 484H160Z",
   ),
-  /** Shaped like a boat: a full middle between two raised ends. */
+  /** A boat-shaped gold ingot. */
   sycee: cut(
     "M8 132C40 184 92 214 146 230C214 248 298 248 366 230C420 214 472 184 504 132C520 236 486 352 400 396C330 432 182 432 112 396C26 352 -8 236 8 132Z",
     "M30 214C66 256 110 276 152 286C216 300 296 300 360 286C402 276 446 256 482 214L478 240C446 278 404 298 362 308C296 322 216 322 150 308C108 298 66 278 34 240Z",
@@ -36,7 +36,7 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     square(196, 316, 104),
     "M184 118A160 160 0 1 1 394 328A198 198 0 0 0 184 118Z",
   ),
-  /** A tablet with a peak on it, on a cord. */
+  /** A tablet with a mountain on it, on a cord. */
   "hunt-token": cut(
     "M256 8C296 8 312 44 292 76L372 110V400L256 504L140 400V110L220 76C200 44 216 8 256 8Z",
     round(256, 56, 20),
@@ -48,7 +48,7 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
     round(256, 128, 18),
     "M196 180H316V210H196ZM196 250H316V280H196ZM196 320H280V350H196Z",
   ),
-  /** A plaited knot, as one hangs it up for luck, on its cord and with its tassel. */
+  /** A braided lucky knot with a cord and a tassel. */
   "luck-knot":
     cut(round(86, 184, 82, 66), round(74, 184, 38, 28), round(426, 184, 82, 66), round(438, 184, 38, 28)) +
     cut(
@@ -57,7 +57,7 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
       "M256 92L294 130L256 168L218 130ZM202 146L240 184L202 222L164 184ZM310 146L348 184L310 222L272 184ZM256 200L294 238L256 276L218 238Z",
     ) +
     cut("M216 344H296V372H216Z", "M206 386H306L326 512H276L256 450L236 512H186Z"),
-  /** Round and full, tied with a cord, a blossom on its front. */
+  /** A round, full bag, tied with a cord, with a blossom on its front. */
   "lucky-bag": cut(
     "M176 20L336 20L310 120C430 170 490 280 470 390C456 480 390 500 256 500C122 500 56 480 42 390C22 280 82 170 202 120Z",
     "M190 128H322V158H190Z",
@@ -66,7 +66,7 @@ export const OWN_DRAWINGS: Partial<Record<string, string>> = {
       return round(Math.round(256 + 62 * Math.cos(at)), Math.round(326 + 62 * Math.sin(at)), 34);
     }),
   ),
-  /** A twig with three leaves and a tuft of small blossoms. */
+  /** A twig with three leaves and small blossoms. */
   osmanthus: cut(
     "M62 486C150 420 196 350 214 268L246 276C232 376 176 452 92 508Z",
     "M196 330C110 340 52 300 26 224C112 212 176 248 196 330Z",

@@ -6,7 +6,7 @@ import { bell, bow, drum, flute, type Instrument, pluck, Recording, wood } from 
 interface Seat {
   instrument: Instrument;
   volume: number;
-  /** Seconds that a tone rings on beyond its time. */
+  /** Seconds that a note continues to sound after its written length. */
   ring: number;
 }
 
@@ -23,11 +23,11 @@ const ORCHESTRA = {
 
 export type InstrumentName = keyof typeof ORCHESTRA;
 
-/** Decibels. */
+/** Loudness of the music in decibels. */
 const LOUDNESS = -23.3;
-/** The first tone of a bar carries it; those between the beats are lightest. */
+/** Relative volume of a note: the first of a bar is the loudest, notes between the beats the quietest. */
 const accent = (place: number, isBeat: boolean) => (place === 0 ? 1 : isBeat ? 0.88 : 0.76);
-/** Seconds by which a hand is early or late. */
+/** Maximum random shift of a note in seconds, so that the music sounds played by people. */
 const LOOSENESS = 0.012;
 
 const barsOf = (line: string) =>

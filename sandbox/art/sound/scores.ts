@@ -1,19 +1,22 @@
-/** The game's music. All is written in the same five tones, so that one piece can follow another at any time. */
+/** The game's music. All of it uses the same pentatonic scale, so any piece can follow another at any time. */
 import type { InstrumentName } from "./orchestra";
 
-/** What each plays, bar by bar: a step of the scale; "-" holds the tone before it, "." is silence. */
+/**
+ * The notes of each instrument, bar by bar: a number is a step of the scale, "-" continues the last note, "." is a
+ * rest.
+ */
 export type Strain = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
-  /** Seconds that one sign takes. */
+  /** Seconds per symbol. */
   pace: number;
-  /** Which signs of a bar are beats, if not every second one. */
+  /** Indexes of the symbols in a bar that are beats; by default every second one. */
   beats?: readonly number[];
-  /** From the last the music goes on into the first. */
+  /** The sections of the piece, which repeat from the beginning after the last. */
   strains: Strain[];
 }
 
-/** The mountain in the morning, and who may live there? */
+/** For the login screen: calm, like a morning in the mountains. */
 const login: Score = {
   pace: 0.46,
   strains: [
@@ -34,8 +37,8 @@ const login: Score = {
 };
 
 /**
- * The yard, heard for hours. One tune goes from hand to hand; between its rounds the fiddle remembers something, and the
- * zither plays catch with the bells.
+ * For the home screen, where it plays for hours. The instruments take turns with one melody. In between there are solos
+ * of the fiddle, and the zither alternates with the bells.
  */
 const home: Score = {
   pace: 0.3,
@@ -100,12 +103,12 @@ const home: Score = {
 
 const MARCH = "-1 . -1 -1 -3 . -2 . | ";
 const BEATS = "-5 . . 0 -5 . 0 . | ";
-/** Ends a phrase, on a skin so high that phones play it. */
+/** A drum roll that ends a phrase. The drum is high enough for phone speakers. */
 const ROLL = "-5 . 5 5 -5 5 5 5 | ";
-/** Eight bars with their ends. */
+/** Eight bars of drums, each half with its ending. */
 const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
 
-// Three, three and two: a keynote, and what leads on from it.
+// Bass figures in groups of three, three and two, each on another keynote.
 const ON_G = "-5 . . -5 . . -2 . | ";
 const ON_A = "-4 . . -4 . . -2 . | ";
 const ON_D = "-2 . . -2 . . -4 . | ";
@@ -113,7 +116,7 @@ const ON_E = "-1 . . -1 . . -3 . | ";
 const STEPS = "-5 . . -5 . . 0 . | ";
 const TURN = "-5 . . -5 . . 5 5 | ";
 
-/** Somebody strong stands in the way. */
+/** For boss fights: tense. */
 const fight: Score = {
   pace: 0.19,
   strains: [
@@ -150,7 +153,7 @@ const fight: Score = {
       drums: ROUNDS,
     },
     {
-      // Both walk around each other.
+      // A quiet section, as if the opponents were circling each other.
       bass: "-1 - - - . . . . | -1 - - - . . -3 - | -2 - - - . . . . | -2 - - - . . -4 -",
       blocks: ". . 9 . 9 . . . | . . 9 . 9 . 11 . | . . 9 . 9 . . . | . . 9 . 9 11 9 11",
       flute: ". . . . 9 - - - | - - 10 9 7 - - . | . . . . 8 - - - | - - 9 8 6 - - .",
@@ -159,7 +162,7 @@ const fight: Score = {
   ],
 };
 
-/** Two of one craft have bowed to each other. They count three, three and two, and answer each other's tune. */
+/** For duels between players: energetic, in groups of three, three and two, with instruments that answer each other. */
 const duel: Score = {
   pace: 0.2,
   beats: [0, 3, 6],
@@ -181,7 +184,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // For a while they forget to fight.
+      // A calm section.
       flute: `12 - - - 10 - 12 - | 9 - - - - - . . | 11 - - - 9 - 11 - | 8 - - - - - . .
         12 - - - 13 - 15 - | 14 - - - 12 - - - | 11 - 13 - 11 - 9 - | 8 - - - - - . .`,
       bells: `. . . . . . . . | . . . . 12 - 14 - | . . . . . . . . | . . . . 11 - 13 -
@@ -203,7 +206,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // Step by step up to where the first tone is waited for.
+      // A rising section that leads back to the beginning.
       fiddle: "6 - - 8 - - 9 - | 8 - - 9 - - 11 - | 9 - - 11 - - 13 - | 11 - - 9 - 11 9 -",
       bass: "-4 . . -4 . . -4 . | ".repeat(4),
       blocks: "11 . . . . . . . | 11 . . 11 . . . . | 11 . . 11 . . 13 . | 11 . 11 . 13 . 13 13",
@@ -212,7 +215,7 @@ const duel: Score = {
   ],
 };
 
-/** Where things grow, swim or drip: three beats to a bar, and much air. */
+/** For calm screens such as garden and fishing: three beats per bar, with many rests. */
 const quiet: Score = {
   pace: 0.37,
   strains: [

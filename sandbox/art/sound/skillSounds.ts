@@ -1,19 +1,19 @@
-/** What skills sound like: a material, and a few notes of their own as they are cast. */
+/** Sounds of skills: the sound of a material, and a few notes of its own for each skill. */
 import { pitch } from "./scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./synth";
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 interface Material {
-  /** Plays the notes, so many seconds apart. */
+  /** The instrument of the notes, and the seconds between them. */
   instrument: Instrument;
   gap: number;
-  /** What is heard under them, softly: it is alike for all skills of the material. */
+  /** A quiet background sound, the same for all skills of the material. */
   breath(): Tone[];
   blow(): Tone[];
 }
 
-/** Tells a dull blow from the music, on phones too. */
+/** A click that makes dull hits audible above the music, also on phones. */
 const CLICK: Tone = [wood(pitch(17), 0.05), 0, 1.2];
 
 const MATERIALS = {
@@ -137,13 +137,13 @@ const MATERIALS = {
 
 export type MaterialName = keyof typeof MATERIALS;
 
-/** Without notes only the blows are heard. */
+/** A material, and the notes played when the skill is cast. Without notes only the hits have a sound. */
 export type SkillSound = [material: MaterialName, ...steps: number[]];
 
-/** In decibels below the most that a file holds. */
+/** In decibels relative to the maximum of a sound file. */
 export const LOUDNESS = { usual: -17, faint: -23 };
 
-/** Played faster, a recording sounds higher. */
+/** Mixes tones into a recording. `semitones` raises the pitch by playing it faster. */
 function recorded(tones: Tone[], loudness: number, semitones = 0) {
   const speed = 2 ** (semitones / 12);
   const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed);
@@ -157,7 +157,10 @@ const hastened = (tone: Float32Array, speed: number) =>
     return tone[whole] * (1 - part) + tone[whole + 1] * part;
   });
 
-/** A phone plays no deep tones, and the highest hurt: five octaves become three. */
+/**
+ * Moves notes towards the middle, from five octaves to three. Phones can't play very low notes, and very high ones are
+ * unpleasant.
+ */
 const nearTheMiddle = (step: number) => 5 + Math.round(step * 0.6);
 
 export function castSound([name, ...steps]: SkillSound) {
@@ -171,5 +174,5 @@ export function castSound([name, ...steps]: SkillSound) {
 export const blowSound = (name: MaterialName, semitones = 0, isFaint = false) =>
   recorded((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
-/** Something flies by. */
+/** The sound of a projectile. */
 export const flightSound = () => recorded([[swish(2400, 0.12)]], LOUDNESS.faint);

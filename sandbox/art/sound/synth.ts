@@ -1,23 +1,26 @@
-/** Instruments made of nothing but numbers, and the tape that records them. */
+/** Synthesized instruments, and a recorder that mixes them into sound files. */
 import { Mp3Encoder } from "@breezystack/lamejs";
 import { seededRandom } from "../seededRandom";
 
 export const RATE = 22050;
-/** What music travels as: strings and flutes have little above half of this rate. */
+/** Format of the music files. Strings and flutes have few frequencies above half of this rate. */
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const turn = 2 * Math.PI;
 
-/** A tone of an instrument, as samples from -1 to 1. */
+/** Returns a note of an instrument, as samples from -1 to 1. */
 export type Instrument = (frequency: number, seconds: number) => Float32Array;
 
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>
   new Float32Array(Math.round(seconds * RATE)).map((_, i) => at(i / RATE, i));
 
-/** Swells in quickly and fades out at the end, so that nothing clicks. */
+/** Volume at a moment of a note. It fades in and out, to avoid clicks. */
 const shaped = (time: number, seconds: number, attack: number, release: number) =>
   Math.min(1, time / attack, Math.max(0, (seconds - time) / release));
 
-/** A string: noise that runs around in a loop, losing its edge. The loop may end between two samples, to stay in tune. */
+/**
+ * A plucked string: a loop of noise that gets softer with each round (Karplus-Strong). The loop's length needn't be a
+ * whole number of samples, so that the pitch is exact.
+ */
 export const pluck: Instrument = (frequency, seconds) => {
   const chance = seededRandom(Math.round(frequency));
   const length = RATE / frequency - 0.5;
@@ -25,7 +28,7 @@ export const pluck: Instrument = (frequency, seconds) => {
   const string = new Float32Array(Math.round(seconds * RATE));
   let noise = 0;
   const blow = Float32Array.from({ length: whole + 2 }, () => (noise = (noise + chance() * 2 - 1) / 2));
-  // Its noise leans to neither side: a lean would outlast the tone, unheard, and take the room of what is heard.
+  // Subtracts the average of the noise. It would be inaudible, but continue after the note and use up volume.
   const lean = blow.reduce((sum, value) => sum + value) / blow.length;
   for (let i = 0; i < string.length; i++) {
     const past = i - whole - 2;
@@ -35,7 +38,7 @@ export const pluck: Instrument = (frequency, seconds) => {
   return string.map((value, i) => value * shaped(i / RATE, seconds, 0.002, 0.08));
 };
 
-/** Partials that don't quite fit, the high ones dying first. */
+/** A bell: slightly inharmonic overtones, of which the high ones fade first. */
 export const bell: Instrument = (frequency, seconds) =>
   sampled(seconds, (time) => {
     const partial = (ratio: number, strength: number, decay: number) =>
@@ -60,7 +63,7 @@ export const flute: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A bowed string: bright, and never quite still. */
+/** A bowed string: bright, with vibrato. */
 export const bow: Instrument = (frequency, seconds) => {
   const PARTIALS = [1, 0.6, 0.36, 0.18, 0.1, 0.05];
   let phase = 0;
@@ -73,7 +76,7 @@ export const bow: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A skin: a tone that falls fast, with a slap. */
+/** A drum: a tone that falls quickly, with a short noise at the beginning. */
 export const drum: Instrument = (frequency, seconds) => {
   const chance = seededRandom(3);
   let phase = 0;
@@ -84,7 +87,7 @@ export const drum: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A hollow block of wood. */
+/** A hollow wooden block. */
 export const wood: Instrument = (frequency, seconds) =>
   sampled(
     seconds,
@@ -95,7 +98,7 @@ export const wood: Instrument = (frequency, seconds) =>
       shaped(time, seconds, 0.001, 0.02),
   );
 
-/** Air: noise around a pitch that falls to a third while it sounds. */
+/** A whoosh: noise around a pitch that falls to a third. */
 export const swish: Instrument = (frequency, seconds) => {
   const chance = seededRandom(11);
   let [low, band] = [0, 0];
@@ -109,12 +112,14 @@ export const swish: Instrument = (frequency, seconds) => {
   });
 };
 
-/** Decibels by which a sound's depths may stand out. A phone doesn't play them, but headphones do. */
+/**
+ * Maximum number of decibels by which low frequencies may exceed the rest. Phones don't play them, but headphones do.
+ */
 const ROOM_FOR_DEPTHS = 5;
 
 type Measure = (samples: Float32Array) => number;
 
-/** Decibels, as a phone plays it and as headphones do. */
+/** Loudness in decibels, considering both phone speakers and headphones. */
 const heardBy =
   (measure: Measure): Measure =>
   (samples) =>
@@ -137,7 +142,7 @@ function withoutDepths(samples: Float32Array) {
 const average: Measure = (samples) =>
   10 * Math.log10(samples.reduce((sum, sample) => sum + sample ** 2, 0) / samples.length);
 
-/** Of a tenth of a second. */
+/** Energy of the loudest tenth of a second. */
 function loudest(samples: Float32Array) {
   const stretch = RATE / 10;
   let [energy, most] = [0, 0];
@@ -148,19 +153,19 @@ function loudest(samples: Float32Array) {
   return 10 * Math.log10(most / stretch);
 }
 
-/** A short sound is as loud as its loudest moment. */
+/** Loudness of a short sound, determined by its loudest moment. */
 export const loudnessOf = heardBy(loudest);
-/** Music is as loud as it is all the time, so that one piece follows another without a step. */
+/** Loudness of music, determined by its average, so that all pieces sound equally loud. */
 const steadyLoudnessOf = heardBy(average);
 
-/** The same sound at a lower rate, each sample out of its neighbours. */
+/** Converts a sound to a lower sample rate. Each new sample is a weighted sum of nearby old ones. */
 function sampledAt(rate: number, samples: Float32Array) {
   const [step, reach] = [RATE / rate, 24];
   const shareAt = (distance: number) => {
     const away = (Math.PI * distance) / step;
     return ((away ? Math.sin(away) / away : 1) * (1 + Math.cos((Math.PI * distance) / reach))) / (2 * step);
   };
-  // After so many samples they lie between the old ones as the first did.
+  // The weights repeat after this many samples, so they are computed only once.
   const cycle = rate / greatestCommonDivisor(RATE, rate);
   const shares = Array.from({ length: cycle }, (_, i) => {
     const first = Math.ceil(i * step - reach);
@@ -180,11 +185,11 @@ const greatestCommonDivisor = (a: number, b: number): number => (b ? greatestCom
 const wholeNumbers = (samples: Float32Array) =>
   new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
 
-/** A recording. As a file it has the loudness that is asked for. */
+/** A recording into which notes are mixed. Its file gets the requested loudness. */
 export class Recording {
   private readonly samples: Float32Array;
 
-  /** On a round one the end rings on into the beginning. */
+  /** `isRound`: for music that loops. Notes at the end continue to sound at the beginning. */
   constructor(
     seconds: number,
     private readonly isRound = false,
@@ -200,13 +205,13 @@ export class Recording {
     return this;
   }
 
-  /** The valley answers, twice and softly. */
+  /** Adds two quiet echoes. */
   echo(seconds: number, volume: number) {
     const dry = this.samples.slice();
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
   }
 
-  /** Peaks that would be too high for this loudness are rounded, which lets deep tones be heard. */
+  /** Adjusts the loudness. Peaks that would be too high are compressed, so that low notes stay audible. */
   private levelled(decibels: number, measure = loudnessOf) {
     const [HIGHEST, EXACT] = [0.8, 0.1];
     const dry = this.samples;
@@ -219,7 +224,7 @@ export class Recording {
     return levelled;
   }
 
-  /** An MP3 file, for what is too long to travel as it is. */
+  /** The recording as an MP3 file, for long sounds. */
   mp3(decibels: number) {
     const { rate, kilobitsASecond } = MUSIC;
     const encoder = new Mp3Encoder(1, rate, kilobitsASecond);
@@ -236,7 +241,7 @@ export class Recording {
     file.setUint32(4, 36 + samples.length * 2, true);
     text(8, "WAVEfmt ");
     file.setUint32(16, 16, true);
-    file.setUint16(20, 1, true); // plain samples
+    file.setUint16(20, 1, true); // uncompressed samples (PCM)
     file.setUint16(22, 1, true); // one channel
     file.setUint32(24, RATE, true);
     file.setUint32(28, RATE * 2, true);

@@ -1,4 +1,4 @@
-/** Heroes who help from the side: each storms across the field as a shade of light, and is gone. */
+/** Skills of assisting heroes: each dashes across the field as a glowing silhouette and disappears. */
 import { HEROES } from "../../heroes";
 import type { Light } from "../effect";
 import { flash, shockwave, sparks } from "../lights";

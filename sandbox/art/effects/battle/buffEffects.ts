@@ -1,4 +1,4 @@
-/** What shows on a fighter for as long as a buff lasts. */
+/** Effects shown on a fighter while a buff lasts. */
 import { draw } from "../../figures/notation";
 import type { EffectAnimation } from "../effect";
 import { fire, pulsingGlow, rays, risingStreaks, twinkle } from "../lights";
@@ -7,13 +7,13 @@ import { whirl } from "./lowQualitySkills";
 import { bolt, GHOST_FIRE, glassBall, glowingIcon, HUE, leaf, puff, seal, shard, star } from "./shapes";
 
 export interface BuffEffect {
-  /** Where its (0, 0) lies. */
+  /** The part of the fighter on which the effect's origin lies. */
   on: "chest" | "head" | "feet";
   show: EffectAnimation;
   behind?: boolean;
 }
 
-/** A small sign beside the head; each has its own place, since several may hold at once. */
+/** A small icon beside the head. Each has its own position, because several buffs may be active. */
 const sign = (name: string, color: string, x: number): BuffEffect => ({
   on: "head",
   show: loop(1.2, put(bobbing(glowingIcon(name, 30, color), 3), { x, y: 24 })),

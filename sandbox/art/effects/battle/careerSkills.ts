@@ -1,4 +1,4 @@
-/** What heroes do with fists and blades: their normal attacks, and the skills of the careers. */
+/** Effects of the heroes' normal attacks and of career skills. */
 import { draw } from "../../figures/notation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../lights";
@@ -19,7 +19,7 @@ import {
 import { cracks, crescent, glowingIcon, HUE, puff, seal, star, streak, sword } from "./shapes";
 import { gathering, impact, quake, type SkillEffect } from "./skillEffect";
 
-/** A blade comes down on (0, 0) from the left; with a negative `way` it comes up. */
+/** A blade swings down onto (0, 0) from the left; with a negative `way` it swings up. */
 export const swing = (color: string, radius: number, thickness = radius * 0.26, way = 1) =>
   moving(
     crescent(color, radius, thickness, 125),
@@ -28,7 +28,7 @@ export const swing = (color: string, radius: number, thickness = radius * 0.26, 
     [1, { turn: -4 * way, alpha: 0 }],
   );
 
-/** A straight cut opens and closes. */
+/** A straight cut that opens and closes. */
 export const cut = (color: string, length: number, degrees: number, width = length / 14) =>
   put(
     moving(
@@ -42,7 +42,7 @@ export const cut = (color: string, length: number, degrees: number, width = leng
     },
   );
 
-/** A fist drives into (0, 0). */
+/** A fist that hits (0, 0). */
 const punch = (color: string, size: number): Light[] =>
   moving(
     [
@@ -58,14 +58,17 @@ const punch = (color: string, size: number): Light[] =>
 const MOON = draw(`glow #EBCBFF/70 0 0 150 150
   patch #FFFBE6>#D9B8FF M40 -104C-50 -130 -124 -60 -108 20C-96 90 -10 130 60 92C-10 96 -62 56 -66 -4C-68 -56 -24 -100 40 -104Z`);
 
-/** Its grip lies on (0, 0), its edge below. */
+/** A large sabre with its grip at (0, 0) and the edge below. */
 const GREAT_SABRE = draw(`glow ${HUE.ember}/70 180 0 190 70
   rod #84201A 14 M-24 0L44 0
   shape #FFFFFF>#F8A080 M50 -18L200 -24L214 -36L226 -28Q280 -34 322 -56C312 10 260 46 200 42L50 18Z
   line ${HUE.ember} 5 M62 -6L200 -8Q256 -10 290 -28
   oval bronze 48 0 9 32`);
 
-/** Only what flies can strike twice or strike back, so a blow at close quarters is a glint that starts at its target. */
+/**
+ * For melee skills: only projectiles can hit twice or be countered, so a melee hit is a short flash that starts at its
+ * target.
+ */
 const closeQuarters = {
   place: "body",
   from: "target",
@@ -75,7 +78,7 @@ const closeQuarters = {
 } as const;
 
 export const CAREER_SKILLS = {
-  // The figure draws the arc of its own blade.
+  // No arc here, because the hero's figure draws the one of its own blade.
   sword: { ...closeQuarters, boom: impact(HUE.gold, 96), voice: ["steel"] },
   sabre: {
     ...closeQuarters,

@@ -1,4 +1,4 @@
-/** What hidden weapons, mounts and back decorations throw into a fight. */
+/** Effects of the skills of hidden weapons, mounts and back decorations. */
 import { type MountKind, mount } from "../../figures/mounts";
 import { draw } from "../../figures/notation";
 import { flash, pulsingGlow, shockwave, sparks } from "../lights";
@@ -21,7 +21,7 @@ import * as shapes from "./shapes";
 import { comet, feather, glowingFigure, glowingIcon, HUE, shard } from "./shapes";
 import { impact, impactAbove, omen, quake, type SkillEffect } from "./skillEffect";
 
-/** The mount's own likeness storms through the enemies. */
+/** A glowing copy of the mount charges through the enemies. */
 const charge = (kind: MountKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.4],

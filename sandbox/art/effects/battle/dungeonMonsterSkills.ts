@@ -1,4 +1,4 @@
-/** How those strike who live off the road. */
+/** Attack effects of the monsters that only appear in dungeons. */
 import { draw } from "../../figures/notation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave } from "../lights";
@@ -43,7 +43,7 @@ const dropping = (weight: Light[]) =>
     [1, { alpha: 0 }],
   );
 
-/** Something heavy comes down on (0, 0) and is felt in the ground. */
+/** Something heavy falls onto (0, 0) and shakes the ground. */
 const pound = (weight: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
@@ -53,7 +53,7 @@ const pound = (weight: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
   voice,
 });
 
-/** Two handfuls of something rain on (0, 0). */
+/** Two showers of small objects fall onto (0, 0). */
 const shower = (drawing: string, color: string, voice: SkillEffect["voice"], spin?: number): SkillEffect => ({
   place: "spot",
   blows: beats(2, 0.25, 0.35),

@@ -1,14 +1,14 @@
-/** How things move through a battle effect. y runs down, angles turn clockwise, and whoever casts stands to the left. */
+/** Movements in battle effects. y points down, angles turn clockwise, and the caster is on the left. */
 import { seededRandom } from "../../seededRandom";
 import type { EffectAnimation, Light, Moment } from "../effect";
 import { during, easeOut, FULL_TURN, swell, times } from "../lights";
 
 const RATE = 30;
 
-/** When some lights begin and how long they last, in seconds. */
+/** When some lights appear and how long they last, in seconds. */
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
-/** What plays once, and leaves nothing behind. */
+/** An animation that plays once and leaves nothing behind. */
 export function playOnce(...cues: Cue[]): EffectAnimation {
   const seconds = Math.max(...cues.map(([start, length]) => start + length)) + 1 / RATE;
   const lights = cues.flatMap(([start, length, ...all]) =>
@@ -17,7 +17,7 @@ export function playOnce(...cues: Cue[]): EffectAnimation {
   return { seconds, lights, rate: RATE };
 }
 
-/** What joins its own beginning. */
+/** An animation that repeats seamlessly. */
 export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => ({
   seconds,
   lights: lights.flat(),
@@ -26,27 +26,27 @@ export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => 
 
 export const still = (drawing: string) => loop(1, put(drawing));
 
-/** So many moments, evenly apart. */
+/** `count` moments at even intervals. */
 export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
 
 const EASES = {
   even: (share: number) => share,
-  /** Gathers speed, like what falls. */
+  /** Accelerates, like a falling object. */
   fall: (share: number) => share * share,
-  /** Loses speed, like what is thrown. */
+  /** Slows down, like a thrown object. */
   settle: easeOut,
-  /** Overshoots a little. */
+  /** Goes slightly too far and returns. */
   pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
 };
 
-/** A moment and how it is reached; what it leaves out stays as it was. */
+/** A pose at a share of the time, and how it is reached. Omitted values stay as they were. */
 type Pose = [share: number, moment: Moment, ease?: keyof typeof EASES];
 type Way = Light["at"];
 
 const scaleOf = ({ scale = 1 }: Moment): [number, number] =>
   typeof scale === "number" ? [scale, scale] : scale;
 
-/** A way through poses. */
+/** Returns the movement through a list of poses. */
 function glide(poses: Pose[]): Way {
   let last: Moment = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
   const whole = poses.map(([share, moment, ease = "even"]) => {
@@ -65,12 +65,12 @@ function glide(poses: Pose[]): Way {
   };
 }
 
-/** Lights, or a drawing that rests. */
+/** Lights, or a drawing that doesn't move. */
 type Stuff = Light[] | string;
 const lightsOf = (stuff: Stuff): Light[] =>
   typeof stuff === "string" ? [{ drawing: stuff, at: () => ({}) }] : stuff;
 
-/** Takes things along a way, all together. */
+/** Moves several things together along a path. */
 export const alongPath = (stuff: Stuff, way: Way): Light[] =>
   lightsOf(stuff).map(({ drawing, at }) => ({
     drawing,
@@ -89,17 +89,17 @@ export const alongPath = (stuff: Stuff, way: Way): Light[] =>
     },
   }));
 
-/** Takes things through poses. */
+/** Moves things through a list of poses. */
 export const moving = (stuff: Stuff, ...poses: Pose[]) => alongPath(stuff, glide(poses));
 
-/** Things in one pose. */
+/** Places things in a single pose. */
 export const put = (stuff: Stuff, moment: Moment = {}) => alongPath(stuff, () => moment);
 
-/** Comes out of nothing and goes back into it. */
+/** Fades in at the beginning and out at the end. */
 export const fading = (stuff: Stuff, edge = 0.2) =>
   moving(stuff, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
 
-/** Springs up, stays, and grows as it fades. */
+/** Pops up, stays, and grows while it fades. */
 export const appearing = (stuff: Stuff) =>
   moving(
     stuff,
@@ -109,7 +109,7 @@ export const appearing = (stuff: Stuff) =>
     [1, { scale: 1.3, alpha: 0 }],
   );
 
-/** Shoots out of the ground, stands, and sinks back. */
+/** Shoots up from the ground, stays, and sinks back. */
 export const sprouting = (stuff: Stuff) =>
   moving(
     stuff,
@@ -119,7 +119,7 @@ export const sprouting = (stuff: Stuff) =>
     [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
   );
 
-/** What never ends, several times over. */
+/** Repeats a looping animation several times. */
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 
@@ -129,19 +129,19 @@ export const spinning = (stuff: Stuff, degrees = 360) =>
 export const bobbing = (stuff: Stuff, height: number, rounds = 1) =>
   alongPath(stuff, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
 
-/** Wings beat, flames lick: lower and higher by a share. */
+/** Shrinks and grows vertically by a share, like beating wings or flickering flames. */
 export const beating = (stuff: Stuff, depth: number, rounds = 1) =>
   alongPath(stuff, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
 
 interface Throw {
   count?: number;
   reach?: number;
-  /** The middle and the width of the fan in degrees; -90 is up. */
+  /** Direction and width of the fan in degrees; -90 is up. */
   towards?: number;
   fan?: number;
-  /** How far they sink in the end. */
+  /** How far the pieces have sunk at the end. */
   sink?: number;
-  /** Degrees; without it they point where they fly. */
+  /** Rotation in degrees. By default pieces point in their direction of flight. */
   spin?: number;
   seed?: number;
 }
@@ -172,7 +172,7 @@ export function explode(
   });
 }
 
-/** Things that run round a flat ring, smaller and paler on its far side. */
+/** Things that circle on a flat ring, smaller and paler at its far side. */
 export const orbit = (drawing: string, count: number, width: number, height: number, rounds = 1): Light[] =>
   times(count, (i) => ({
     drawing,
@@ -184,7 +184,7 @@ export const orbit = (drawing: string, count: number, width: number, height: num
     },
   }));
 
-/** Things that float up from (0, 0) without end; with a negative height they sink. */
+/** Things that continuously float up from (0, 0); with a negative height they sink. */
 export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
   const chance = seededRandom(count + width);
   return times(count, (i) => {
@@ -195,7 +195,7 @@ export function drift(drawing: string, count: number, width: number, height: num
       at: (share) => {
         const own = (share + start) % 1;
         const sway = 8 * Math.sin(FULL_TURN * (own + start));
-        // Unseen for a while around the jump back to the start.
+        // Invisible while they jump back to the start.
         const alpha = Math.min(1, swell(own) * 2.5 - 0.7);
         return { x: x + sway + wind * (own - 0.5), y: -height * own, scale: grown, alpha };
       },
@@ -203,6 +203,6 @@ export function drift(drawing: string, count: number, width: number, height: num
   });
 }
 
-/** Places along a width, in an order that jumps about. */
+/** Positions spread over a width, in an irregular order. */
 export const spread = (count: number, width: number) =>
   times(count, (i) => Math.round((((i * 0.618 + 0.3) % 1) - 0.5) * width));

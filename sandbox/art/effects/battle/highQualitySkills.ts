@@ -1,4 +1,4 @@
-/** The skills of the higher qualities: they take their time, and most take the whole field. */
+/** Effects of high-quality skills. They last longer, and most cover the whole field. */
 import { draw } from "../../figures/notation";
 import { mix } from "../../svg";
 import type { Light } from "../effect";
@@ -52,7 +52,7 @@ import { gathering, impact, impactAbove, quake, type SkillEffect } from "./skill
 
 const flat = (stuff: Light[] | string) => put(stuff, { scale: [1, 0.24] });
 
-/** The sky darkens behind the fighters. */
+/** Darkens the sky behind the fighters. */
 const gloom = (color: string) => put(fading(draw(`glow ${color} 0 0 50 50`)), { y: -240, scale: [11, 7] });
 
 const feathers = (color: string, outline: string) =>
@@ -98,7 +98,7 @@ const MOUNTAIN = draw(`shape #5C9490 M-130 0C-128 -80 -112 -150 -84 -150C-60 -15
   shape #F1C232 M-24 -196L24 -196L24 -70L0 -84L-24 -70Z
   line red 5 M-12 -178L12 -178M0 -186L0 -150M-12 -160L12 -146L-12 -132L12 -118M0 -112L0 -98`);
 
-/** A dragon swims through the air, each scale where the head was a moment before. */
+/** A dragon that moves through the air in waves. Each segment follows the head with a delay. */
 function dragon(color: string): Light[] {
   const SEGMENTS = 20;
   const swimming = (lag: number) => (share: number) => {
@@ -126,7 +126,7 @@ function dragon(color: string): Light[] {
   ];
 }
 
-/** Flames shoot up one after the other. Tall ones belong behind the fighters, who would not be seen otherwise. */
+/** Flames that shoot up one after another. Tall ones must be behind the fighters, so that they don't hide them. */
 const eruptions = (width: number, height: number, y: number) =>
   [-40, 130, 10, 180, 70].map(
     (x, i): Cue => [

@@ -1,4 +1,4 @@
-/** Everything that is cast in a fight, as skeletons, pictures and sounds by the paths under which the client asks for them. */
+/** All battle effects as skeletons, pictures and sounds, by the paths under which the client loads them. */
 import { bounds, draw } from "../../figures/notation";
 import type { SvgPicture } from "../../SvgPicture";
 import { blowSound, castSound, flightSound } from "../../sound/skillSounds";
@@ -35,7 +35,7 @@ export type BuffEffectName = keyof typeof ALL_STATES;
 export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_LOOKS;
 export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_STATES;
 
-/** From the middle of the battle's view to the ground among the enemies. */
+/** Offset from the middle of the battle view to the ground among the enemies. */
 const FIELD = { x: 130, y: 136 };
 
 function animationsOf({ place, cast, strike, ground, boom, body }: SkillEffect) {
@@ -65,11 +65,11 @@ export const BATTLE_PICTURES = {
   "Spine/bullet/glint.png": projectile(draw("glow white 0 0 16 16")),
 };
 
-/** The name of the sound of its blows. */
+/** Name of the sound that a skill's hits make. */
 export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEffect) =>
   `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
 
-/** A skill with notes of its own is heard as it is cast; its blows sound like their material. */
+/** Skills with notes of their own have a casting sound. The sound of their hits depends on the material. */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],
   ...Object.values(SKILL_EFFECTS).map((look) => [

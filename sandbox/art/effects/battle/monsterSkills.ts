@@ -1,4 +1,4 @@
-/** How monsters strike. They are drawn like all others, as if the caster stood to the left. */
+/** Attack effects of monsters. Like all others, they are drawn with the caster on the left. */
 import { type MonsterKind, monster } from "../../figures/monsters";
 import { draw } from "../../figures/notation";
 import type { MaterialName } from "../../sound/skillSounds";
@@ -62,7 +62,7 @@ export const spit = (
   boom: impact(color, 170),
 });
 
-/** A beast's own likeness runs its enemy down. */
+/** A glowing copy of the monster runs its target over. */
 export const rush = (kind: MonsterKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
@@ -85,7 +85,7 @@ export const rush = (kind: MonsterKind, color: string, voice: SkillEffect["voice
   voice,
 });
 
-/** Three small ones of its own kind. */
+/** Three small copies of the monster attack. */
 export const swarm = (kind: MonsterKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
   place: "body",
   blows: beats(3, 0, 0.15),

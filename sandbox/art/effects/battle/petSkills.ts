@@ -1,4 +1,4 @@
-/** What pets throw, each its own: small, since five of them fly at a time. */
+/** Projectiles of the pets. They are small, because up to five fly at once. */
 import { draw } from "../../figures/notation";
 import type { MaterialName } from "../../sound/skillSounds";
 import type { EffectAnimation } from "../effect";

@@ -1,4 +1,4 @@
-/** What battle effects are drawn from. Things that fly point to the right, with their tip on (0, 0). */
+/** Basic shapes for battle effects. Flying objects point to the right, with their tip at (0, 0). */
 import { icons as set } from "@iconify-json/game-icons";
 import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";
 import { draw, embedMarkup } from "../../figures/notation";
@@ -35,13 +35,13 @@ const polar = (degrees: number, radius: number) => [
   Math.sin((degrees / 360) * FULL_TURN) * radius,
 ];
 
-/** A form of light in three layers, so that it shows against sky and night alike. */
+/** A glowing shape in three layers, which is visible against bright and dark backgrounds. */
 const layered = (color: string, outline: (thickness: number) => string) =>
   draw(`patch ${mix(color, COLOR.ink, 0.12)} ${outline(1)}
     patch ${lighten(color, 0.45)} ${outline(0.68)}
     patch white ${outline(0.34)}`);
 
-/** A drawing of the icon set as an apparition of light, around (0, 0). */
+/** An icon as a glowing apparition around (0, 0). */
 export function glowingIcon(name: string, size: number, color: string) {
   const body = set.icons[name]?.body;
   if (!body) throw new Error(`game-icons has no icon named "${name}"`);
@@ -51,17 +51,17 @@ export function glowingIcon(name: string, size: number, color: string) {
   const face = body.replaceAll("currentColor", verticalGradient(lighten(color, 0.85), color));
   const room = size * 0.58;
   return (
-    // The set's own outlines can't be measured.
+    // An invisible path that sets the size, because the icon's own outline can't be measured.
     `<path d="M${-room} ${-room}L${room} ${room}" fill="none"/>` +
     `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, line * 1.8, 0.35)}${rim(darken(color), line, 1)}${face}</g>`
   );
 }
 
-/** One of the game's own figures as an apparition in one colour, around (0, 0). */
+/** A figure of the game as a glowing apparition in one colour, around (0, 0). */
 export function glowingFigure(figure: Figure, size: number, color: string) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = size / Math.max(width, height);
-  // The renderer fails on pictures within pictures on a page, so the parts become plain groups.
+  // Replaces nested SVG elements by groups, because the renderer fails on them in atlas pages.
   const flat = figureMarkup(figure)
     .replace(/<svg x="(.+?)" y="(.+?)".*?>/g, '<g transform="translate($1 $2)">')
     .replaceAll("</svg>", "</g>");
@@ -76,7 +76,7 @@ export function glowingFigure(figure: Figure, size: number, color: string) {
   );
 }
 
-/** The trace of a blade: a sickle around (0, 0) that bulges to the right. */
+/** The arc of a blade around (0, 0), curved to the right. */
 export const crescent = (color: string, radius: number, thickness = radius * 0.3, degrees = 150) =>
   layered(color, (layer) => {
     const side = (way: number) =>
@@ -87,21 +87,21 @@ export const crescent = (color: string, radius: number, thickness = radius * 0.3
     return `${path([...side(1), ...side(-1).reverse()])}Z`;
   });
 
-/** A straight cut, or a ray, through (0, 0). */
+/** A straight cut or ray through (0, 0). */
 export const streak = (color: string, length: number, width: number) =>
   layered(color, (layer) => {
     const [half, bulge] = [(length / 2) * (0.7 + 0.3 * layer), width * layer];
     return `M${-half} 0Q0 ${-bulge} ${half} 0Q0 ${bulge} ${-half} 0Z`;
   });
 
-/** A round head that draws a tail. */
+/** A round projectile with a tail. */
 export const comet = (color: string, radius: number, length: number) =>
   layered(color, (layer) => {
     const [r, tail] = [radius * layer, -length * layer];
     return `M${r} 0C${r} ${-r * 0.9} 0 ${-r * 1.2} ${-r * 0.7} ${-r * 0.9}L${tail * 0.7} ${-r * 0.75}L${tail * 0.5} ${-r * 0.35}L${tail} 0L${tail * 0.5} ${r * 0.35}L${tail * 0.7} ${r * 0.75}L${-r * 0.7} ${r * 0.9}C0 ${r * 1.2} ${r} ${r * 0.9} ${r} 0Z`;
   });
 
-/** Lightning that comes down on (0, 0). */
+/** Lightning that strikes (0, 0) from above. */
 export function bolt(color: string, height: number, seed: number, width = 14) {
   const chance = seededRandom(seed);
   const joints = times(9, (i) => [i ? (i % 2 ? 1 : -1) * (8 + chance() * 30) : 0, (-height * i) / 8]);
@@ -115,7 +115,7 @@ export function bolt(color: string, height: number, seed: number, width = 14) {
   );
 }
 
-/** A column of light that stands on (0, 0) and thins out above. */
+/** A column of light on (0, 0) that fades towards the top. */
 export function column(color: string, width: number, height: number) {
   const id = `column-${color.slice(1)}`;
   const beam = (paint: string, name: string, half: number, opacity: number) =>
@@ -124,7 +124,7 @@ export function column(color: string, width: number, height: number) {
   return beam(color, "a", width / 2, 0.4) + beam("#FFFFFF", "b", width / 3, 0.3);
 }
 
-/** A ring of signs; squashed, it lies on the ground. */
+/** A ring of symbols. Scaled down vertically, it lies on the ground. */
 export function seal(color: string, radius: number) {
   const bars = times(8, (i) =>
     [0.74, 0.82, 0.9].map((ring, k) => {
@@ -140,7 +140,7 @@ export function seal(color: string, radius: number) {
   );
 }
 
-/** A ball of glass around (0, 0). `tint` is in percent: one that stays around a hero must leave the hero's own colours to be seen. */
+/** A glass ball around (0, 0). `tint` is its opacity in percent: keep it low if the ball surrounds a hero for long. */
 export const glassBall = (color: string, radius: number, tint = 22) =>
   draw(`dot ${color}/${tint} 0 0 ${radius}
     line ${color} ${2 + radius / 30} ${circle(radius)}
@@ -164,7 +164,7 @@ export const puff = (color: string, size: number) => {
   return draw(`${all(color, 0, 1)}\n${all(lighten(color, 0.35), 0.04, 0.8)}`);
 };
 
-/** A piece of ice or crystal. */
+/** A splinter of ice or crystal. */
 export const shard = (color: string, length: number, width = length / 5) =>
   draw(`patch ${color} M0 0L${-length * 0.65} ${-width}L${-length} 0L${-length * 0.65} ${width}Z
     patch ${lighten(color)} M0 0L${-length * 0.65} ${-width}L${-length} 0Z
@@ -186,7 +186,7 @@ export const arrow = (feathers: string) =>
     shape steel M4 0L-16 -7L-12 0L-16 7Z
     patch ${feathers} M-56 0L-66 -9L-80 -9L-72 0L-80 9L-66 9Z`);
 
-/** Its quill flies ahead. */
+/** A feather that flies with its quill in front. */
 export function feather(color: string, length: number, tip = color) {
   const at = (along: number, aside: number) =>
     `${(-length * along).toFixed(1)} ${(length * aside).toFixed(1)}`;
@@ -211,7 +211,7 @@ export const rock = (radius: number, color = "#9C9286") => {
         line ${darken(color)} 3 ${path([polar(20, radius * 0.6), polar(60, radius * 0.25), polar(130, radius * 0.5)])}`);
 };
 
-/** Split earth. */
+/** Cracks in the ground. */
 export function cracks(width: number, color = "#4A3428") {
   const chance = seededRandom(width);
   const lines = times(9, (i) =>

@@ -4,62 +4,66 @@ import { flash, shockwave, sparks, splash } from "../lights";
 import { appearing, explode, moving, playOnce, put } from "./effectMotion";
 import { HUE, puff, rock } from "./shapes";
 
-/** What a flying thing leaves behind. */
+/** The trail behind a projectile. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
 
-/** Speeds are units a second, angles degrees from straight ahead upward. */
+/** How a projectile moves. Speeds are in units per second, angles in degrees above straight ahead. */
 export type Flight =
   | { kind: "straight"; speed: number }
-  /** With `spin` it tumbles, otherwise it points along its way. */
+  /** With `spin` it rotates, otherwise it points in its direction of flight. */
   | { kind: "thrown"; speed: number; angle: number[]; spin?: number }
-  /** A `returning` one stays, and circles above its caster between its blows. */
+  /** A `returning` one stays, and circles above its caster between hits. */
   | { kind: "homing" | "returning"; speed: number; angle: number[]; steering: number }
-  /** Drawn from (0, 0) to the right for its `length`. */
+  /** Drawn from (0, 0) to the right, `length` long. */
   | { kind: "beam"; speed: number; length: number; held: number }
-  /** Plays once on its target's feet. */
+  /** Plays once at its target's feet. */
   | { kind: "falling"; lands: number };
 
-/** How a skill looks and sounds, and when its blows fall. */
+/** How a skill looks and sounds, and when its hits land. */
 export interface SkillEffect {
   /**
-   * Where (0, 0) of `strike` and `ground` lies: on the target's body, moving with it or staying behind; at its feet;
-   * on the ground among all enemies. Or what else the skill does: it calls a creature or a clone, or is a splash.
+   * Where the origin of `strike` and `ground` is: on the target's body, moving with it or staying behind; at its feet;
+   * or on the ground among all enemies. Other values are for skills that summon a creature or clone, or that only deal
+   * splash damage.
    */
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
-  /** At the caster's feet. */
+  /** Shown at the caster's feet. */
   cast?: EffectAnimation;
-  /** How far ahead of those and above them it stands; a summoned creature appears there. */
+  /** Offset of the cast effect from the caster's feet: forwards and up. A summoned creature appears there. */
   castAt?: [ahead: number, above: number];
-  /** In front of the fighters, and behind them. */
+  /** Effects in front of the fighters and behind them. */
   strike?: EffectAnimation;
   ground?: EffectAnimation;
-  /** Where a blow lands. */
+  /** Shown where a hit lands. */
   boom?: EffectAnimation;
-  /** Seconds from the cast to each blow, or to each shot of several. */
+  /** Seconds from the cast to each hit, or to each projectile if there are several. */
   blows?: number[];
-  /** What flies: several bodies take turns, and a name is that of a picture. */
+  /** The projectile. Several alternate; a text is the name of a picture. */
   body?: EffectAnimation | EffectAnimation[] | string;
   flight?: Flight;
   trail?: Trail;
-  /** Where it starts if not at the caster's chest; `above` is a height in the cast's own effect. */
+  /** Where the projectile starts, by default at the caster's chest. `above` is a height within the cast effect. */
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;
   voice: SkillSound;
-  /** Semitones by which its blows sound higher than others of their material. Where those ring, they stay in the scale. */
+  /**
+   * Semitones by which the hits sound higher than others of the same material. For materials that ring, use steps of
+   * the game's scale.
+   */
   timbre?: number;
-  /** It comes so often that its blows are heard softly. */
+  /** Makes the hits quiet, because the skill is used very often. */
   isFaint?: boolean;
 }
 
-/** The usual impact. */
+/** The usual effect where a hit lands. */
 export const impact = (color: string, size = 110, ...more: Light[][]) =>
   playOnce([0, 0.22, splash(color, size)], [0, 0.4, sparks(color, size * 1.7, 6), ...more]);
 
-/** An impact for blows that land at the feet. */
+/** The effect for hits that land at the target's feet. */
 export const impactAbove = (color: string, size = 90) =>
   playOnce([0, 0.25, put(splash(color, size), { y: -70, scale: 0.72 })]);
 
-/** Power gathers in the caster's hand. */
+/** Energy gathers in the caster's hand. */
 export const gathering = (color: string) =>
   playOnce([
     0,
@@ -68,7 +72,7 @@ export const gathering = (color: string) =>
     shockwave(color, 220, 0.25),
   ]);
 
-/** A sign beside its owner's head: something good has happened. */
+/** An icon appears beside the owner's head to show a positive effect. */
 export const omen = (sign: string, color: string, voice: SkillSound): SkillEffect => ({
   place: "feet",
   strike: playOnce([
@@ -80,7 +84,7 @@ export const omen = (sign: string, color: string, voice: SkillSound): SkillEffec
   voice,
 });
 
-/** Something heavy has come down. */
+/** Something heavy hits the ground. */
 export const quake = (size: number, color = HUE.earth) => [
   ...shockwave("#FFF3D9", size * 1.3, 0.25),
   ...explode(puff("#E6D2AE", size / 4), {

@@ -2,7 +2,7 @@ import type { Animal } from "../animals";
 import { PALETTE } from "../notation";
 import { face } from "./face";
 
-/** The body that all cubs share; they differ in colours, ears, tail and marks. */
+/** The body that all four-legged pets share. They differ in colours, ears, tail and marks. */
 export const cub = ({ tail, ears, marks }: Record<"tail" | "ears" | "marks", string>) => `
     tail: body -18 -24
       ${tail}
@@ -26,7 +26,7 @@ export const cub = ({ tail, ears, marks }: Record<"tail" | "ears" | "marks", str
       dot ink 22 -44 4.5 3.2
       line ink 2.5 M16 -38Q22 -34 28 -38`;
 
-/** The young of forest and mountain. */
+/** Pets from forests and mountains. */
 export const BEASTS = {
   fox: {
     colors: { main: "#F0903C", dark: "#5A3026" },

@@ -1,12 +1,12 @@
 import type { Animal } from "../animals";
 
-/** A feather of a train: a leaf with its eye. */
+/** A peacock's tail feather with its eye. */
 const plume = (x: number, y: number) => `
       oval #2E9F7C ${x} ${y} 14
       dot bronze ${x} ${y} 8
       dot #2A58B8 ${x} ${y + 1} 4.5`;
 
-/** What has feathers. */
+/** Birds and other feathered pets. */
 export const BIRDS = {
   crane: {
     colors: { dark: "#3A3440" },

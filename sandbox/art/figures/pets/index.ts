@@ -14,5 +14,5 @@ const PETS = { ...BEASTS, ...BIRDS, ...SWIMMERS, ...INSECTS, ...SPIRITS, ...OMEN
 export type PetKind = keyof typeof PETS;
 export const PET_KINDS = Object.keys(PETS) as PetKind[];
 
-/** A pet, which runs beside the hero. */
+/** The figure of a pet, which runs beside the hero. */
 export const pet = (kind: PetKind) => animal(PETS[kind], 38, -92);

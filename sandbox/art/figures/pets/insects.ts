@@ -1,7 +1,7 @@
 import type { Animal } from "../animals";
 import { face } from "./face";
 
-/** The smallest folk. */
+/** Insects and other very small pets. */
 export const INSECTS = {
   bee: {
     moves: ["hover", "glide", "swoop"],

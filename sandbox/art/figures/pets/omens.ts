@@ -2,7 +2,7 @@ import type { Animal } from "../animals";
 import { cub } from "./beasts";
 import { face } from "./face";
 
-/** Beasts of good omen. */
+/** Mythical animals that bring luck. */
 export const OMENS = {
   lion: {
     colors: { main: "#F6C84A", dark: "#D5452D", mane: "#E8583A" },

@@ -1,7 +1,7 @@
 import type { Animal } from "../animals";
 import { face } from "./face";
 
-/** Things that have come alive. */
+/** Plants and objects that have come alive. */
 export const SPIRITS = {
   mushroom: {
     moves: ["swell", "hop", "pounce"],

@@ -1,6 +1,6 @@
 import type { Animal } from "../animals";
 
-/** Those of pond and shore. */
+/** Pets from ponds and the shore. */
 export const SWIMMERS = {
   turtle: {
     colors: { main: "#8DB565", shell: "#3A8A78" },
