@@ -3,5 +3,7 @@ export const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".sp
 
 /** Number of players in a group. Real players who come later replace bots. */
 export const GROUP_SIZE = 20;
-/** Number of players in a group who are promoted to the next dan at the end, and number of those who are demoted. */
+/**
+ * Number of players in a group who are promoted to the next rank tier at the end, and number of those who are demoted.
+ */
 export const PROMOTION_COUNT = 5;

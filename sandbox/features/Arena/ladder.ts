@@ -39,5 +39,8 @@ export const dans = DANS.map((rank, i) => ({
   })),
 }));
 
-/** From which dan on each of the five helpers is available, and the second of the fight at which they strike first. */
+/**
+ * From which rank tier on each of the five helpers is available, and the second of the fight at which they strike
+ * first.
+ */
 export const ASSISTS = [2, 3, 5, 6, 7].map((rank, i) => ({ pos: i + 1, rank, CD: 1000 * (i + 2) }));

@@ -6,7 +6,7 @@ import { LadderMail, TICKETS } from "./ladder";
 import { ladderGroupOf } from "./season";
 
 const TICKET = goods.ladderTickets.code;
-/** Kind of the test command "Arena" that sets the player's dan. */
+/** Kind of the test command "Arena" that sets the player's rank tier. */
 const TO_DAN = 6;
 
 /** A player on the ladder on a Wednesday morning. */
@@ -48,7 +48,7 @@ test("a player has a fixed number of tickets per day, and additional ones cost m
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
-/** A player of the third dan with this many additional points. */
+/** A player of the third rank tier with this many additional points. */
 function standing(points: number, fights = 1) {
   const { world, hero, fight } = atTheTower();
   toDan(hero, 3);
@@ -101,7 +101,7 @@ test("a line-up contains each hero only once, only uses unlocked slots, and help
   expect(helpers(2)).toHaveLength(2);
 });
 
-test("players who have fought claim the rewards for the day's place and the season's dan once; unclaimed ones come by mail", () => {
+test("players who have fought claim the rewards for the day's place and the season's rank tier once; unclaimed ones come by mail", () => {
   const { world, hero, fight } = atTheTower();
   const away = (milliseconds: number) => {
     hero.leave();

@@ -77,7 +77,7 @@ function assistsOf(player: Player) {
 const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
-/** A player as one side of a duel. They have only as many helpers as the challenger's dan allows. */
+/** A player as one side of a duel. They have only as many helpers as the challenger's rank tier allows. */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);

@@ -38,12 +38,12 @@ export const ladderState = memory("Arena.climber", () => ({
   today: 0,
   season: 0,
   /**
-   * Rewards to be claimed: the place of the last day with the dan at that time, and the dan of the last season. 0 if
-   * there is none.
+   * Rewards to be claimed: the place of the last day with the rank tier at that time, and the rank tier of the last
+   * season. 0 if there is none.
    */
   place: { rank: 0, dan: 1 },
   lastDan: 0,
-  /** Whether the player hasn't been shown their dan yet. */
+  /** Whether the player hasn't been shown their rank tier yet. */
   isNew: true,
 }));
 
@@ -69,7 +69,7 @@ export const ladderRanking = (player: Player) =>
 
 export const termFor = (player: Player) => termOf(player.now());
 
-/** Adds the player to a group of their dan for this season, if they have none. */
+/** Adds the player to a group of their rank tier for this season, if they have none. */
 export function joinGroup(player: Player) {
   const { league } = player.world;
   const state = ladderState(player);

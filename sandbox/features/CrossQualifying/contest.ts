@@ -26,6 +26,7 @@ export const dans = DANS.map((danName, i) => ({
 }));
 
 /**
- * The dan reached by the number of won positioning matches. Higher ones than the fifth can only be reached in stages.
+ * The rank tier reached by the number of won positioning matches. Higher ones than the fifth can only be reached in
+ * stages.
  */
 export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

@@ -1,4 +1,7 @@
-/** The positioning matches against computer opponents. The number of wins decides in which dan a new player begins. */
+/**
+ * The positioning matches against computer opponents. The number of wins decides in which rank tier a new player
+ * begins.
+ */
 import { memory, nearestInPower, type Player, power, refuse, sessionMemory } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";

@@ -5,7 +5,7 @@ import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { POSITIONING_MATCHES, STAGE_MAIL } from "./contest";
 
-/** Kind of the test command "CrossQualifying" that sets the player's dan. */
+/** Kind of the test command "CrossQualifying" that sets the player's rank tier. */
 const TO_DAN = 2;
 
 /** Milliseconds after the beginning of Monday. */
@@ -34,7 +34,7 @@ const signUp = (hero: TestPlayer, stage = 2) => hero.ask("CrossQualifying_Apply"
 const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
-/** Puts players into the third dan, and signs them up for the stage that begins on Friday. */
+/** Puts players into the third rank tier, and signs them up for the stage that begins on Friday. */
 function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {
@@ -44,7 +44,7 @@ function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(FRIDAY);
 }
 
-test("ten positioning matches give a new player a dan, after which they can sign up for a stage", () => {
+test("ten positioning matches give a new player a rank tier, after which they can sign up for a stage", () => {
   const {
     world,
     heroes: [hero],
@@ -85,7 +85,7 @@ test("the opponents shown to a new player can be fought even if the player gets 
   );
 });
 
-test("leaving the last positioning match counts as a loss, but the player gets their dan", () => {
+test("leaving the last positioning match counts as a loss, but the player gets their rank tier", () => {
   const {
     world,
     heroes: [hero],

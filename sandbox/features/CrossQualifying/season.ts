@@ -1,4 +1,4 @@
-/** The end of a stage: rewards, new dans, and signing players up for the next one. */
+/** The end of a stage: rewards, new rank tiers, and signing players up for the next one. */
 import { type Player, type Realm, realmMemory, setAlarm } from "#rules";
 import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
@@ -9,7 +9,7 @@ import { nextStage, type Stage, stagesAt, termOf } from "./stages";
 /** A player who has missed this many stages in a row is no longer signed up automatically. */
 const MISSED = 2;
 
-/** Results of the last stage in which anybody fought, by dan and place. */
+/** Results of the last stage in which anybody fought, by rank tier and place. */
 const finish = realmMemory("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
 
 /** The stage that the player has signed up for. */
@@ -67,7 +67,7 @@ function conclude(player: Player) {
   else Object.assign(state, { stage: 0, room: "", missed: 0 });
 }
 
-/** All results, highest dan first. A bot that was in several groups is listed only once, in the highest. */
+/** All results, highest rank tier first. A bot that was in several groups is listed only once, in the highest. */
 function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = tables
     .toSorted((a, b) => b.dan - a.dan)

@@ -22,7 +22,7 @@ const DAYS_KEPT = 30;
 const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
 const SMALL_GIFT = [moneyAmount("Diamond", 20)];
 
-/** Kinds of the test command. */
+/** Parameters of the test command "Mail". */
 enum Command {
   Daily = 1,
   Plain = 2,
@@ -49,7 +49,7 @@ export type MailContent = (
 
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec: number; reason: Reason };
 
-/** Newest first. */
+/** The player's mails, newest first. */
 const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
 
 /** Sends a mail to a player, online or offline. Bots get none. */

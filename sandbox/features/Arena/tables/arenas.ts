@@ -43,13 +43,13 @@ export const t_Arena = table({
   rows: dans.map(({ dan, icon, rank, maintain }) => ({ dan, icon, rank, maintain })),
 });
 
-/** Rewards of a fight and of a season, by dan. */
+/** Rewards of a fight and of a season, by rank tier. */
 export const t_ArenaReward = table({
   key: "rank",
   rows: dans.map(({ dan, stagereward }) => ({ rank: dan, reward: FIGHT_PAY, stagereward })),
 });
 
-/** Daily rewards by place, for each dan. */
+/** Daily rewards by place, for each rank tier. */
 export const t_ArenaDailyReward = Object.fromEntries(dans.map(({ dan, bands }) => [dan, bands]));
 
 export const t_ArenaAssist = table({ key: "pos", rows: ASSISTS });

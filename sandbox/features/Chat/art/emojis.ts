@@ -129,7 +129,7 @@ const BUN = `
 
 const NOTHING = "";
 
-/** By the emoji's name. */
+/** The parts of each emoji, by its name. */
 const FACES: Record<string, Face> = {
   微笑: { style: "topknot" },
   大笑: {

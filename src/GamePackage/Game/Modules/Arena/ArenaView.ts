@@ -141,8 +141,8 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 }
 
 /**
- * Text at the first place of each zone: places that are promoted to the next dan, stay in it, or are demoted. There is
- * no promotion from the highest dan.
+ * Text at the first place of each zone: places that are promoted to the next rank tier, stay in it, or are demoted.
+ * There is no promotion from the highest rank tier.
  */
 function zoneAt(place: number, dan: number) {
   const { arena_dan1, arena_dan2, arena_dan3 } = DynamicConfigData.Desc;

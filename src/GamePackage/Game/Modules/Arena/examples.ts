@@ -3,7 +3,7 @@ import { type ClientDriver, DAY } from "../../../../../tests/driver/ClientDriver
 
 const STRONG = { player: "everything" } as const;
 
-/** Kinds of the test command "Arena". */
+/** Parameters of the test command "Arena". */
 const [TO_SETTLE, TO_FIGHT, TO_DAN] = [0, 1, 6];
 
 const inTheFifthDan = async (client: ClientDriver) => {

@@ -130,7 +130,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
     return DynamicConfigData.t_ArenaTimesBuy[this.model.getBuyTimes() + 1]?.cost[0];
   }
 
-  /** The prices begin anew each day. */
+  /** Also called on a new day, when the prices begin anew. */
   ArenaView_update() {
     this.arena_buyTimesChanged();
   }

@@ -3,7 +3,7 @@ import { type ChatLink, ChatObjType, ItemCell, ModelManager, ModuleId, ModuleUti
 
 /** Passes the server's chat messages to the model, and opens what a tapped link in a text refers to. */
 export class ChatController extends Controller {
-  /** Push */
+  /** Push: new chat messages. */
   Chat_ChatMsg(_event: string, { infos }: Pushes["Chat_ChatMsg"]) {
     const { ChatModel, ServerTimeModel } = ModelManager;
     for (const message of infos) {
@@ -20,7 +20,7 @@ export class ChatController extends Controller {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** Push */
+  /** Push: a player was muted, and their messages must be removed. */
   Chat_SendBanChatState(_event: string, { tarPlayerId }: Pushes["Chat_SendBanChatState"]) {
     if (tarPlayerId) ModelManager.ChatModel.removeSpeaker(tarPlayerId);
   }
@@ -30,12 +30,12 @@ export class ChatController extends Controller {
     ModelManager.ChatModel.lightPrivateMessages();
   }
 
-  /** Push */
+  /** Push: not used by the client. */
   Chat_ResponseDropRecord() {
     console.log("Chat_ResponseDropRecord");
   }
 
-  /** Push */
+  /** Push: somebody has bought something. */
   Shop_SendChatWoldMsg(_event: string, purchase: Pushes["Shop_SendChatWoldMsg"]) {
     ModelManager.ChatModel.pushChatData(purchase);
     Dispatcher.dispatchEvent("update_chat");

@@ -82,7 +82,7 @@ export class ChatModel extends ChatSending {
     this.setChatSetting(setting);
   }
 
-  /** Push */
+  /** Push: the player was muted, until this time. */
   Chat_SendBanChatTime(_event: string, { banChatTime }: Pushes["Chat_SendBanChatTime"]) {
     this.banChatTime = banChatTime;
   }

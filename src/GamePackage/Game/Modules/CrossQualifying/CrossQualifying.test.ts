@@ -66,7 +66,7 @@ test("the fight can be watched again", async () => {
   expect(model().getRankBattleTimes()).toBe(4);
 });
 
-test("more wins in the positioning matches lead to higher dans, as defined in the table", () => {
+test("more wins in the positioning matches lead to higher rank tiers, as defined in the table", () => {
   const own = model().qualifyingInfo;
   const as = (record: Records["QualifyingRecord"]) => {
     model().qualifyingInfo = record;
@@ -77,7 +77,7 @@ test("more wins in the positioning matches lead to higher dans, as defined in th
   model().qualifyingInfo = own;
 });
 
-test("a promotion at the end of a stage is celebrated, and the page shows the old and the new dan", async () => {
+test("a promotion at the end of a stage is celebrated, and the page shows the old and the new rank tier", async () => {
   await client.command("CrossQualifying", 3, 500);
   await client.skip(timeTo(7 * DAY - 60));
   await client.tap(PAGE, "btn_go");

@@ -35,7 +35,7 @@ type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
 /** Milliseconds between the end of the sign-up and the first challenge. */
 const GAME_INTERVAL = 5 * HOUR * 1000;
-/** Key in the browser's storage: the dan that the player has last seen. */
+/** Key in the browser's storage: the rank tier that the player has last seen. */
 const DAN_SEEN = "crossArena_dan";
 
 /**
@@ -180,12 +180,14 @@ export class CrossQualifyingModel extends BaseModel {
     return dan ?? matchDan ?? 1;
   }
 
-  /** The dan whose rewards are shown. It is known after the positioning matches, even before the first sign-up. */
+  /**
+   * The rank tier whose rewards are shown. It is known after the positioning matches, even before the first sign-up.
+   */
   get paidDan() {
     return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
   }
 
-  /** The dan in which the player fought the last stage; before the first stage, their current one. */
+  /** The rank tier in which the player fought the last stage; before the first stage, their current one. */
   get lastDan() {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
   }
@@ -208,8 +210,8 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /**
-   * In the positioning matches: how many more wins are needed, and the dan that they lead to. If there is no higher
-   * one, all wins and the dan reached.
+   * In the positioning matches: how many more wins are needed, and the rank tier that they lead to. If there is no
+   * higher one, all wins and the rank tier reached.
    */
   getMatchWinCount(): [wins: number, dan: number] {
     const { wins, dan } = this.positioning;
@@ -217,7 +219,7 @@ export class CrossQualifyingModel extends BaseModel {
     return next ? [next.winCount - wins, next.dan] : [wins, dan];
   }
 
-  /** The dan reached by wins in the positioning matches. */
+  /** The rank tier reached by wins in the positioning matches. */
   getMatchBattleDan() {
     const { wins, dan } = this.positioning;
     const missed = positions().findIndex(({ winCount }) => winCount > wins);
@@ -303,7 +305,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 }
 
-/** The dans that positioning matches can lead to, from the lowest. */
+/** The rank tiers that positioning matches can lead to, from the lowest. */
 const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
 
 /**

@@ -40,7 +40,7 @@ const ON_STEP = 0.215;
 
 /**
  * The cross-server contest. New players fight positioning matches first. After that they sign up for a stage, in which
- * they fight a group of their dan.
+ * they fight a group of their rank tier.
  */
 export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   override _rootDepth = LayerDepth.Window;
@@ -172,7 +172,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_lastScore.text = `${this.model.getScore() || none}`;
   }
 
-  /** Shows the player's dan and how many wins lead to the next one, or how the last stage has changed it. */
+  /** Shows the player's rank tier and how many wins lead to the next one, or how the last stage has changed it. */
   private drawOwnWay() {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
@@ -312,7 +312,8 @@ function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: n
 }
 
 /**
- * What a place of the group leads to (promotion, same dan or demotion), and the sign at the first place of each zone.
+ * What a place of the group leads to (promotion, same rank tier or demotion), and the sign at the first place of each
+ * zone.
  */
 function zoneOf({ finalDan, dan }: Fighter, place: number) {
   const { upgrade = [-1, -1], demotion = [-1, -1] } =

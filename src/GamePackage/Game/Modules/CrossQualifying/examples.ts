@@ -4,7 +4,7 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;
 
-/** Kinds of the test command "CrossQualifying". */
+/** Parameters of the test command "CrossQualifying". */
 const TO_DAN = 2;
 const TO_SCORE = 3;
 
@@ -21,7 +21,7 @@ const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR
 /** Two o'clock on Monday morning, between two stages. */
 const NIGHT = 2 * HOUR;
 
-/** A player of the fourth dan at a time when they can sign up. */
+/** A player of the fourth rank tier at a time when they can sign up. */
 const placed = async (client: ClientDriver) => {
   await client.command("CrossQualifying", TO_DAN, 4);
   await until(client, THURSDAY);

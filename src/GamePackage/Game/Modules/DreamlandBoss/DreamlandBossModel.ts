@@ -77,7 +77,7 @@ export class DreamlandBossModel extends BaseModel {
   battleInfo?: Records["CrowdInfo"];
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
-  /** Start time of a test. */
+  /** Time of the day at which a tester's fight begins. */
   testOpenTime = "";
   /** Times of the day's two fights, in seconds since midnight. */
   private periods: readonly Period[] = [];
@@ -112,7 +112,7 @@ export class DreamlandBossModel extends BaseModel {
     }));
   }
 
-  /** Push */
+  /** Push: a member has reported damage. */
   Guild_GuildBossLimitSync(_event: string, { score, syncPlayerId }: Pushes["Guild_GuildBossLimitSync"]) {
     this.hpPercent = score;
     this.syncPlayerId = syncPlayerId;

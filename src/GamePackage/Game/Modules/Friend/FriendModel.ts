@@ -241,7 +241,7 @@ export class FriendModel extends BaseModel {
     this.RedCheck();
   }
 
-  /** Push */
+  /** Push: players were added to a list, removed, or changed. */
   Relationship_Notify(_event: string, { shipType, updateType, players = [] }: Pushes["Relationship_Notify"]) {
     for (const { playerId, flag } of players) this.logoinPushList[playerId] = { playerId, flag };
     const list = this.getFriendMap(shipType);
@@ -283,7 +283,7 @@ export class FriendModel extends BaseModel {
       );
   }
 
-  /** Push */
+  /** Push: when the player last got recommendations, and how many hearts they have collected today. */
   Relationship_UpdateRelationshipOdm(
     _event: string,
     { relationship }: Pushes["Relationship_UpdateRelationshipOdm"],

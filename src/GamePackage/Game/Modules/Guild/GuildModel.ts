@@ -90,7 +90,7 @@ export class GuildModel extends GuildHelpModel {
     ModelManager.ChatModel.clearCuildIChat();
   }
 
-  /** Push */
+  /** Push: the guild's data. */
   Guild_SyncGuildInfo(_event: string, { guild }: Pushes["Guild_SyncGuildInfo"]) {
     this.guildInfo = guild;
     this.redCheck();

@@ -28,7 +28,7 @@ test("a won fight costs one try, improves the player's place, and pays arena poi
   await client.tap("SingleArenaView", "btn_go");
   await client.tap("ArenaSelectBattleView", "list_rank.4.btn_battle");
   await client.screen("SingleArenaFightView");
-  Dispatcher.dispatchEvent("Close_Top_View"); // would cost the try and show no result
+  Dispatcher.dispatchEvent("Close_Top_View"); // the back key must not close the fight
   ViewManager.closeLastView();
   expect(ViewManager.isInBattleView()).toBe(true); // other features must not interrupt the fight
   const another = {} as BattleParam;

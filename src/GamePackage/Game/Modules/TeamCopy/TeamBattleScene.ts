@@ -28,7 +28,7 @@ interface Lane {
   turns: readonly (readonly [x: number, up: number])[];
 }
 
-/** From top to bottom. */
+/** The three lanes, from top to bottom. */
 const LANES: readonly Lane[] = [
   {
     hero: { x: 344, y: 68 },

@@ -167,17 +167,17 @@ export class TeamCopyModel extends BaseModel {
 
   // Messages of the server
 
-  /** Push */
+  /** Push: the team's current state. */
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {
     this.setCopyData(team);
   }
 
-  /** Push */
+  /** Push: the player's team was dissolved. */
   Team_Dismiss() {
     Dispatcher.dispatchEvent("team_dismissed");
   }
 
-  /** Push */
+  /** Push: the leader has started the fight. */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
     // The player has left the team just before the fight began.
     if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
