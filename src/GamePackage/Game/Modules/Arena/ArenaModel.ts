@@ -119,7 +119,7 @@ export class ArenaModel extends BaseModel {
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    // Can become negative when a card with additional free tries has expired.
+    // The difference is negative after a privilege card with additional free tries has expired.
     this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();

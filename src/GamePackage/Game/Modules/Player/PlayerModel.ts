@@ -24,7 +24,10 @@ import { headPictureOf } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** The career has changed. With `false` the window that changed it shows no animation. */
+    /**
+     * The player's career has changed. `transfer` has the old and the new one after a promotion, and is false after a
+     * reset.
+     */
     update_careerInfo: [transfer?: { isUp: boolean; fromCareer: number; toCareer: number } | false];
   }
   interface Models {

@@ -21,7 +21,7 @@ export interface Cost {
   amount: BigNumLike;
 }
 
-/** Parameter of "module_check" that checks only modules unlocked by purchases. */
+/** Sent as the first parameter of "module_check" when purchases have changed. Its receiver ignores it now. */
 const PURCHASES = 13;
 
 /** The player's money and purchases, and the checks whether they can pay a price. */
