@@ -24,7 +24,7 @@ export class ClickRecorder {
   private socket?: Socket;
   /** Name of the test being recorded. Until the server has set one, no steps are sent. */
   private caseName?: string;
-  /** Remaining attempts to connect. */
+  /** Number of remaining attempts to connect to the recording server. */
   private attempts = 2;
 
   private readonly rpc_dispacher = new Map<string, (...params: any[]) => unknown>([

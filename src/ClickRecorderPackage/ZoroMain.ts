@@ -26,7 +26,7 @@ export class ZoroMain extends Component {
     });
   }
 
-  /** Starts recording, until the client ends. */
+  /** Sends every tap to the recording server from now on, until the client ends. */
   startRecord() {
     UIRoot.instance.stage.touches.watchers.add((kind, touch) => {
       const path = kind === "click" && pathOfClick(touch);

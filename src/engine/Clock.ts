@@ -25,7 +25,7 @@ export class Clock {
     Clock.scale = Math.max(value || 1, 1);
   }
 
-  /** Returns the scaled seconds since the start. */
+  /** Returns the seconds of game time since the start, which `timeScale` has scaled. */
   static now() {
     return Clock.seconds;
   }

@@ -120,7 +120,7 @@ export class Component {
 
 /** Components whose node is active in the scene, in the order of activation. */
 const running = new Set<Component>();
-/** Those of them that have a `lateUpdate`. */
+/** The running components that have a `lateUpdate` method. */
 const runningLate = new Set<Component>();
 
 function visitAll(components: Set<Component>, visit: (component: Component) => void) {

@@ -1,7 +1,7 @@
 import type { Node } from "./Node";
 import { Label } from "./text/Label";
 
-/** Seconds between two updates of the display. */
+/** Seconds between two updates of the frame rate display. */
 const INTERVAL = 0.5;
 const STYLE = { size: 20, color: "#FFE19A", stroke: ["#15212B", 4] } as const;
 

@@ -6,15 +6,15 @@ import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
 /** An earlier position of the node. */
 interface Place extends Point {
-  /** Unit vector from the previous position. */
+  /** Unit vector from the ribbon's previous position to this one. */
   towards: Point;
-  /** Distance to the previous position. */
+  /** Distance from the ribbon's previous position. */
   distance: number;
-  /** Seconds until this position is dropped. */
+  /** Seconds until this position is removed from the ribbon. */
   time: number;
 }
 
-/** PixiJS has y pointing down. */
+/** Flips the y axis: in PixiJS y points down. */
 const UPSIDE_DOWN = new Matrix(1, 0, 0, -1);
 
 /**

@@ -91,7 +91,7 @@ export class Node extends Emitter {
     view.node = this;
   }
 
-  /** Number of nodes created so far. */
+  /** Number of nodes created since the start. */
   static get createdCount() {
     return lastUuid;
   }
@@ -101,7 +101,7 @@ export class Node extends Emitter {
     return activations;
   }
 
-  /** Undefined after the node is destroyed. */
+  /** Unique id of the node; undefined after it is destroyed. */
   get uuid() {
     return this.life === "dead" ? undefined : `node-${this.number}`;
   }
@@ -235,7 +235,7 @@ export class Node extends Emitter {
 
   // Appearance
 
-  /** From 0 (transparent) to 255. */
+  /** Opacity from 0 (transparent) to 255. */
   get opacity() {
     return Math.round(this.view.alpha * 255);
   }
@@ -446,7 +446,7 @@ export class Node extends Emitter {
     return this.components;
   }
 
-  /** Called by a component that is being destroyed. */
+  /** Removes a component from the list. Called by the component when it is destroyed. */
   forgetComponent(component: Component) {
     this.components = this.components.filter((other) => other !== component);
   }

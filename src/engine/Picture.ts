@@ -5,7 +5,7 @@ import { PictureView } from "./pixiViews";
 
 export interface Fill {
   method: "horizontal" | "vertical" | "radial";
-  /** Visible part, from 0 to 1. */
+  /** Visible part of the picture, from 0 to 1. */
   amount: number;
   /** Fills from the right, from the bottom, or counter-clockwise. */
   reverse?: boolean;
@@ -39,7 +39,7 @@ export class Picture extends Node {
     return this._texture;
   }
 
-  /** Shows a texture, by default in its own size. */
+  /** Shows a texture. By default the node gets the texture's size. */
   show(texture: Texture | null, insets?: Insets, width = texture?.width ?? 0, height = texture?.height ?? 0) {
     this._texture = texture ?? Texture.EMPTY;
     this.insets = insets;
@@ -117,7 +117,7 @@ export class Picture extends Node {
   /** Updates the mask for a radial fill, or for a nine-slice: these can't show a part of the texture instead. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      // The empty mask stays, for reuse.
+      // Keep the empty mask for reuse.
       if (this.mask) this.view.mask = null;
       this.mask?.clear();
       return;

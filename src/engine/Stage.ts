@@ -56,7 +56,7 @@ export class Stage {
   /** Size of the visible area in design units. */
   width: number;
   height: number;
-  /** Device pixels per design unit. */
+  /** Number of device pixels per design unit. */
   scale = 1;
   private readonly view = new Container();
   private renderer?: WebGLRenderer;
@@ -83,7 +83,7 @@ export class Stage {
     this.fit(designWidth, designHeight);
   }
 
-  /** Fits the scene to a canvas of this many pixels. */
+  /** Fits the scene to a canvas of this size, in pixels. */
   fit(width: number, height: number) {
     const wide = width / height > this.designWidth / this.designHeight;
     this.width = wide ? (this.designHeight * width) / height : this.designWidth;
@@ -124,8 +124,8 @@ export class Stage {
     batchEverythingWithSkeletons(renderer);
     this.renderer = renderer;
     setUploadQueue(this.arrivals);
-    // Only with a screen: a render group collects every changed view until the next drawing, and would keep them
-    // forever.
+    // Enable this only with a screen: a render group collects every changed view until the next drawing, so without
+    // drawing it would grow forever.
     this.view.enableRenderGroup();
     for (const { view } of this.apart) view.enableRenderGroup();
     canvas.style.touchAction = "none";
@@ -343,7 +343,7 @@ export class Stage {
     listen("wheel", (event) => {
       event.preventDefault();
       const way = event.deltaY || event.deltaX;
-      // Some browsers report lines, not pixels.
+      // Some browsers report the wheel's movement in lines, not pixels.
       const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? way * LINE : way;
       touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });

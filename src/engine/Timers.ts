@@ -4,9 +4,9 @@ interface Timer {
   callback: (dt: number) => void;
   interval: number;
   left: number;
-  /** Seconds until the next call. */
+  /** Seconds until the timer's next call. */
   wait: number;
-  /** Seconds since the last call. */
+  /** Seconds since the timer's last call. */
   since: number;
   paused: boolean;
 }
@@ -15,7 +15,7 @@ interface Timer {
 export class Timers {
   private timers: Timer[] = [];
 
-  /** Adding a callback again restarts its timer. */
+  /** Adds a timer. If the callback already has one, that is restarted. */
   add(callback: (dt: number) => void, interval: number, count: number, delay = interval, paused = false) {
     this.remove(callback);
     this.timers = [...this.timers, { callback, interval, left: count, wait: delay, since: 0, paused }];

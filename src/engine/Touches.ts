@@ -69,7 +69,7 @@ interface Finger {
   mayClick: boolean;
   /** Whether it may be the second tap of a double tap. It then does nothing, unless it moves. */
   isSecond: boolean;
-  /** Last position. */
+  /** Last position of the finger. */
   x: number;
   y: number;
 }
@@ -250,7 +250,7 @@ export class Touches {
     return this.isSpent(x, y) ? [] : this.thingsAt(x, y);
   }
 
-  /** The same for drags and hovering, which aren't blocked after a tap. */
+  /** Returns the nodes that a drag or the mouse pointer would hit. Unlike taps, these are never ignored after a tap. */
   private thingsAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);

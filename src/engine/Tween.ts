@@ -61,7 +61,7 @@ export class Tween<T extends Target = Target> {
     return this.add({ duration, progress: (share) => onStep(from + (to - from) * curve(share)) });
   }
 
-  /** Moves y up by `height` and back. */
+  /** Animates a jump: moves y up by `height` and back. */
   jump(duration: number, height: number) {
     let ground = 0;
     return this.add({

@@ -17,7 +17,6 @@ export interface Host {
    * may pass without one.
    */
   yieldToMain?(unseenFor?: number): Promise<void>;
-  /** Restarts the client. */
   restart(): void;
   openAddress(address: string): void;
   /** Resolves to whether the text is on the clipboard. */

@@ -17,10 +17,10 @@ export interface HostApp {
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
   /** Reads a value that other code of the app has stored, in any format. */
   getStorageSync?(key: string): any;
-  /** `level` is from 0 to 100. */
+  /** Reads the battery's state; `level` is from 0 to 100. */
   getBatteryInfo?(answers: AppCallbacks<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
-  /** Called for uncaught errors. */
+  /** Registers a callback for uncaught errors. */
   onError?(callback: (error: unknown) => void): void;
   onMemoryWarning?(callback: () => void): void;
   triggerGC?(): void;

@@ -72,7 +72,6 @@ export enum SdkOperation {
 export interface SdkLoginRecord {
   /** "cancelLogin" when the player has closed the SDK's login screen. */
   type?: string;
-  /** Account name. */
   uid?: string;
   /** Token with which the web backend verifies the login. */
   vsign?: string;
@@ -86,7 +85,7 @@ export interface SdkLoginRecord {
   time?: number | string;
   /** The publisher's id of the game, if it differs from the build's. */
   gid?: string;
-  /** True until the client has processed the record. */
+  /** True until the client has processed this login record. */
   noRead?: boolean;
   [more: string]: unknown;
 }
@@ -148,7 +147,7 @@ export interface RoleReportRecord {
   remainGoldBind: string;
   rechargeMoney: string;
   openDateTime: string;
-  /** In seconds. */
+  /** Time of the character's last update, in seconds. */
   role_update_time: number;
   upload_type?: string;
   SDK_Sign_Data?: Record<string, string>;
@@ -161,7 +160,7 @@ export interface SdkShareRecord {
   userName?: string;
   playerId?: string | number;
   unit_server?: string | number;
-  /** Folder of the pictures 1.jpg, 2.jpg … */
+  /** Folder of the pictures for the invitation, which are named 1.jpg, 2.jpg … */
   sharePicPath?: string;
   picNum?: number;
   p7_extrasParams?: string;

@@ -14,7 +14,7 @@ export class AppConfig {
   static printMsg = false;
   /** Folder of the UI packages. */
   static uikitPath = "uikit_ver/";
-  /** Result of `isSupportWebp`. */
+  /** Whether the device can decode WebP pictures. Set by `isSupportWebp`. */
   static readsWebp = false;
 
   static init() {

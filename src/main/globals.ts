@@ -49,7 +49,7 @@ export interface PageGlobals {
   /** Domain of the backend servers, in place of the build's. */
   forceUrl?: string;
   __FORCE_TEST_URL__?: boolean;
-  /** 1 shows the frame rate. */
+  /** Whether to show the frame rate: 1 for yes. */
   showFps?: number;
   /** Turns off the reports of how long the first start takes. */
   __noRpTime__?: boolean;
@@ -57,7 +57,7 @@ export interface PageGlobals {
   publishTime?: number;
   /** Timeout of requests to the backend in milliseconds, in place of the client's own. */
   HTTP_TIMEOUT?: number;
-  /** Set by one of the host apps. */
+  /** Global object of one of the host apps. */
   GameGlobal?: { isIOSHighPerformanceMode?: boolean };
   /** Skips the check of texts that players type. */
   closeMsgCheck?: boolean;

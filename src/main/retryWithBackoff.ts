@@ -20,7 +20,7 @@ export async function retryWithBackoff<Result>(
   }
 }
 
-/** Ends the delays of all pending retries. */
+/** Ends the delays of all pending retries, so that they run at once. */
 export function retryNow() {
   for (const goOn of [...waiting]) goOn();
 }

@@ -5,7 +5,7 @@ import { screenPoint } from "./uiContext";
  * Only the last milliseconds count for the speed. If the finger rested that long before it was lifted, the speed is 0.
  */
 const MEMORY = 100;
-/** Maximum speed in units per second. */
+/** Maximum speed of a finger in units per second. */
 const FASTEST = 4000;
 
 /** Measures the speed of a finger when it is lifted. */

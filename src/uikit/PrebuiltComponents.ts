@@ -43,7 +43,7 @@ export class PrebuiltComponents {
     }
   }
 
-  /** Disposes of the components that weren't used. */
+  /** Disposes of the prebuilt components that weren't used. */
   dispose() {
     for (const part of [...this.parts.values()].flat()) part.dispose();
     this.parts.clear();

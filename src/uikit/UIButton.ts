@@ -25,7 +25,7 @@ export class UIButton extends UILabel {
   get selected() {
     return this._selected;
   }
-  /** Setting it sends no event. */
+  /** Turns the button on or off. Only a tap sends an event, not setting this by code. */
   set selected(value: boolean) {
     if (value === this._selected) return;
     this._selected = value;
@@ -40,7 +40,7 @@ export class UIButton extends UILabel {
     this.showState(value ? "disabled" : this._selected ? "selected" : "up");
   }
 
-  /** True even without a click listener of its own, because its list may handle the click. */
+  /** Whether the mouse pointer becomes a hand. Always, because the button's list may handle the click. */
   override get hasHandCursor() {
     return true;
   }
@@ -65,7 +65,7 @@ export class UIButton extends UILabel {
     super.fireClick();
   }
 
-  /** Called at a tap before the click listeners. */
+  /** Called when the button is tapped, before the click listeners. */
   protected clicked() {
     if (this.sound) published("UISounds")?.play(this.sound);
     if (this.mode === "check") this.toggle(!this._selected);

@@ -89,7 +89,7 @@ export class UIComboBox extends UIButton {
     const edges = dropdown.height - list.height;
     list.resizeToFit(this.visibleItemCount);
     dropdown.height = edges + list.height;
-    // Set the size again: the list may have been resized together with its parent.
+    // Set the list's size again: it may have been resized together with its parent.
     list.resizeToFit(this.visibleItemCount);
     list.scrollToView(this.index);
     // A fade-out effect at the bottom shows that there are more entries.

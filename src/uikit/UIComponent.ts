@@ -228,7 +228,7 @@ export class UIComponent extends UIObject {
     this.scrollPane?.ownerResized();
   }
 
-  /** Called before a child's click listeners. */
+  /** Called when a child is clicked, before the child's own listeners. */
   childClicked(_child: UIObject) {}
 
   /**

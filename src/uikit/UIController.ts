@@ -6,7 +6,7 @@ import type { UIComponent } from "./UIComponent";
 /** A set of named pages (states) of a component. Its children change their properties with the selected page. */
 export class UIController extends Emitter {
   readonly name: string;
-  /** For windows whose pages depend on their arguments, the window sets them. */
+  /** Names of the pages. If they depend on a window's arguments, the window sets them. */
   pages: readonly string[];
   private index: number;
 
@@ -23,7 +23,7 @@ export class UIController extends Emitter {
   get selectedIndex() {
     return this.index;
   }
-  /** A value that is too large selects the last page. */
+  /** Selects a page by its index. A value that is too large selects the last page. */
   set selectedIndex(value: number) {
     if (value >= this.pages.length) this.lacks(value);
     const index = Math.max(0, Math.min(Math.trunc(value) || 0, this.pages.length - 1));

@@ -40,7 +40,7 @@ export class UIImage extends UIObject {
     this.node.color = value;
   }
 
-  /** Visible part, from 0 to 1. */
+  /** Visible part of the picture, from 0 to 1. */
   get fillAmount() {
     return this.fill.amount;
   }

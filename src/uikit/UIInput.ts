@@ -49,7 +49,7 @@ export class UIInput extends UIText {
     this.arrange();
   }
 
-  /** Ends editing, like a tap elsewhere. */
+  /** Ends editing, as a tap outside the input does. */
   loseFocus() {
     const { session } = this;
     if (!session) return;

@@ -32,7 +32,7 @@ export class UIList extends ItemSelection {
   static limitNumItemsByAsyncInit = 10;
 
   itemRenderer?: ItemRenderer;
-  /** Called before an item is rendered. */
+  /** Called before each item is rendered. */
   beforeRender?: ItemRenderer;
   itemProvider?: ItemProvider;
   defaultItem = "";
@@ -61,7 +61,7 @@ export class UIList extends ItemSelection {
   private onItemClick?: (index: number, item: UIObject) => void;
   private firstCountTaken = false;
   private waitingCount?: number;
-  /** Calls that wait until the items exist. */
+  /** Calls such as scrolling, selecting and resizing that wait until the items exist. */
   private wanted: { scroll?: ScrollWish; selectedIndex?: number; fit?: FitWish } = {};
   private refreshing = false;
   /** Index of the first item with an object, and the index after the last one. */
@@ -389,7 +389,7 @@ export class UIList extends ItemSelection {
     this.stopFilling = stop;
   }
 
-  /** Returns whether filling was still in progress. */
+  /** Stops filling the list over several frames. Returns whether that was still in progress. */
   private endFilling() {
     const { stopFilling } = this;
     stopFilling?.();
@@ -448,7 +448,7 @@ export class UIList extends ItemSelection {
     super.selectedIndex = index;
   }
 
-  /** Can also be called before the item exists. */
+  /** Selects an item. Can also be called before the item exists. */
   override setSelectedIndex(index: number) {
     super.setSelectedIndex(index);
     if (!this.isAsyncInitComplete) this.wanted.selectedIndex = index;

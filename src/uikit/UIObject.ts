@@ -37,7 +37,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   private readonly number = ++lastId;
   readonly node: Node;
   name = "";
-  /** Whether it can be dragged with a finger. */
+  /** Whether the player can drag the object. */
   draggable = false;
   parent: UIComponent | null = null;
   packageItem?: PackageItem;
@@ -45,7 +45,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   homePackage?: UIPackage;
   /** The binder (controller class) of this object, if it has one. */
   bindObj?: any;
-  /** Free for use by the game's code. */
+  /** Any data that the game's code wants to store with the object. */
   data?: any;
   /** Text that the designer has set as a marker for the code. */
   tooltips = "";
@@ -78,7 +78,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   private offset?: Point;
   private pressure = 1;
   private willTellSize = false;
-  /** Size in the design. */
+  /** Size of the object in its design. */
   sourceWidth = 0;
   sourceHeight = 0;
 
@@ -316,7 +316,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.parent?.childChanged();
   }
 
-  /** Only changes the colours: the object can still be tapped. */
+  /** Whether the object is drawn in grey. It can still be tapped. */
   get grayed() {
     return this._grayed;
   }
@@ -343,7 +343,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.touchable = value;
   }
 
-  /** 0 keeps the normal order among siblings. Objects with higher values are drawn in front, in ascending order. */
+  /**
+   * Drawing order among siblings. 0 keeps the normal order; objects with higher values are drawn in front, in ascending
+   * order.
+   */
   get sortingOrder() {
     return this.node.order;
   }

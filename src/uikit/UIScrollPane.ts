@@ -170,7 +170,7 @@ export class UIScrollPane {
     const goal = { x: clamp(end.x, this.maxX), y: clamp(end.y, this.maxY) };
     if (!this.endOfGlide) return this.moveTo(goal.x, goal.y);
     if (goal.x === end.x && goal.y === end.y) return;
-    // The target of the movement no longer exists.
+    // The end position of the running movement no longer exists, so move to the nearest valid one.
     this.halt();
     this.carryTo(goal, SETTLING);
   }
@@ -186,7 +186,7 @@ export class UIScrollPane {
 
   // Touches
 
-  /** Called by the owner for its touches. */
+  /** Handles touches on the content. Called by the component that owns the pane. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
     if (kind !== "begin" || !this.followsFingers) return;

@@ -4,7 +4,7 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 interface Running {
-  /** Both are set when the step begins. */
+  /** Target and start value of the step; both are set when the step begins. */
   target: UIObject | null;
   from: any;
   /** Whether the step has begun or ended in the current pass. */
@@ -22,7 +22,7 @@ export class UITransition {
   readonly autoPlay: boolean;
   /** Duration of one pass in seconds, at normal speed. */
   readonly totalDuration: number;
-  /** Speed factor. Set it before `play`. */
+  /** Speed factor of the animation. Set it before `play`. */
   timeScale = 1;
 
   private time = 0;
@@ -71,7 +71,7 @@ export class UITransition {
     if (callBack) onEnd?.();
   }
 
-  /** Shows the initial state without playing. */
+  /** Shows the initial state of the animation without playing it. */
   setToStart() {
     this.halt();
     this.showStart();

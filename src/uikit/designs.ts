@@ -12,7 +12,7 @@ declare global {
   type Screens = { [A in DesignPath]: Designs[A]["ui"] };
 }
 
-/** "Package/Component". */
+/** Path of a design: "Package/Component". */
 export type DesignPath = keyof Designs;
 
 /** Pages to select for some of a design's controllers, by name or index. */

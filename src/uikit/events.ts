@@ -1,7 +1,7 @@
 import type { Point, Touch } from "#engine";
 import type { UIObject } from "./UIObject";
 
-/** The kit's event names. */
+/** Names of the UI kit's events. */
 export const KitEvent = {
   TouchBegin: "uikit_touch_begin",
   TouchMove: "uikit_touch_move",

@@ -15,7 +15,7 @@ export interface PackageData {
    * Sizes in pixels of the lazy pages, which are loaded after the game has started. They are the last ones of `pages`.
    */
   laterPages?: Pair[];
-  /** By item name. */
+  /** Pictures and components by name. */
   items: Record<string, ItemData>;
 }
 
@@ -24,7 +24,7 @@ export type ItemData = PictureData | ComponentData;
 export interface PictureData {
   type: "picture";
   id: string;
-  /** In design units. */
+  /** Size in design units. */
   size: Pair;
   /** Index of the atlas page, and rectangle in its pixels. */
   frame: [page: number, x: number, y: number, width: number, height: number];
@@ -82,7 +82,7 @@ export type ChildData = {
   grayed?: boolean;
   /** Index of the object's group among the children. */
   group?: number;
-  /** Marker text for the code. */
+  /** Text that the designer has set as a marker for the code. */
   tooltips?: string;
   gears?: GearData[];
   relations?: RelationData[];
@@ -122,11 +122,11 @@ export interface TextData {
   color: string;
   /** Colour behind the text. The text colour is adjusted to be readable on it. */
   ground?: string;
-  /** Default 700. */
+  /** Font weight. Default 700. */
   weight?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Default: 1.3 times the size, rounded. */
+  /** Height of a line. Default: 1.3 times the font size, rounded. */
   lineHeight?: number;
   /** Colour and width of the outline, drawn behind the letters. */
   stroke?: [color: string, width: number];
@@ -201,7 +201,7 @@ export type GearData = {
     }
 );
 
-/** All times are in seconds. */
+/** An animation of a component. All times are in seconds. */
 export interface TransitionData {
   name: string;
   /** Whether it plays whenever the component becomes visible. */

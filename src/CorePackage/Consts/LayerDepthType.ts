@@ -11,11 +11,11 @@ export enum LayerDepth {
   WindowUI,
   FaceWindow,
   TipsLow,
-  /** Rewards and new heroes. */
+  /** Layer for rewards and new heroes. */
   AlertWindow,
   Tips,
   Top,
-  /** Announcements that disappear by themselves. */
+  /** Layer for announcements, which disappear by themselves. */
   Message,
   Guide,
   Alert,

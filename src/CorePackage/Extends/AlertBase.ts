@@ -7,7 +7,7 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 export interface AlertOptions {
   text: string;
   title?: string;
-  /** One or two buttons. Any other text shows none. */
+  /** Buttons: "ok" for one, "yes_no" for two; any other text for none. */
   type?: "ok" | "yes_no" | (string & {});
   okText?: string;
   yesText?: string;

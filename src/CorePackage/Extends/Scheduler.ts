@@ -11,7 +11,7 @@ export interface ScheduleHandle {
  * its own when it closes. A timer runs at most once per frame, and ends if its callback throws.
  */
 export class Scheduler {
-  /** The active timers by `sign`. */
+  /** The active timers by their number (`sign`). */
   static readonly stack = new Map<number, ScheduleHandle>();
   private static sign = 1;
   private static timers = new Timers();

@@ -39,7 +39,7 @@ export class SpineObj extends Node {
   static defaultFramerate = 0;
   /** A frame counts as slow if the current frame rate is below this fraction of the normal one. */
   static triggerDropFrameratePct = 0.4;
-  /** The same as a frame's duration in seconds. Computed by the settings. */
+  /** Duration of a slow frame in seconds, computed from `triggerDropFrameratePct`. */
   static _triggerDropFramerate_ = 1 / 30 / SpineObj.triggerDropFrameratePct;
 
   /** Whether the effect is skipped because `startCutEffect` is on. */
@@ -152,7 +152,7 @@ export class SpineObj extends Node {
     if (this.waiting.size > 0) this.waiting.clear();
   }
 
-  /** Like `addLoadCompleteListener`, but if it is already loaded, calls back at once. */
+  /** Calls back when the skeleton is loaded: at once if it already is. */
   whenLoaded(listener: LoadListener, tag: number) {
     if (this.isLoadComplete()) listener(this);
     else this.waiting.set(tag, listener);
@@ -200,7 +200,7 @@ export class SpineObj extends Node {
     this.skeleton.timeScale = speed;
   }
 
-  /** Undefined before the skeleton is loaded. */
+  /** Returns an animation by its name; undefined if it doesn't exist, or the skeleton isn't loaded yet. */
   findAnimation(name: string) {
     return this.skeleton.findAnimation(name);
   }

@@ -19,7 +19,7 @@ function listener(name: string, ...events: string[]) {
   return owner;
 }
 
-/** The same functions without type checks of the event's name. */
+/** `dispatchEvent` and `addEventListener` without type checks of the event's name. */
 const raise: (event: string, ...args: unknown[]) => void = Dispatcher.dispatchEvent;
 const hear: (event: string, handler: EventHandler, owner: EventOwner) => void = Dispatcher.addEventListener;
 

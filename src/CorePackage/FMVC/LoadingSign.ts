@@ -2,7 +2,7 @@ import type { UIComponent } from "#uikit";
 import { type ScheduleHandle, Scheduler } from "../Extends/Scheduler";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** Seconds of loading before the sign appears. */
+/** Seconds of loading before the loading sign appears. */
 const SHOW_DELAY = 0.2;
 
 /** Shows a loading sign if a screen, or the reply to a request, takes long. */
@@ -31,7 +31,7 @@ export class LoadingSign {
     if (this.awaited.delete(something) && this.awaited.size === 0 && this.sign) this.sign.visible = false;
   }
 
-  /** Does nothing until the package of common UI parts is loaded. */
+  /** Shows the loading sign, if the package of common UI parts is already loaded. */
   private show() {
     if (!this.sign && UiKitUtil.hasPackage("UIPublic")) {
       this.sign = UiKitUtil.createObjectByView("UIPublic", "LoadingSign");

@@ -45,7 +45,7 @@ declare global {
 export interface ViewArgs {
   /** Parent for the screen's component, instead of a layer. */
   parent?: UIComponent;
-  /** Whether the screens behind stay visible. */
+  /** Whether the screens behind this one stay visible. */
   noHideLast?: boolean;
   /** Name of the class, needed if several screens of one class are open with different names. */
   className?: string;
@@ -84,7 +84,7 @@ export class View extends Component {
    * }`.
    */
   _args: object = {};
-  /** The name that it was opened with. */
+  /** Name with which the screen was opened. */
   _viewName = "";
   /** Key under which the screen's assets are registered, so that they can be freed with it. */
   SymbolId = "???";
@@ -165,7 +165,7 @@ export class View extends Component {
   _onUIShowAgain(_args: this["_args"]) {}
   /** Called when it is opened again while it is open. */
   _showOpenView(_args: this["_args"]) {}
-  /** The same for windows with pages; replaces `_showOpenView`. */
+  /** Called when a window with pages is opened again while it is open. Replaces `_showOpenView`. */
   openPage?(args: this["_args"]): void;
   playBgm() {}
   _onHide() {}
@@ -197,7 +197,7 @@ export class View extends Component {
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
   }
 
-  /** Sets the arguments and runs the first hooks. */
+  /** Sets the screen's arguments and runs its first hooks. */
   takeArgs(args: ViewArgs) {
     this._args = args;
     this._preInit(args);
@@ -264,7 +264,7 @@ export class View extends Component {
     };
   }
 
-  /** Does as much as possible before the screen is shown. */
+  /** Prepares the screen in steps, so that little is left to do when it is shown. */
   protected *prepare(parts: PrebuiltComponents): Steps {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
@@ -289,7 +289,7 @@ export class View extends Component {
     ViewManager.close(this._viewName, false, this, true);
   }
 
-  /** Returns whether it succeeded. */
+  /** Builds the screen. Returns false if that failed. */
   private build() {
     try {
       this.view ??= this.buildComponent();
@@ -407,7 +407,7 @@ export class View extends Component {
     ViewManager.freshShowView(this, false);
   }
 
-  /** Called when the screen has become visible. */
+  /** Ignores touches for a moment. Called when the screen has become visible. */
   blockEarlyTouches() {
     if (this.view && this.touchBlockSeconds > 0) ignoreTouches(this.view, this.touchBlockSeconds);
   }
@@ -430,7 +430,7 @@ export class View extends Component {
     if (parent) this.view!.setSize(parent.width, parent.height);
   }
 
-  /** Like `setPages` of the root component. */
+  /** Selects pages of the root component's controllers. */
   setPages(pages: never) {
     this.view?.setPages(pages);
   }
@@ -565,7 +565,7 @@ export class View extends Component {
     this._onHide();
   }
 
-  /** Called just before it is closed or hidden. */
+  /** Animates the screen out. Called just before it is closed or hidden. */
   goOutOfSight() {
     if (!this.view) return;
     blockTapsBehind(this.view, this.touchBlockSeconds);

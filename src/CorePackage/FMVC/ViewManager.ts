@@ -19,11 +19,11 @@ import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./v
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
-  /** The feature that must be unlocked. */
+  /** Id of the feature that must be unlocked before the screen can be opened. */
   mid?: number;
   /** Whether it stays open when all others are closed. */
   isResident?: boolean;
-  /** Whether all other screens are closed first. */
+  /** Whether opening this screen closes all others first. */
   closeOthers?: boolean;
   window?: View;
 }
@@ -38,7 +38,7 @@ interface GameScreens {
 
 interface BackgroundRow {
   view: string;
-  /** The page's number, for windows with pages. */
+  /** Number of the page, for windows with pages. */
   exData: string | number;
   [field: string]: any;
 }
@@ -70,7 +70,7 @@ const EQUIP_VIEWS = ["EquipComparisonView", "EquipHasView", "MagicEquipCompariso
 
 /** Opens, hides and closes screens by name, and knows which ones are open and in front. */
 export class ViewManager {
-  /** Id of the last alert that was shown. */
+  /** Id of the last alert that was opened. */
   static lastAlertId: number | string = 0;
   /** Whether the player has reached the main screen. */
   static hadEnterGame = false;
@@ -119,7 +119,7 @@ export class ViewManager {
     });
   }
 
-  /** Whether there is a screen of this name. */
+  /** Whether a screen of this name exists. */
   static knows(name: string) {
     return ViewManager.classes.has(name);
   }
@@ -153,7 +153,7 @@ export class ViewManager {
     return ViewManager.openByName(name, args, onOpened as OnOpened) as ViewNamed<Name> | undefined;
   }
 
-  /** The same for names that come from data, without type checks. */
+  /** Opens a screen whose name comes from data. Like `open`, but without type checks. */
   static openByName(name: string, args?: AnyArgs, onOpened?: OnOpened) {
     const module = ViewManager.game.mViewGroup?.getInfoByName(args?.className ?? name)?.mid;
     if (module && ViewManager.game.mModuleUtil?.moduleOpen(module, true) === false) return undefined;
@@ -286,7 +286,7 @@ export class ViewManager {
     }
   }
 
-  /** Removes what the game has set. */
+  /** Removes references to the game's objects. */
   static clearData() {
     ViewManager.mainBottomBtns = undefined;
   }
@@ -408,7 +408,7 @@ export class ViewManager {
     return hears;
   }
 
-  /** Returns the front screen of each layer. */
+  /** Returns the front screen of each layer that has one. */
   static getAllLayerTopWindow(skippedComponents: readonly string[] = [], builtOnly = false) {
     const front = new Map<LayerDepth, OpenScreen>();
     for (const info of screens.values()) {
@@ -456,7 +456,7 @@ export class ViewManager {
     return EQUIP_VIEWS.includes(frontWindow()?.viewClass ?? "");
   }
 
-  /** In duels the battle scene is inside a frame. */
+  /** Whether the front window shows a battle. In duels the battle scene is inside a frame. */
   static isInBattleView() {
     const view = frontWindow()?.window.view;
     return !!(view?.getChild("BattleScene") ?? view?.getChild("frame.BattleScene"));

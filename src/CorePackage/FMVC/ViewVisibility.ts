@@ -8,7 +8,7 @@ import type { View, ViewArgs } from "./View";
 
 /** The bar with page buttons at the bottom of the main screen. It moves to the page that is in front. */
 export interface BottomBar {
-  /** Name of the screen that has the bar now. */
+  /** Name of the screen that shows the bottom bar now. */
   curParentViewName: string;
   /** Moves the bar to a screen, if that is one of the bar's pages. */
   addToWin(screen: UIComponent): void;
@@ -27,7 +27,7 @@ export class ViewVisibility {
 
   constructor(
     private readonly layers: Layers,
-    /** Returns the screen with this root component. */
+    /** Returns the screen that has this root component. */
     private readonly viewWithRoot: (component: UIObject) => View | undefined,
   ) {}
 

@@ -4,7 +4,7 @@ import { BlankComponent } from "../Extends/BlankComponent";
 import { UICacheManager } from "../Manager/UICacheManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 
-/** The same colour as the page around the client. */
+/** Background colour, the same as that of the page around the client. */
 const NIGHT = "#15212B";
 const BRONZE = "#84501F";
 const EDGE = 4;
@@ -122,7 +122,7 @@ export class WideWindowBackdrop {
       ease: "linear",
       onStep: (share) => {
         lantern.setPosition(x + sway * Math.sin(9 * share), from + (to - from) * share);
-        // It fades in at the bottom, and out at the top.
+        // The lantern fades in at the bottom, and out at the top.
         lantern.alpha = this.light * Math.min(1, 6 * share, 6 * (1 - share));
       },
       onEnd: () => this.rise(lantern, x, seconds),

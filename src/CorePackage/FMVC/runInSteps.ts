@@ -5,7 +5,7 @@ import { type UIComponent, UIRoot } from "#uikit";
 /** Parts with at most this many children are drawn together with the next larger one. */
 const FEW_CHILDREN = 3;
 
-/** Work that can pause at each `yield`. */
+/** A task that can be interrupted at each `yield`. */
 export type Steps = Generator<void, void, void>;
 
 /**

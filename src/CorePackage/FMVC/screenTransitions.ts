@@ -76,7 +76,10 @@ export function keepDrawnUntilCovered(root: UIObject, covered: (UIObject | null 
   if (arriving.has(root)) for (const object of covered) object?.node.keepDrawn(COVER_SECONDS);
 }
 
-/** Does the same with a snapshot, for a window that may be closed at any moment. */
+/**
+ * Keeps showing a snapshot of a screen until the new window covers it. For covered windows, which may be closed at any
+ * moment.
+ */
 export function leaveSnapshot(covered: UIObject, root: UIObject) {
   if (!arriving.has(root)) return;
   runSafely("the snapshot of a covered window failed", () => {

@@ -6,11 +6,11 @@ const PAUSE = 0.1;
 
 /** Deletes downloaded files of earlier versions from the device. */
 export class AssetFileCacheManager {
-  /** Set to true when the main screen is open. */
+  /** Whether old files may be deleted. Set to true when the main screen is open. */
   static isCanClear = false;
   private static isRunning = false;
 
-  /** Called after each login. */
+  /** Starts deleting the files of earlier versions. Called after each login. */
   static start() {
     const files = getFileCache();
     if (!files || AssetFileCacheManager.isRunning) return;

@@ -34,7 +34,7 @@ export class ConfigManager {
   private static readonly archives: Archive[] = [];
   private static readonly waiting = new Map<string, TableCallback[]>();
 
-  /** Loads the few tables that are needed first. */
+  /** Loads the few tables that the start of the game needs first. */
   static loadFirstConfig(onLoaded: () => void) {
     ConfigManager.loadTables("firstConfig", onLoaded);
   }

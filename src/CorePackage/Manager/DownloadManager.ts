@@ -26,14 +26,14 @@ export enum AssetPriority {
   Level_6 = 5,
   /** Music, which is only loaded when nothing more urgent is loading. */
   Level_7 = 6,
-  /** Preloads. */
+  /** Files that are preloaded for later. */
   Level_8 = 7,
 }
 
 export interface DownloadTask<Kind extends FileKind = FileKind> {
   /** Path of the file in the game, or a full address. */
   path: string;
-  /** By default chosen by the file extension. */
+  /** Kind of the asset. By default it is chosen by the file extension. */
   kind?: Kind;
   priority?: AssetPriority;
   /** Whether this is a preload. Only a few of them run at the same time, whatever their priority. */
@@ -42,11 +42,11 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
    * Number of attempts. By default enough for a minute without the content server, and only a few for other servers.
    */
   tryAgainDownloadCount?: number;
-  /** Seconds between two attempts. */
+  /** Seconds between two attempts to download the file. */
   retryInterval?: number;
   /** Timeout of the first attempt in milliseconds. */
   timeout?: number;
-  /** Used instead of the content server. */
+  /** Address of a server to use instead of the content server. */
   serverUrl?: string;
   /** Added to the address as a query, to avoid an outdated copy in a cache. */
   resVersions?: string | number;

@@ -43,7 +43,7 @@ export class Sound {
     return !!this.voice;
   }
 
-  /** Current position in seconds. */
+  /** Current position in the sound file, in seconds. */
   get position() {
     return this.voice?.position ?? this.more.from;
   }

@@ -19,11 +19,11 @@ export const varyingForce = (count: number) => FORCES[count % FORCES.length];
 /** A row of the sound table. */
 interface SoundRow {
   soundPath: string;
-  /** From 0 to 100. */
+  /** Volume of the sound, from 0 to 100. */
   volume: number;
-  /** 1 means that it loops. */
+  /** Whether the sound loops: 1 for yes. */
   loop?: number;
-  /** Minimum milliseconds between two playbacks. */
+  /** Minimum milliseconds between two playbacks of the sound. */
   interval?: number;
 }
 
@@ -44,9 +44,9 @@ export class SoundManager {
   static UISoundConfig: { readonly [key: string | number]: SoundRow | undefined } | undefined;
   static isOpenBgMusic = true;
   static isOpenSound = true;
-  /** From 0 to 100. */
+  /** Volume of the music that the player has set, from 0 to 100. */
   static bgMusicVolume = 100;
-  /** From 0 to 100. */
+  /** Volume of all other sounds that the player has set, from 0 to 100. */
   static soundVolume = 100;
 
   private static music: Music | undefined;
@@ -81,7 +81,7 @@ export class SoundManager {
     SoundManager.music = undefined;
   }
 
-  /** Plays a sound. Returns an id for `stopSound`. */
+  /** Plays a sound file. Returns an id with which `stopSound` can stop it. */
   static playSound(path: string, volume: number, loop = false, { from, force }: Way = {}) {
     const { isOpenSound, sounds, soundVolume } = SoundManager;
     if (!isOpenSound || (soundVolume === 0 && !loop)) return undefined;

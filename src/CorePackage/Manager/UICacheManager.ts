@@ -30,7 +30,7 @@ export class UICacheManager {
   private static stay = LONGEST_STAY;
   private static nextPass = LONGEST_STAY;
 
-  /** Registers an owner, if it isn't registered yet. */
+  /** Registers an owner of assets, if it isn't registered yet. */
   static initViewLoadData(owner: string, name = owner) {
     if (UICacheManager.owners.has(owner)) return;
     UICacheManager.owners.set(owner, { name, assets: new Set(), withdrawals: new Set() });
@@ -93,7 +93,7 @@ export class UICacheManager {
   static takeOutTheTrash(force = false) {
     const { stay, leaving, closed } = UICacheManager;
     const now = Clock.now();
-    // The list is sorted by time.
+    // The oldest entries are at the beginning of the list.
     while (leaving.length > 0 && (force || now - leaving[0].since >= skeletonStay()))
       leaving.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;

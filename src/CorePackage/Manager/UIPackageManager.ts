@@ -12,7 +12,7 @@ const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "Bat
 /** Packages of screens that are opened often. Loaded after the main screen is open, and never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
-/** Seconds until the next attempt after a failure. */
+/** Seconds until a failed package is requested again. */
 const RETRY_AFTER = 2;
 
 /** Loads the UI packages that are always needed, and removes others after a while without use. */
@@ -54,7 +54,7 @@ export class UIPackageManager {
     for (const name of names) UIPackageManager.loadForGood(name, () => UiKitPoolExtension.preCreateUI(name));
   }
 
-  /** Registers a package that a screen has loaded. */
+  /** Registers a package that a screen has loaded, so that it can be removed when it is no longer used. */
   static addPackage(path: string) {
     UIPackageManager.loadedByViews.add(path);
   }
@@ -76,7 +76,7 @@ export class UIPackageManager {
     }
   }
 
-  /** Frees everything unused, when memory runs low. */
+  /** Frees all unused packages and assets. Called when memory runs low. */
   static freeMemory() {
     Dispatcher.dispatchEvent("clear_SpineAllPool");
     UIPackageManager.clearUnusedAssets(true);

@@ -1,7 +1,7 @@
 import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#uikit";
 
 interface Shelf {
-  /** Maximum number of objects to keep. */
+  /** Maximum number of objects to keep in the pool. */
   max: number;
   /** Invisible parent of the kept objects. Created at the start. */
   parent?: UIComponent;

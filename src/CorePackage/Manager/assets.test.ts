@@ -256,7 +256,7 @@ test("if an update has changed only a few files of a parcel, these are downloade
       for (const [n, path] of files.entries()) output.add(path, `${n} ${n < changed ? version : ""}`);
       output.addParcel(parcel, files);
     });
-  /** Returns what a newly opened page downloads. */
+  /** Returns the paths that a newly opened page downloads. */
   const askedForAll = async () => {
     DownloadManager.parcels.clear();
     const before = server.asked.length;

@@ -115,7 +115,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
       );
       await pass(30, () => isComplete);
     },
-    /** Returns the file's name on the server. */
+    /** Returns the name of a file on the content server. */
     nameOf: (path: string) => names.get(path.toLowerCase()) ?? "",
     /** Paths of the files that the client has requested, in order. */
     asked,

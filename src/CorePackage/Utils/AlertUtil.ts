@@ -9,7 +9,7 @@ const CLASS_NAME = "AlerSystView";
 
 ViewManager.register({ AlerSystView });
 
-/** Opens and closes the framework's own alerts. */
+/** Opens and closes alerts. */
 export class AlertUtil {
   /**
    * Returns the view, or undefined if it couldn't be opened, and its name. If an alert with the same `id` is open, it

@@ -8,7 +8,7 @@ import { ViewManager } from "../FMVC/ViewManager";
 const MOST = 5;
 /** Vertical distance between two toasts. */
 const STEP = 70;
-/** Durations in seconds. */
+/** Seconds that a toast rises, stays and fades. */
 const TIME = { rise: 0.5, stay: 1, fade: 1 };
 
 interface Tip {
@@ -34,7 +34,7 @@ export class RollTipsUtil {
     RollTipsUtil.open("RollTipsView", text, { time, _rootDepth }, offset);
   }
 
-  /** The same with the design of the login package, for the time before the game's UI is loaded. */
+  /** Shows a toast in the design of the login package, for the time before the game's UI is loaded. */
   static loginShow(text: string | number, time = 1, _rootDepth?: LayerDepth, offset = 0) {
     RollTipsUtil.open("LoginRollTipsView", text, { time, _rootDepth }, offset);
   }

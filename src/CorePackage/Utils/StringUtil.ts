@@ -12,7 +12,7 @@ export class StringUtil {
     return fill(String(text), values, /%(?:[sd%]|\.\df)/g);
   }
 
-  /** Like `format`, but doesn't replace "%.2f". */
+  /** Replaces "%s", "%d" and "%%" like `format`, but not "%.2f". */
   static formatByList([text = "", ...values]: unknown[]) {
     return fill(String(text), values, /%[sd%]/g);
   }
@@ -143,7 +143,7 @@ export class StringUtil {
     return text?.indexOf(part, start) ?? -1;
   }
 
-  /** A text is replaced once; a regular expression as its flags say. */
+  /** Replaces a part of a text. A plain text is replaced only once; for a regular expression its flags decide. */
   static gsub(text: string, pattern: string | RegExp, replacement: string) {
     return text.replace(pattern, () => replacement);
   }
@@ -178,7 +178,7 @@ export class StringUtil {
     return StringUtil.isOnlyNumber(text) || /^[A-Za-z]+$/.test(text);
   }
 
-  /** False for 0. */
+  /** Whether a text is a number other than 0. */
   static isOnlyNumber(text: string) {
     return Boolean(Number(text));
   }

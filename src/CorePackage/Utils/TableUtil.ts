@@ -176,7 +176,7 @@ export class TableUtil {
     return Object.fromEntries(Object.values(container).map((value, index) => [first + index, value]));
   }
 
-  /** Like `insert`, for a table whose keys start at 1. Without a position, the value gets the first free number. */
+  /** Appends or inserts a value in a table whose keys start at 1. Without a position, it gets the first free number. */
   static insertNumTable(table: Record<number, any>, valueOrPosition: any, value?: unknown) {
     return insertFrom(1, table, valueOrPosition, value);
   }
@@ -200,7 +200,7 @@ export class TableUtil {
     return list;
   }
 
-  /** Returns the values in random order. */
+  /** Returns the table's values in random order. */
   static randomSortArray<Value>(container: Table<Value>): Value[] {
     const left = [...TableUtil.toArray(container)];
     return Array.from(

@@ -8,7 +8,7 @@ interface Play {
   volume: number;
   /** Position in seconds from which it continues after a pause. */
   from: number;
-  /** Undefined while it is paused. */
+  /** The running playback; undefined while it is paused. */
   voice?: Voice;
   onEnd?(): void;
 }

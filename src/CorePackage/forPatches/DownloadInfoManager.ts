@@ -1,4 +1,4 @@
-/** Numbers by name. */
+/** Numbers (counters) by name. */
 type Counts = Record<string, number>;
 
 /**
@@ -10,11 +10,11 @@ export class DownloadInfoManager {
 
   /** Number of requests for each path, by owner. */
   readonly infoResView: Record<string, Counts> = {};
-  /** Requested paths by owner. */
+  /** Paths that each owner has requested. */
   readonly infoResPath: Record<string, Record<string, true>> = {};
   /** Number of callers that wait for each group of files, such as a package or a skeleton. */
   readonly infoResGroup: Counts = {};
-  /** Files of each group. */
+  /** Files that belong to each group. */
   readonly infoResSign: Record<string, Record<string, true>> = {};
   /** Number of groups that still wait for each file. */
   readonly infoResTable: Counts = {};

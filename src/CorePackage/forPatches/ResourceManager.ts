@@ -9,7 +9,7 @@ interface ResourceInfo {
   bundle?: string;
 }
 
-/** Result of a request, successful or not. */
+/** Result of a finished request, successful or not. */
 interface ResourceCacheData {
   isLoaded: true;
   data: Asset | null;

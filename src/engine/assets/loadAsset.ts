@@ -13,18 +13,18 @@ import { requestWithStallRetry } from "./requestWithStallRetry";
 export type FileKind = Exclude<AssetKind, "skeleton">;
 
 export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
-  /** By default chosen by the file extension. */
+  /** Kind of the asset. By default it is chosen by the file extension. */
   kind?: Kind;
   /**
    * Whether the file name contains a hash of the content. Such a file never changes, so it can be stored on the device.
    */
   isImmutable?: boolean;
-  /** Milliseconds. */
+  /** Timeout in milliseconds. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
 }
 
-/** Default timeout in milliseconds. */
+/** Default timeout of a download in milliseconds. */
 const TIMEOUT = 60_000;
 
 const readers: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =

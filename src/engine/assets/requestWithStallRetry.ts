@@ -29,7 +29,10 @@ class Transfer {
   private attempt = 0;
   private begunAt = 0;
   private lastByteAt = 0;
-  /** In seconds. Doubles with each retry, because a server may simply be slow. */
+  /**
+   * Seconds without data after which the request is sent again. Doubles with each retry, because a server may simply be
+   * slow.
+   */
   private stallTimeout = PATIENCE;
   private abortLast = () => {};
   private cancelStallTimer = () => {};

@@ -6,17 +6,17 @@ export interface Speaker {
 
 /** A decoded sound, which can be played many times, also overlapping. */
 export interface Clip {
-  /** In seconds. */
+  /** Duration in seconds. */
   readonly duration: number;
   play(playing: PlayOptions): Voice;
   free(): void;
 }
 
 export interface PlayOptions {
-  /** From 0 to 1. */
+  /** Volume from 0 to 1. */
   volume: number;
   loop?: boolean;
-  /** Start position in seconds. */
+  /** Position in the clip, in seconds, at which playing starts. */
   from?: number;
   /** Strength of a hit, from 0 to 1. Weaker hits sound softer and duller. */
   force?: number;

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import type { Clip } from "./Speaker";
 import { webSpeaker } from "./webSpeaker";
 
-/** The sounds that were started. */
+/** Audio nodes of the sounds that were started. */
 const started: TestNode[] = [];
 let device: Device;
 

@@ -66,7 +66,7 @@ class Output {
     return this.context.state === "running";
   }
 
-  /** May take minutes, for example during a phone call. */
+  /** Resumes the audio device. This may take minutes, for example during a phone call. */
   async wake() {
     this.count(0);
     if (!this.isAwake && !document.hidden) await this.context.resume().catch(() => {});

@@ -41,7 +41,7 @@ export class Particle {
     return Math.max(between(...this.sizes, this.share), 0);
   }
 
-  /** Rotation in radians, counter-clockwise. */
+  /** Rotation of the particle in radians, counter-clockwise. */
   get angle() {
     return this.heading ?? between(...this.spins, this.share) * RADIANS;
   }

@@ -10,7 +10,7 @@ const MIDDLE: Point = { x: 0, y: 0 };
 
 /** Particle emitter for effects such as smoke, sparks and snow. Starts as soon as it has settings. */
 export class ParticleSystem extends Component {
-  /** Without a texture nothing is drawn. */
+  /** Picture of each particle. Without a texture nothing is drawn. */
   texture: Texture | null = null;
 
   private _settings: ParticleSettings | null = null;

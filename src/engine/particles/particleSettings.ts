@@ -24,7 +24,7 @@ export interface Orbit {
   kind: "orbit";
   startRadius: Spread;
   endRadius: Spread;
-  /** Degrees per second. */
+  /** Speed of the rotation around the centre, in degrees per second. */
   turn: Spread;
 }
 
@@ -45,7 +45,7 @@ export interface ParticleSettings {
   /** Maximum number of particles at the same time. */
   total: number;
   life: Spread;
-  /** New particles per second. */
+  /** Number of new particles per second. */
   rate: number;
   /** Seconds for which new particles are created; negative means forever. */
   duration: number;
@@ -61,6 +61,6 @@ export interface ParticleSettings {
   area: readonly [x: number, y: number];
   /** Direction in which particles start. */
   angle: Spread;
-  /** Without it particles stay where they start. */
+  /** How the particles move. Without it they stay where they start. */
   motion?: Flight | Orbit;
 }

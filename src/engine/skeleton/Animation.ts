@@ -45,7 +45,7 @@ export class Animation {
   readonly attachments: AttachmentTrack[] = [];
   readonly deforms: DeformTrack[] = [];
   order: OrderTrack | null = null;
-  /** Sorted by time. */
+  /** Events of the animation, sorted by time. */
   events: readonly SkeletonEvent[] = [];
 
   constructor(readonly name: string) {}

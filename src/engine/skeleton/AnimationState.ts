@@ -5,7 +5,7 @@ import { BONE_SIZE } from "./SkeletonData";
 
 /** An animation that plays on a track. */
 export class TrackEntry {
-  /** Seconds since the start of the current pass. */
+  /** Seconds since the start of the animation's current pass. */
   private time = 0;
   private passes = 0;
   /** Events up to this time of the pass have been reported. -1 at the start, because the first event may be at 0. */
@@ -91,7 +91,7 @@ export class AnimationState implements Poser {
     return this.tracks[track] ?? null;
   }
 
-  /** Stops all animations. The pose stays as it is. */
+  /** Stops all animations without changing the pose. */
   clearTracks() {
     this.skeleton.updatePose();
     this.tracks.length = 0;

@@ -5,7 +5,7 @@ import { AtlasRegion } from "./Atlas";
 export interface Shape {
   /** x and y of each vertex; for weighted ones x, y and weight for each of its bones. */
   readonly vertices: Float32Array;
-  /** For each vertex the number of its bones, then their indices. */
+  /** For weighted vertices: the number of bones of each vertex, followed by their indices. */
   readonly bones: Uint16Array | null;
   readonly vertexCount: number;
 }
@@ -33,7 +33,7 @@ export class PictureAttachment implements Shape {
   constructor(
     readonly name: string,
     region: AtlasRegion,
-    /** Red, green, blue and alpha, from 0 to 1. */
+    /** Colour of the picture: red, green, blue and alpha, from 0 to 1. */
     readonly color: Float32Array,
     readonly source: AttachmentTransform | Mesh,
   ) {

@@ -4,11 +4,11 @@ export class KeyframeTrack {
 
   constructor(
     private readonly times: Float32Array,
-    /** For each keyframe one number per channel. */
+    /** The numbers of all keyframes, one per channel. */
     private readonly values: Float32Array,
     /** Change of each number until the next keyframe; 0 if it stays and then jumps. */
     private readonly spans: Float32Array,
-    /** Easing of each change; linear if null. */
+    /** Easing function of each change; null for a linear one. */
     private readonly eases: readonly (EaseTable | null)[],
   ) {
     this.channels = values.length / times.length;

@@ -183,7 +183,8 @@ export class Skeleton {
   }
 
   /**
-   * The same, but computed only up to this bone. Parents come before their children, so the rest of the pose can wait.
+   * Returns the bones' matrices, but computes them only up to this bone. Parents come before their children, so the
+   * rest of the pose can wait.
    */
   matricesUpTo(bone: number) {
     if (!this.due) return this.matrices();

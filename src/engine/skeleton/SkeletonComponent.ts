@@ -37,7 +37,10 @@ export class SkeletonComponent extends Component {
   get data(): SkeletonData | null {
     return this._skeleton?.data ?? null;
   }
-  /** Setting the data, even the same again, resets everything: setup pose, and no nodes on the bones. */
+  /**
+   * Sets the skeleton to show. This resets everything, even if the data is the same: setup pose, and no nodes on the
+   * bones.
+   */
   set data(data: SkeletonData | null) {
     for (const { node } of this.followers?.values() ?? []) node.destroy();
     this.followers = undefined;
@@ -54,7 +57,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** The current pose. */
+  /** The skeleton in its current pose; null until `data` is set. */
   get skeleton() {
     return this._skeleton;
   }
@@ -71,7 +74,7 @@ export class SkeletonComponent extends Component {
     return this.state?.getCurrent(track) ?? null;
   }
 
-  /** Stops all animations. The pose stays as it is. */
+  /** Stops all animations without changing the pose. */
   clearTracks() {
     this.state?.clearTracks();
   }
@@ -124,7 +127,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** From 0 (normal) to 1 (a white silhouette, as a flash when hit). */
+  /** Whiteness from 0 (normal) to 1 (a white silhouette, shown briefly when a character is hit). */
   get whiteness() {
     return this.view.whiteness;
   }

@@ -32,7 +32,7 @@ export const COLOR_SIZE = 7;
 /** Reads animations from a skeleton file, one at a time. */
 export interface AnimationSource {
   readonly names: readonly string[];
-  /** Throws if the animation's data is invalid. */
+  /** Reads an animation. Throws if its data is invalid. */
   read(name: string): Animation;
 }
 

@@ -22,9 +22,9 @@ export type VertexEffect = (positions: Float32Array, count: number) => void;
 export class SkeletonMesh {
   positions = new Float32Array(256);
   uvs = new Float32Array(256);
-  /** Light colours as 0xAABBGGRR. */
+  /** Light colour of each vertex as 0xAABBGGRR. */
   lights = new Uint32Array(128);
-  /** Dark colours as 0xAABBGGRR. The highest byte is 255 for additive blending. */
+  /** Dark colour of each vertex as 0xAABBGGRR. The highest byte is 255 for additive blending. */
   darks = new Uint32Array(128);
   indices = new Uint16Array(384);
   readonly runs: MeshRun[] = [];

@@ -18,7 +18,7 @@ export class SkeletonView extends ViewContainer {
 
   constructor() {
     super({ label: "skeleton" });
-    // Skeletons have y pointing up, PixiJS down. This is the only place that converts between them.
+    // Skeletons have y pointing up, PixiJS down.
     this.scale.y = -1;
   }
 

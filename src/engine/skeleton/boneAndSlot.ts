@@ -48,7 +48,7 @@ export class Bone {
   get worldScaleX() {
     return Math.hypot(this.matrix(0), this.matrix(1));
   }
-  /** Negative if the bone is mirrored. */
+  /** Vertical scale in the skeleton's coordinates; negative if the bone is mirrored. */
   get worldScaleY() {
     const mirrored = this.matrix(0) * this.matrix(3) < this.matrix(1) * this.matrix(2);
     return Math.hypot(this.matrix(2), this.matrix(3)) * (mirrored ? -1 : 1);

@@ -20,7 +20,7 @@ import {
 } from "./skeletonFormat";
 
 export interface SkeletonSources {
-  /** Name for error messages. */
+  /** Name of the skeleton, for error messages. */
   name: string;
   skeleton: string | Uint8Array | SkeletonFile;
   atlas: string;

@@ -4,9 +4,9 @@
  */
 export interface SkeletonFile {
   skeleton?: { spine?: string };
-  /** Parents come before their children. */
+  /** The bones. Parents come before their children. */
   bones: BoneEntry[];
-  /** From back to front. */
+  /** The slots in drawing order, from back to front. */
   slots?: SlotEntry[];
   skins?: SkinEntry[] | Record<string, SkinEntry["attachments"]>;
   events?: Record<string, EventValues>;
@@ -36,7 +36,7 @@ export interface SlotEntry {
   name: string;
   bone: string;
   attachment?: string | null;
-  /** "RRGGBBAA" */
+  /** Colour as "RRGGBBAA". */
   color?: string;
   /** "RRGGBB": dark colour, added where the picture is dark. */
   dark?: string;
@@ -45,7 +45,7 @@ export interface SlotEntry {
 
 export interface SkinEntry {
   name: string;
-  /** By slot name, then by attachment name. */
+  /** Attachments by slot name, then by their own name. */
   attachments?: Record<string, Record<string, AttachmentEntry>>;
 }
 

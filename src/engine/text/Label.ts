@@ -216,7 +216,7 @@ export class Label extends Node {
     const { source, layout } = this;
     const isChanged = this.sharpness !== this.needed;
     const effort = paintCostOf(layout);
-    // Changes of a visible text are painted at once.
+    // Changes of a visible text are painted at once, without regard to the budget.
     const isUrgent = !!source && isChanged;
     if (!isUrgent && ration <= 0) return 0;
     const share = isUrgent ? 1 : Math.min(1, Math.max(ration, LONG_TEXT) / effort);

@@ -22,7 +22,7 @@ export function readableColorOn(ground: string, color: string) {
   const key = ground + color;
   let known = fitted.get(key);
   if (!known) {
-    // Animated colours create many entries.
+    // Limit the cache, because an animated colour creates many entries.
     if (fitted.size > 1000) fitted.clear();
     fitted.set(key, (known = adjust(ground, color)));
   }

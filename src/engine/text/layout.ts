@@ -18,7 +18,7 @@ export interface TextStyle {
 export interface TextRun {
   text: string;
   style: TextStyle;
-  /** From 0 to 1. */
+  /** Opacity from 0 to 1. */
   alpha?: number;
   /** Target that is reported when the player taps this part. */
   link?: string;
