@@ -21,7 +21,7 @@ const UPSIDE_DOWN = new Matrix(1, 0, 0, -1);
  * Draws a fading ribbon along the path of its node, as a trail. The ribbon stays where it is when the node moves on.
  */
 export class MotionStreak extends Component {
-  /** Stretched along the ribbon; its upper edge is at the tail. */
+  /** Texture of the ribbon, stretched from its head to its tail. The texture's upper edge is at the tail. */
   texture: Texture | null = null;
   width = 1;
   /** Seconds after which a part of the ribbon has disappeared. */

@@ -14,7 +14,10 @@ const TRIANGLES = new Uint16Array(
   [0, 1, 2, 4, 5, 6, 8, 9, 10].flatMap((at) => [at, at + 1, at + 5, at, at + 5, at + 4]),
 );
 
-/** A nine-slice picture: its edges keep their width at any size. A triangle mesh in the format of skeletons. */
+/**
+ * The triangle mesh of a nine-slice picture, whose edges keep their width at any size. It is batched together with
+ * skeletons.
+ */
 export class NineSliceMesh {
   readonly positions = new Float32Array(CORNERS * 2);
   readonly uvs = new Float32Array(CORNERS * 2);
@@ -29,7 +32,7 @@ export class NineSliceMesh {
     this.runs = [{ texture, blend: "normal", ...all }];
   }
 
-  /** Places the parts so that they cover the rectangle. */
+  /** Computes the mesh for a rectangle of this position and size. */
   cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
     this.runs[0]!.texture = texture;
     const [left, top, right, bottom] = insets;

@@ -110,7 +110,7 @@ export class Node extends Emitter {
     return this.life === "alive";
   }
 
-  // Position
+  // Position, size and rotation
 
   get x() {
     return this.view.x;
@@ -233,7 +233,7 @@ export class Node extends Emitter {
   /** Called when the size or anchor has changed, for nodes that draw something themselves. */
   protected onResize() {}
 
-  // Appearance
+  // Opacity, colour and visibility
 
   /** Opacity from 0 (transparent) to 255. */
   get opacity() {
@@ -327,7 +327,7 @@ export class Node extends Emitter {
     if (this.nodes.length > 0) for (const child of [...this.nodes]) child.refreshActive(active);
   }
 
-  // Parent and children
+  // Parent and children of the node
 
   /** The children in the order of adding. */
   get children(): readonly Node[] {
@@ -424,7 +424,7 @@ export class Node extends Emitter {
     for (const view of [this.view, ...this.contents]) if (view instanceof ViewContainer) view.unload();
   }
 
-  // Components
+  // Components of the node
 
   addComponent<Kind extends Component>(kind: (new () => Kind) | string): Kind {
     const Kind = typeof kind === "string" ? componentClasses.get(kind) : kind;
@@ -451,7 +451,7 @@ export class Node extends Emitter {
     this.components = this.components.filter((other) => other !== component);
   }
 
-  // Coordinates
+  // Conversion of coordinates, and hit tests
 
   /** Converts a point from this node's coordinates to those of `top`, a node above it, or to those of the scene. */
   localToGlobal({ x, y }: Point, top: Node | null = null): Point {
@@ -497,7 +497,7 @@ export class Node extends Emitter {
     return x >= left && x < left + this._width && y > bottom && y <= bottom + this._height;
   }
 
-  // Drawing order
+  // Drawing order of the children
 
   /** Adds a view that the node draws itself, behind its children. */
   addContent(view: Container) {

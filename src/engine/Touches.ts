@@ -30,7 +30,7 @@ const eventNames: Record<TouchKind, string> = {
 
 /** A touch event that bubbles up from the node that was hit. */
 export class Touch {
-  /** The frontmost node at the touch. During a gesture, the one at its start. */
+  /** Frontmost node under the finger when the touch began. */
   target: Node | null = null;
   wheelDelta = 0;
   stopped = false;
@@ -79,7 +79,7 @@ interface Finger {
  * double tap. It is ignored, because it wasn't meant for what has appeared there.
  */
 const SECOND_TAP = { seconds: 0.4, distance: 50 };
-/** Distance in design units from which on a touch is a drag, not a tap. */
+/** Minimum distance in design units that a finger must move for a drag. Less is a tap. */
 const DRAG = 20;
 /** Maximum seconds for which a series of quick taps is ignored. */
 const LONGEST_SERIES = 1;

@@ -33,7 +33,7 @@ export function addGreyToShader(maxTextures: number) {
 export function paintGrey(view: Container, grey: boolean) {
   if (!(view instanceof ViewContainer)) return;
   (view as { _roundPixels: number })._roundPixels = grey ? GREY : 0;
-  // The vertex data on the GPU still has the old flag.
+  // Upload the vertex data again, because it contains the flag.
   view.unload();
   const group = view.parentRenderGroup;
   if (group) group.structureDidChange = true;

@@ -13,10 +13,10 @@ export const currentTap = () => running;
 
 export const runAsTap = (callback: () => void) => run(++taps, callback);
 
-/** Continues, later, work that this tap started. */
+/** Runs code that an earlier tap has started as a part of that tap. */
 export const continueTap = (tap: number, callback: () => void) => run(tap, callback);
 
-/** Runs it outside the tap, so that each quick tap sends its own request. */
+/** Runs code outside the current tap, so that each of several quick taps sends its own request. */
 export const runOutsideTap = (callback: () => void) => run(0, callback);
 
 function run(tap: number, callback: () => void) {

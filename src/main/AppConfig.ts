@@ -27,7 +27,7 @@ export class AppConfig {
       __DEFAULT_USERNAME__: "",
       __ENTER_GAME__: false,
     });
-    // Not used by any bundle, but patch scripts may read them.
+    // Global variables that no bundle uses, but patch scripts may.
     publish({
       __DEFAULT_PASSWORD__: "",
       __VER_MODE__: true,
@@ -91,7 +91,7 @@ export function readParameter(address: string, name: string): string | null {
     try {
       return Array(times).fill(0).reduce<string>(decodeURIComponent, text);
     } catch {
-      // Can't be unescaped so often: try once less, or keep the text as it is.
+      // The text can't be unescaped this many times, so try once less.
     }
   }
   return text;

@@ -13,7 +13,7 @@ import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
 import { startupTexts } from "./startupTexts";
 
-/** Part of the client itself: no other file server is known yet. */
+/** Path of the background picture on the page's own server, the only one that is known so early. */
 const PICTURE = "loading/loading_bg.webp";
 /** Seconds that each of the waiting dots is the last one. */
 const DOT_INTERVAL = 0.5;
@@ -117,7 +117,7 @@ export class LoadingScreen {
     const { width, height, designWidth } = stage;
     const { scene, hint, dots, retry } = this;
     scene.setPosition(width / 2, height / 2);
-    // Covers only the middle of a wide window, like the game itself.
+    // In a wide window the background picture covers only the middle, like the game itself.
     scene.scale = Math.max(designWidth / (scene.width || 1), height / (scene.height || 1));
     dots.setPosition(width / 2, 170);
     hint.setPosition(width / 2, 100);

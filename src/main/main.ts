@@ -31,7 +31,7 @@ async function start() {
   await Promise.race([LoadingScreen.backgroundReady, wait(LONGEST_WAIT)]);
   const canvas = document.getElementById("game") as HTMLCanvasElement;
   await stage.show(canvas);
-  // Otherwise the page's background picture would be visible beside the game.
+  // Remove the page's background picture, which would be visible beside the game.
   document.body.style.backgroundImage = "none";
   tellOfLosses(canvas);
 }

@@ -9,7 +9,7 @@ const WORD_KEY = 229;
 /** Text input in a browser: places an HTML text field exactly over the input that is being edited. */
 export class DomTextEditor implements TextEditor {
   constructor(private readonly canvas: HTMLCanvasElement) {
-    // Otherwise a tap on the canvas would take the focus from the field that it has just opened.
+    // Without this, a tap on the canvas would take the focus from the text field that it has just opened.
     canvas.addEventListener("mousedown", (event) => event.preventDefault());
   }
 
@@ -63,7 +63,7 @@ export class DomTextEditor implements TextEditor {
     if (input.numeric) field.select();
     return {
       close: () => {
-        // On phones the last word is often still being composed.
+        // Include the last word, which is often still being composed on phones.
         if (isUnfinished) report();
         stopPlacing();
         stopFollowing();

@@ -32,7 +32,7 @@ export class UIComponent extends UIObject {
   private clip?: Graphics;
   private boundsDirty = false;
 
-  // Children
+  // Adding, removing and finding children
 
   get children(): readonly UIObject[] {
     return this.objects;
@@ -145,7 +145,7 @@ export class UIComponent extends UIObject {
     });
   }
 
-  // Controllers and transitions
+  // Controllers and transitions of the component
 
   getController(name: string): UIController | null {
     return this.controllers.find((controller) => controller.name === name) ?? null;
@@ -181,7 +181,7 @@ export class UIComponent extends UIObject {
     else reportMissing("transition", `${move} in ${this.packageItem?.name}`);
   }
 
-  // Content
+  // Clipping, scrolling and size of the content
 
   /** Clips what is outside the component, and makes the content scrollable if `scroll` is given. */
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
@@ -249,7 +249,7 @@ export class UIComponent extends UIObject {
   }
 
   updateBounds() {
-    // Changes made by the measuring itself must not cause another one.
+    // Measuring may change children, which mustn't start another measurement.
     this.boundsDirty = true;
     this.measureContent();
     this.boundsDirty = false;
@@ -325,7 +325,7 @@ export class UIComponent extends UIObject {
     this.scrollPane?.onTouch(kind, touch);
   }
 
-  // Lifecycle
+  // Building the component, and its text and icon
 
   /** Builds the component's contents from its design. */
   construct(data: ComponentData, home: UIPackage) {

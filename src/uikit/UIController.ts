@@ -39,7 +39,7 @@ export class UIController extends Emitter {
   get selectedPage() {
     return this.pages[this.index] ?? "";
   }
-  /** An unknown name changes nothing, and is reported. */
+  /** Selects a page by its name. An unknown name changes nothing, and is reported. */
   set selectedPage(name: string) {
     const index = this.pages.indexOf(String(name));
     if (index >= 0) this.selectedIndex = index;

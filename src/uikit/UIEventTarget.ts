@@ -25,7 +25,7 @@ export abstract class UIEventTarget extends Emitter {
     this.listen(event, callback, key, callback);
   }
 
-  /** Without `key`, removes all keyed listeners of the event. */
+  /** Removes the listener with this key, or all keyed listeners of the event if `key` is missing. */
   removeEventListener(event: string, key?: number) {
     const entries = this.eventCallbackTable?.[event];
     if (!entries) return;

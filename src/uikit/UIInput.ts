@@ -77,7 +77,7 @@ export class UIInput extends UIText {
   }
 
   protected override runs() {
-    // While editing, the text editor shows the text instead.
+    // While editing, an HTML text field shows the text, so nothing is painted here.
     if (this.focused) return [];
     if (this.source === "") return [{ text: this._prompt, style: this.style, alpha: 0.5 }];
     return [{ text: this.password ? "●".repeat([...this.source].length) : this.source, style: this.style }];

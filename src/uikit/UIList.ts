@@ -67,7 +67,7 @@ export class UIList extends ItemSelection {
   /** Index of the first item with an object, and the index after the last one. */
   private inView: [first: number, end: number] = [0, 0];
 
-  // Items
+  // Filling the list with items
 
   get isAsyncInit() {
     return this.asyncInit;
@@ -219,7 +219,7 @@ export class UIList extends ItemSelection {
     else item.height = (this.viewHeight - gap[1] * (perLine - 1)) / perLine;
   }
 
-  // Virtual lists
+  // Virtual lists, which have objects only for visible items
 
   setVirtual() {
     if (this.virtual) return;
@@ -379,7 +379,7 @@ export class UIList extends ItemSelection {
   /** Calls `step` once per frame until it returns false. */
   private fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
-      // The list was filled again in the same frame, which has started another loop.
+      // The list was filled again in the same frame, which has started another loop, so this one ends.
       if (!this.isValid || this.stopFilling !== stop) return stop();
       if (step()) return;
       this.endFilling();
@@ -408,7 +408,7 @@ export class UIList extends ItemSelection {
     if (fit) this.resizeToFit(...fit);
   }
 
-  // Objects
+  // Objects that show the items
 
   addItemFromPool(url: string = this.defaultItem): UIObject | null {
     const item = UIPackage.getItemByURL(url || this.defaultItem);
@@ -438,7 +438,7 @@ export class UIList extends ItemSelection {
     return -1;
   }
 
-  // Selection
+  // Selected items
 
   override get selectedIndex() {
     return super.selectedIndex;
@@ -459,7 +459,7 @@ export class UIList extends ItemSelection {
     super.childClicked(item);
   }
 
-  // Size and scrolling
+  // Size of the list, and scrolling to items
 
   /** Returns the total height (or width, in horizontal lists) of `count` items, before they are built. */
   lengthOf(count: number) {
@@ -489,7 +489,10 @@ export class UIList extends ItemSelection {
     else this.viewWidth = size;
   }
 
-  /** If the index is equal to the number of items, it means the last item. A negative one does nothing. */
+  /**
+   * Scrolls to an item. If the index is equal to the number of items, it means the last one; a negative index does
+   * nothing.
+   */
   override scrollToView(index: number, animated = false, setFirst = false) {
     if (!this.isAsyncInitComplete) this.wanted.scroll = [index, animated, setFirst];
     const at = index === this.numItems ? index - 1 : index;
@@ -564,7 +567,7 @@ export class UIList extends ItemSelection {
   removeSelectionController() {}
   setSelectionMode() {}
 
-  // Design
+  // Settings from the design
 
   override setup(data: ChildData) {
     const { list } = data;

@@ -109,7 +109,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this._belong = key;
   }
 
-  // Position
+  // Position, size, scale and rotation
 
   get x() {
     return this._x;
@@ -276,7 +276,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.setPosition(x, -y);
   }
 
-  // Appearance
+  // Opacity and visibility
 
   get alpha() {
     return this._alpha;
@@ -379,7 +379,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.packageItem?.url ?? "";
   }
 
-  // Touches
+  // Touches on the object
 
   /**
    * While a button is pressed it is drawn smaller, but its whole area still counts, so that a tap on its edge works.
@@ -428,7 +428,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     drag(this, id, start, (type, moved) => this.emit(type, this.eventOf(type, moved)));
   }
 
-  // Coordinates
+  // Conversion of coordinates
 
   /** Converts a point relative to the object's upper left corner to UI coordinates. Takes x and y, or a point. */
   localToGlobal(x: number | Point = 0, y = 0): Point {
@@ -447,7 +447,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return other.globalToLocal(this.localToGlobal(point));
   }
 
-  // Lifecycle
+  // Setup from the design, and the end of the object
 
   /** Applies the settings that the parent's design has for this object. Can be called again to restore them. */
   setup(data: ChildData) {

@@ -6,7 +6,7 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 
-/** Distance from which on a touch scrolls. */
+/** Minimum distance that a finger must move before it scrolls. */
 const START_DISTANCE = 10;
 /**
  * Beyond the edge, the content moves only this fraction of the finger's way. Releasing it beyond `PULL_DISTANCE` counts
@@ -16,7 +16,7 @@ const RUBBER = 0.4;
 const PULL_DISTANCE = 60;
 /** After a flick, the content moves as far as the finger's speed would take it in this many seconds. */
 const CARRY = 0.4;
-/** Factor for the duration of that movement, because it slows down towards its end. */
+/** Factor for the duration of a flick's movement, because it slows down towards its end. */
 const EASING = 3;
 /** Minimum speed in units per second with which even a short flick turns a page. */
 const PAGE_SPEED = 300;
@@ -62,7 +62,7 @@ export class UIScrollPane {
     this.pageMode = pageMode;
   }
 
-  // Position
+  // Scroll position
 
   get posX() {
     return this.pos.x;
@@ -147,7 +147,7 @@ export class UIScrollPane {
     else this.moveTo(goal.x, goal.y);
   }
 
-  // Content
+  // Size of the content
 
   /**
    * Sets the content's size. `growth` is how much the part before the visible area has grown: the position changes by
@@ -184,7 +184,7 @@ export class UIScrollPane {
     if (moved) owner.emit(KitEvent.Scroll, owner);
   }
 
-  // Touches
+  // Scrolling by touch and mouse wheel
 
   /** Handles touches on the content. Called by the component that owns the pane. */
   onTouch(kind: TouchKind, touch: Touch) {

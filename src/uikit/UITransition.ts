@@ -7,7 +7,7 @@ interface Running {
   /** Target and start value of the step; both are set when the step begins. */
   target: UIObject | null;
   from: any;
-  /** Whether the step has begun or ended in the current pass. */
+  /** Whether the step is still waiting, running, or done in the current pass. */
   state: "waiting" | "running" | "done";
 }
 

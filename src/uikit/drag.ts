@@ -3,7 +3,7 @@ import { KitEvent } from "./events";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext";
 
-/** Distance from which on a touch drags. Before that it may still click. */
+/** Minimum distance that a finger must move before it drags an object. Before that it may still click. */
 const DRAG_DISTANCE = 10;
 
 /** The object that is being dragged, if there is one. */

@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 /** Connects a property of an object to a controller: its value depends on the selected page. */
 export class Gear {
   readonly controller: string;
-  /** The value that the gear has set last, during an animation an intermediate one. */
+  /** Last value of the property that this connection has set; during an animation an intermediate one. */
   private reached: unknown;
   private stop?: () => void;
 

@@ -275,7 +275,7 @@ test.each<[string, Partial<ListData>, places: number[][]]>([
       [200, 0],
     ],
   ],
-])("items are placed %s", (_case, design, places) => {
+])("a list places its items %s", (_case, design, places) => {
   const list = listOf({ scroll: undefined, ...design }, [630, 800]);
   list.isAsyncInit = false;
   list.setNumItems(3);

@@ -30,7 +30,7 @@ test.each<[string, ChildData["loader"], number[]]>([
     [0, 0, 200, 50],
   ],
   ["gives the loader its own size", { autoSize: true, align: "right" }, [0, 0, 200, 50]],
-])("a picture %s", (_case, design, box) => expect(placed(design)).toEqual(box));
+])("a picture in a loader %s", (_case, design, box) => expect(placed(design)).toEqual(box));
 
 test("the fallback picture is shown if a picture can't be loaded, until another one is requested", () => {
   const load = vi.spyOn(pictureSource, "load");

@@ -6,7 +6,7 @@
  * "uikit_ver/Bag_0.png" and so on.
  */
 export interface PackageData {
-  /** Eight characters. "ui://" + this id + an item's id is the item's permanent URL. */
+  /** Id of the package: eight characters. "ui://" + this id + an item's id is the item's permanent URL. */
   id: string;
   name: string;
   /** File names of the atlas pages, in the same folder. */
@@ -80,7 +80,7 @@ export type ChildData = {
   visible?: boolean;
   touchable?: boolean;
   grayed?: boolean;
-  /** Index of the object's group among the children. */
+  /** Index, among the children, of the group that this object belongs to. */
   group?: number;
   /** Text that the designer has set as a marker for the code. */
   tooltips?: string;

@@ -28,7 +28,7 @@ export class Relation {
   }
 
   targetMoved(dx: number, dy: number) {
-    // Children of the target move with it anyway.
+    // If the target is the owner's parent, the owner moves with it anyway.
     if (this.inside) return;
     for (const { own } of this.sides) {
       if (own in across) this.owner.x += dx;

@@ -71,7 +71,10 @@ export class SpineObj extends Node {
 
   private carried?: Node = undefined;
   private carrier?: Node = undefined;
-  /** Animations that this one plays, by the name of the animation that the carried one plays. */
+  /**
+   * Animations that this skeleton plays while it carries another one, such as a rider, by the name of that one's
+   * animation.
+   */
   private carriedLinks?: AnimationLinks = undefined;
 
   constructor() {
@@ -80,7 +83,7 @@ export class SpineObj extends Node {
     this.skeleton.onEvent = ({ animation }, event) => this.onEvent?.(animation.name, event);
   }
 
-  // Loading
+  // Loading the skeleton
 
   /** Called once: loads the skeleton from a path without file extension. */
   creater(path: string, onLoaded?: LoadListener) {
@@ -158,7 +161,7 @@ export class SpineObj extends Node {
     else this.waiting.set(tag, listener);
   }
 
-  // Animations
+  // Playing animations
 
   /** Starts an animation from the beginning. Does nothing if the name is empty, or if the skeleton doesn't have it. */
   setAnimation(track: number, name: string, loop: boolean) {
@@ -354,7 +357,7 @@ export class SpineObj extends Node {
     this.releaseWeapon();
   }
 
-  // Appearance and end
+  // Opacity and colour, reuse and destruction
 
   setAlpha(alpha: number) {
     this.opacity = alpha * 255;

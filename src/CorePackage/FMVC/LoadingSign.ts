@@ -25,7 +25,10 @@ export class LoadingSign {
     );
   }
 
-  /** Call this when it has loaded, or isn't needed any more. */
+  /**
+   * Stops waiting for something, because it has loaded or isn't needed any more. Hides the sign if nothing else is
+   * loading.
+   */
   forget(something: object) {
     Scheduler.unschedule(this.awaited.get(something));
     if (this.awaited.delete(something) && this.awaited.size === 0 && this.sign) this.sign.visible = false;

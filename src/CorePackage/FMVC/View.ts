@@ -66,7 +66,7 @@ const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
  * the events they are named after. All of that is undone when the screen closes. Screens override the hooks.
  */
 export class View extends Component {
-  /** "Package/Component". Set by `viewOf` and similar functions. */
+  /** Path of the screen's design, "Package/Component". Set by `viewOf` and similar functions. */
   static design?: string;
 
   /** Names of the UI package and the component. Set by `viewOf` and similar functions, or in `init`. */
@@ -75,13 +75,13 @@ export class View extends Component {
   _rootDepth = LayerDepth.Window;
   _isFullScreen = true;
   /**
-   * How it closes. 0: it is destroyed; 1: it is hidden until it is opened again; 2: the same, but it counts as open
-   * while it is hidden.
+   * How the screen closes. 0: it is destroyed; 1: it is hidden until it is opened again; 2: the same, but it counts as
+   * open while it is hidden.
    */
   _closeViewType: 0 | 1 | 2 = 0;
   /**
-   * The arguments for opening it, which `init` may complete. Screens declare their own: `declare _args: { id: number
-   * }`.
+   * The arguments that the screen was opened with. `init` may complete them. Screens declare their own type: `declare
+   * _args: { id: number }`.
    */
   _args: object = {};
   /** Name with which the screen was opened. */
@@ -173,7 +173,7 @@ export class View extends Component {
   _exit() {}
   _exitFinish() {}
 
-  // Opening
+  // Opening and building the screen
 
   /** Called once, right after the component was added. `onCreated` is called when the screen is built. */
   create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
@@ -398,7 +398,7 @@ export class View extends Component {
     if (this.constructor.name === "LoginView") published("LoadingPHPUtil")?.reportStep(LOGIN_STEP[step]);
   }
 
-  // While it is open
+  // Methods for an open screen
 
   bringToFront() {
     this.layerNum = ViewManager.takeLayerNumber(this._rootDepth);
@@ -474,7 +474,7 @@ export class View extends Component {
     Dispatcher.dispatchEvent("guide_doGuideFunc", command);
   }
 
-  // Events
+  // Event handlers of the screen
 
   /** Registers the methods that are named after events. */
   _initAutoEvent() {
@@ -504,7 +504,7 @@ export class View extends Component {
     this._eventListeners[from] = { name: to, listener: this };
   }
 
-  // Animated lists
+  // Lists whose items appear one after the other
 
   /** Whether list items are animated one after the other. Set it before the lists are filled. */
   get needEffect() {
@@ -524,7 +524,7 @@ export class View extends Component {
     this.entrance?.replay();
   }
 
-  // Closing
+  // Closing the screen
 
   /** Closes the screen. A page closes its whole tabbed window. */
   closeView() {

@@ -102,7 +102,7 @@ export class ViewManager {
   private static windows = 0;
   private static backgrounds?: Map<string, BackgroundRow>;
 
-  // Start
+  // Start of the view manager
 
   /** Screens are added as components to `host`; what they show is in layers of `root`. */
   static init(host: Component, root: UIRoot) {
@@ -146,7 +146,7 @@ export class ViewManager {
     return ViewManager.backgrounds.get(key);
   }
 
-  // Opening
+  // Opening screens
 
   /** Opens a screen. If its feature is locked, the player sees a message instead. */
   static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
@@ -225,7 +225,7 @@ export class ViewManager {
     playMusicOf(name);
   }
 
-  // Closing
+  // Closing and hiding screens
 
   /**
    * Closes a screen, or hides it if its `_closeViewType` says so. If `view` is given, another screen of the same name
@@ -291,7 +291,7 @@ export class ViewManager {
     ViewManager.mainBottomBtns = undefined;
   }
 
-  // Back and home
+  // Back key, and return to the main screen
 
   /** Closes all windows and shows the main screen. */
   static showMainView() {
@@ -366,7 +366,7 @@ export class ViewManager {
     else if (!["MainUIView", "LoginView"].includes(last.constructor.name)) last.goBack();
   }
 
-  // Queries
+  // Queries about open screens
 
   /** Returns the open or hidden screen of this name, or false. */
   static getView<Name extends string>(name: KnownView<Name>): ViewNamed<Name> | false {
@@ -462,7 +462,7 @@ export class ViewManager {
     return !!(view?.getChild("BattleScene") ?? view?.getChild("frame.BattleScene"));
   }
 
-  // Layers
+  // Layers of the UI
 
   static getParentLayer(depth: LayerDepth) {
     return ViewManager.layers.get(depth);
@@ -498,7 +498,7 @@ export class ViewManager {
     ViewManager.visibility.bottomBar = bar;
   }
 
-  // Counts
+  // Number of open screens per UI package
 
   static addCount(packagePath: string, _componentName?: string) {
     ViewManager.packages.add(packagePath);
@@ -530,7 +530,7 @@ export class ViewManager {
     return isFirst;
   }
 
-  // Services
+  // Power saving, and the cover for a lost connection
 
   /** Whether the player has turned on power saving. */
   static get openPowerSaveMode() {

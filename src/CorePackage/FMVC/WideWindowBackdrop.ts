@@ -76,7 +76,7 @@ export class WideWindowBackdrop {
       side.containsPoint = (x, y) => Veil.seen.size === 0 && takes.call(side, x, y);
     }
     Veil.onChange = () => this.changeLight();
-    // The root's size may stay the same when the window becomes wider.
+    // Listen for changes of the window's size, because the size of the UI's root may stay the same.
     root.stage.onFit(() => this.paint());
     this.paint();
   }

@@ -48,7 +48,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   timeout?: number;
   /** Address of a server to use instead of the content server. */
   serverUrl?: string;
-  /** Added to the address as a query, to avoid an outdated copy in a cache. */
+  /** Version number that is added to the address, to avoid an outdated copy in a cache. */
   resVersions?: string | number;
   onProgress?(received: number, total: number): void;
   /** Called once: with the asset, or with the error of the last attempt. */
@@ -60,7 +60,7 @@ export const UNLIMITED_TRIES = 9999;
 const TRIES = 40;
 /** Picture requests within this many seconds belong to the same screen. */
 const COMING = 1;
-/** Attempts on other servers, where the file may not exist. */
+/** Number of attempts for files on other servers, where they may not exist. */
 const TRIES_ELSEWHERE = 4;
 /** Maximum timeout of an attempt in milliseconds. */
 const LONGEST_TRY = 480_000;
@@ -131,7 +131,10 @@ export class DownloadManager {
     return () => DownloadManager.withdraw(download);
   }
 
-  /** Pauses music downloads, so that visible files load faster. Until then the previous music continues. */
+  /**
+   * Pauses or continues music downloads, so that visible files load faster. While they are paused, the previous music
+   * plays on.
+   */
   static holdMusicDownloads(isHeld: boolean) {
     DownloadManager.isMusicHeld = isHeld;
     DownloadManager.startNext();

@@ -34,7 +34,7 @@ interface Music {
   path: string;
   volume: number;
   loop: boolean;
-  /** Undefined while the player has turned off music. */
+  /** The music that is playing; undefined while the player has turned off music. */
   sound?: Sound;
 }
 
@@ -236,5 +236,5 @@ function lacks(message: string, key: string | number) {
   reportMissing("sound", String(key));
 }
 
-// The UI kit uses this for buttons and animations.
+// Lets the UI kit play the sounds of buttons and animations.
 publish({ UISounds: { play: SoundManager.playNamed } });

@@ -104,7 +104,7 @@ export class UICacheManager {
   }
 
   static {
-    // Not a timer of the game, because those end with a restart.
+    // Use the frame clock directly, because the game's timers end with a restart.
     Clock.onFrame(() => UICacheManager.takeOutTheTrash());
   }
 }

@@ -95,7 +95,7 @@ export class UIPackageManager {
   }
 
   static {
-    // Not a timer of the game, because those end with a restart.
+    // Use the frame clock directly, because the game's timers end with a restart.
     Clock.onFrame(() => {
       if (Clock.now() < UIPackageManager.nextCheck) return;
       UIPackageManager.nextCheck = Clock.now() + UIPackageManager.checkInterval;

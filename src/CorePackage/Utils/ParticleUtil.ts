@@ -23,7 +23,7 @@ export class ParticleUtil {
     return Object.fromEntries([...file.matchAll(ENTRY)].map(([, key, flag, value]) => [key, flag ?? value]));
   }
 
-  /** Applies the settings and starts the effect. */
+  /** Applies the settings from a particle file to an emitter, and starts the effect. */
   static initParticleAttribute(system: ParticleSystem, description: ParticleDescription) {
     system.settings = new DescriptionReader(description).read();
   }

@@ -41,12 +41,12 @@ export class DownloadInfoManager {
     add(this.infoResTable, file);
   }
 
-  /** Call this when a file is loaded. */
+  /** Records that a file is loaded. */
   subToInfoResUrl(file: string) {
     take(this.infoResTable, file);
   }
 
-  /** Call this when a whole group is loaded. */
+  /** Records that a whole group of files is loaded. */
   delToInfoResGroup(group: string) {
     delete this.infoResGroup[group];
     delete this.infoResSign[group];

@@ -67,7 +67,7 @@ class Transfer {
       this.request.onProgress?.(received, total);
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
-      // The reply of an earlier attempt is just as good.
+      // A late reply to an earlier attempt is accepted too.
       (answer) => this.end(() => this.resolve(answer)),
       (error) => isLast() && this.end(() => this.reject(error)),
     );

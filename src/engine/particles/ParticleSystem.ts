@@ -82,7 +82,7 @@ export class ParticleSystem extends Component {
     const ground = type === PositionType.Relative ? this.node.parent : null;
     if (this.place) {
       const { x, y } = this.node.globalToLocal(this.place, ground);
-      // A parent with scale 0 gives no valid coordinates.
+      // If a parent has scale 0, the converted coordinates are infinite.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
         particle.x += x;

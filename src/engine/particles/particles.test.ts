@@ -100,7 +100,7 @@ test.each<[string, Partial<ParticleSettings>, number[]]>([
     { motion: { ...flight, pointsAhead: true }, angle: [90, 0] },
     [-10, 45, 10, 55],
   ],
-])("a particle %s", (_name, changes, box) => {
+])("a particle with such settings %s", (_name, changes, box) => {
   const { node } = start({ total: 1, ...changes });
   pass(0.5);
   expect(drawn(node)).toEqual(box);

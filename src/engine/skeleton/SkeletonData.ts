@@ -45,7 +45,7 @@ export class SkeletonData {
     readonly name: string,
     readonly bones: readonly BoneData[],
     readonly slots: readonly SlotData[],
-    /** The bones' numbers when no animation plays. */
+    /** Numbers of all bones in the setup pose, when no animation plays. */
     readonly setupPose: Float32Array,
     readonly setupColors: Float32Array,
     readonly skins: ReadonlyMap<string, Skin>,

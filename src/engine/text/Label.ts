@@ -93,7 +93,7 @@ export class Label extends Node {
   }
 
   private setOwnSize(width: number, height: number) {
-    // A change of size normally causes a new layout. This one is the result of a layout, so it mustn't.
+    // Setting the size normally starts a new layout, but this size is the result of a layout.
     const { autoSize } = this.box;
     this.box.autoSize = "both";
     this.setSize(width, height);

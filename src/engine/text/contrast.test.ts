@@ -31,4 +31,6 @@ test.each([
   ["a readable colour isn't changed", LACQUER, "#63d588", "#63d588"],
   ["pure green becomes less bright on a dark background", LACQUER, "#11DF1780", "#63D58880"],
   ["a colour name isn't changed", PAPER, "tomato", "tomato"],
-])("%s", (_case, ground, color, fitted) => expect(readableColorOn(ground, color)).toBe(fitted));
+])("a text colour is adjusted to its background: %s", (_case, ground, color, fitted) =>
+  expect(readableColorOn(ground, color)).toBe(fitted),
+);

@@ -26,13 +26,15 @@ test.each([
   ["words and numbers aren't split", "power 12,860 now", 90, ["power", "12,860", "now"]],
   ["a word that is wider than the line is split", "abcdefghijklmnop", 80, ["abcdef", "ghijkl", "mnop"]],
   ["line breaks in the text are kept", "一\n\n二", 500, ["一", "", "二"]],
-])("%s", (_case, text, width, expected) => expect(lines(text, width)).toEqual(expected));
+])("a text is broken into lines: %s", (_case, text, width, expected) =>
+  expect(lines(text, width)).toEqual(expected),
+);
 
 test.each([
   ["left", [0, 0]],
   ["center", [39, 28]],
   ["right", [78, 56]],
-] as const)("lines aligned %s", (align, starts) => {
+] as const)("the lines of a text are aligned %s", (align, starts) => {
   const { lines: found } = layoutText([{ text: "一\n二三", style: defaultStyle }], { width: 100, align });
   expect(found.map(({ pieces }) => Math.round(pieces[0]!.x))).toEqual(starts);
 });
