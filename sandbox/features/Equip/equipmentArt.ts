@@ -1,9 +1,9 @@
-/** The drawings of the pieces: what is worn in each slot, and the weapons of the three career lines. */
+/** Drawings of the equipment for each slot, and of the weapons of the three career lines. */
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { bounds, type Colors, draw, split } from "../../art/figures/notation";
 import { COLOR, place, scaled } from "../../art/svg";
 
-/** What pieces are made of, whatever their quality. */
+/** Colours of the materials, which don't depend on a piece's quality. */
 const STUFFS: Colors = {
   hemp: "#D9BC88",
   leather: "#A9683C",
@@ -16,7 +16,10 @@ const STUFFS: Colors = {
   pearl: "#EDF3FF",
 };
 
-/** Each quality's fittings, above and below, and its stone, which never has the colour of the cell's ground. */
+/**
+ * Colours of the metal fittings (light and dark) and the gem of each quality. The gem never has the background's
+ * colour.
+ */
 const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feather?: string][] = [
   ["#C99A68", "#84522E", "#D5452D"],
   ["#F0BE80", "#A8622E", "#D5452D"],
@@ -34,9 +37,10 @@ const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feath
 ];
 
 /**
- * Four designs, one for every three qualities, as the frames' corners have them, and by how many degrees they are turned.
- * The last is for four, which also have cloth and feathers of their own. A row that begins with 2, 3 or 4 comes with that
- * quality of its design; "both" draws its mirror image too.
+ * Four designs of a piece, each for three qualities (the last for four, which also have their own colours for cloth and
+ * feathers), and an angle in degrees by which all are rotated. A drawing row beginning with 2, 3 or 4 is added from
+ * that
+ * quality of its design on; "both" also draws its mirror image.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 
@@ -137,7 +141,7 @@ const SABRES: Series = [
   57,
 ];
 
-/** A fist that looks to the upper right. */
+/** Fist weapons, pointing to the upper right. */
 const FISTS: Series = [
   `
   solid hemp M-46 -12L-14 -18L-14 24L-46 20Z
@@ -348,14 +352,14 @@ const ROBES: Series = [
   3 both solid metal M-26 26L-6 26L-12 44L-20 52L-28 42Z`,
 ];
 
-/** A part of a ring, from one hour of the clock to another. */
+/** Returns an SVG path for an arc of a ring; `from` and `to` are hours on a clock face. */
 const arc = (radius: number, from = 0, to = 12) =>
   `M${Array.from({ length: 25 }, (_, i) => {
     const turn = ((from + ((to - from) * i) / 24) / 6) * Math.PI;
     return `${(radius * Math.sin(turn)).toFixed(1)} ${(-0.9 * radius * Math.cos(turn)).toFixed(1)}`;
   }).join("L")}`;
 
-/** A ring that one looks through, lit like everything else. */
+/** A ring with an open middle, with highlight and shadow. */
 const hoop = (color: string, radius: number, width: number) =>
   `line ink ${width + 8} ${arc(radius)}
   line ${color} ${width} ${arc(radius)}
@@ -404,7 +408,7 @@ const BRACELETS: Series = [
   3 both solid metal M-30 16L-52 22L-38 30L-42 46L-20 36Z`,
 ];
 
-/** Those of a right hand, seen from its back. */
+/** The fingers of a right hand, seen from its back. */
 const fingers = (color: string) =>
   `solid ${color} M-20 -6L-24 -36Q-19 -48 -12 -40L-7 -6Z
   solid ${color} M-9 -6L-11 -46Q-4 -57 4 -47L5 -6Z
@@ -412,7 +416,7 @@ const fingers = (color: string) =>
   solid ${color} M15 -4L21 -32Q29 -40 34 -30L27 0Z
   solid ${color} M20 8L38 -12Q50 -16 49 -3L28 24Z`;
 
-/** The back of a right hand. */
+/** Gloves: the back of a right hand. */
 const GLOVES: Series = [
   `
   solid hemp M-18 -10L-20 -34Q-14 -42 -9 -34L-9 -42Q-3 -50 3 -42L4 -38Q10 -46 15 -36L16 -28Q22 -34 26 -26L24 2L38 -8Q48 -6 44 4L24 24L-20 22Z
@@ -582,12 +586,12 @@ export const SERIES: Record<EquipType, Series> = {
   [EquipType.Shoe]: BOOTS,
 };
 
-/** The weapons of the career lines 1 to 3: fists, swords and sabres. */
+/** The weapons of career lines 1 to 3: fists, swords and sabres. */
 export const WEAPONS = [FISTS, SWORDS, SABRES];
 
 const round = (value: number) => +value.toFixed(1);
 
-/** A star of so many points, as large as the picture. */
+/** Returns the path of a star with `count` points that fills the picture. */
 function star(count: number) {
   const at = (turn: number, radius: number) =>
     [radius * Math.sin(turn), -radius * Math.cos(turn)].map(round).join(" ");
@@ -596,7 +600,7 @@ function star(count: number) {
     .join("");
 }
 
-/** What shines behind a piece. The four highest qualities have only this and their stones to tell their grounds by. */
+/** The light behind a piece, by quality. The four highest qualities differ only in this and in their gem. */
 const LIGHTS = [
   "",
   "",
@@ -611,12 +615,12 @@ const LIGHTS = [
   `patch #FFC24A/70 ${star(12)}\nglow #FFF3C4/95 0 0 36 36`,
 ];
 
-/** A plain piece doesn't grow to the size of a splendid one. */
+/** Maximum scale, so that drawings of simple pieces aren't enlarged to the size of splendid ones. */
 const LARGEST = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];
 
-/** The same row with its points elsewhere. */
+/** Returns the drawing row with all its points moved by `move`. */
 function moved(row: string, move: Move) {
   const [, look, places] = row.match(/^(\w+ \S+ )(.+)$/s)!;
   const pair = (_: string, x: string, y: string) => move(+x, +y).map(round).join(" ");
@@ -629,7 +633,7 @@ const turn = (degrees: number): Move => {
   return (x, y) => [cos * x - sin * y, sin * x + cos * y];
 };
 
-/** The drawing of a quality, as large as it fits into 80 x 80. */
+/** Draws the design of a quality as large as fits into 80 x 80. */
 function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: number, colors: Colors) {
   const design = Math.min(3, Math.floor((quality - 1) / 3));
   const rows = split([plain, sound, fine, peerless][design], /\n\s*(?=[a-z\d])/).flatMap((row) => {
@@ -643,7 +647,7 @@ function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: numb
   return scaled(40 - scale * (x + width / 2), 40 - scale * (y + height / 2), scale, body);
 }
 
-/** A piece of a quality, 80 x 80. */
+/** Draws a piece of the given quality, 80 x 80. */
 export function drawPiece(series: Series, quality: number) {
   const [trim, deep, gem, silk = STUFFS.silk, pearl = STUFFS.pearl] = FITTINGS[quality - 1];
   const colors = { ...STUFFS, trim, metal: `${trim}>${deep}`, gem, silk, pearl };
@@ -651,7 +655,7 @@ export function drawPiece(series: Series, quality: number) {
   return (light && place(40, 40, draw(light, colors))) + fitted(series, quality, colors);
 }
 
-/** What belongs into an empty place, in the shades of stone, 80 x 80. */
+/** Draws the grey silhouette shown in an empty slot, 80 x 80. */
 export function drawShade(series: Series) {
   const parts = [...Object.keys(STUFFS), "metal", "gem", "red", "wood", "snow"];
   const colors = Object.fromEntries(parts.map((part) => [part, COLOR.stone]));

@@ -12,13 +12,17 @@ import {
 
 const { attack, hp, defense, crit } = FightAttrType;
 
-/** The first level has to last while strength grows fastest, so it is made for the end of that time. */
+/**
+ * Chapter for which a gem level is balanced. Players use first-level gems while their strength grows fastest, so these
+ * are
+ * balanced for the end of that time.
+ */
 const madeFor = (level: number) => Math.max(FIRST_HOUR, gemChapter(level));
 
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
   roundToSignificant(pointsOf("gems", madeFor(level))[kind] / gemsOfATypeAt(madeFor(level)));
 
-/** Each hole takes one type of gem. */
+/** The types of gems. Each gem hole takes one type. */
 export const gemTypes: {
   name: string;
   icon: IconName;

@@ -1,4 +1,6 @@
-/** Gems and wash lines. They belong to a slot, and count while a piece is worn in it. */
+/**
+ * Gems and rerollable attributes ("wash lines") of equipment slots. They only count while a piece is worn in the slot.
+ */
 import {
   type Dice,
   dice,
@@ -59,7 +61,7 @@ export const totalGemLevel = (player: Player) =>
 const gemTypeOf = (player: Player, type: number, pos: number) =>
   (player.row("t_EquipGemPos", type)[pos] ?? refuse("ParamError")).gemType;
 
-/** Takes so many gems of a code; what lacks is merged from those of the levels below. */
+/** Takes `need` gems of a code from the bag. Missing ones are merged from lower levels. */
 function spendGems(player: Player, code: number, need: number) {
   const held = Math.min(need, Number(ownedAmount(player, itemAmount(code))));
   pay(player, [itemAmount(code, held)], "EquipGem_GemUpLevel");
@@ -69,9 +71,9 @@ function spendGems(player: Player, code: number, need: number) {
   spendGems(player, lower.code, lower.num * (need - held));
 }
 
-// Washing
+// Rerolling
 
-/** The lines that so many washes have opened. */
+/** Returns which attribute lines are unlocked after `washTimes` rerolls. */
 const openLines = (player: Player, washTimes: number) =>
   player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));
 
@@ -90,7 +92,7 @@ function wash(player: Player, hole: Hole, times = 1) {
 }
 
 const { attackPercent, hpPercent } = FightAttrType;
-/** A ready-made player has kept the best of so many lines. */
+/** A ready-made test player's first attribute is the best of this many rolls. */
 const KEPT_OF = 3;
 
 export function prepareHoles(player: Player, progress: PlayerProgress) {
@@ -111,7 +113,7 @@ export function prepareHoles(player: Player, progress: PlayerProgress) {
     holes(player)[type] = { type, gems: Object.fromEntries(set) };
     if (washes === 0) continue;
     wash(player, holes(player)[type], washes);
-    // The first line is the one that was kept.
+    // The first line gets the best of several rolls, as a real player would have locked it.
     const seen = oneTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
     const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
       id === attackPercent || id === hpPercent ? value : 0;

@@ -1,4 +1,4 @@
-/** The pieces that a player owns. Each is kept by one plan, or waits to be worn or sold. */
+/** The equipment that a player owns. Each piece belongs to one equipment plan, or is waiting to be worn or sold. */
 import {
   AppearanceType,
   attribute,
@@ -22,7 +22,7 @@ interface Plan {
   pieces: Record<number, Piece>;
 }
 
-/** Nobody needs to keep more waiting than a few of the largest batches. */
+/** Maximum number of waiting pieces: enough for several of the largest batches. */
 const MOST_WAITING = 200;
 
 const armoury = memory("Equip", () => ({
@@ -38,13 +38,13 @@ export const qualityOf = (player: Player, { id }: Pick<Piece, "id">) => player.r
 
 export const planInUse = (player: Player) => armoury(player).planInUse;
 
-/** By slot. */
+/** Returns the worn pieces by slot. */
 export const wornPieces = (player: Player): Readonly<Record<number, Piece | undefined>> & Plan["pieces"] =>
   planOf(player, planInUse(player)).pieces;
 
 export const waitingPieces = (player: Player) => Object.values(armoury(player).waiting);
 
-/** What waits, and what the other plans keep. */
+/** Returns the waiting pieces and those kept by other plans. */
 export function unwornPieces(player: Player) {
   const others = Object.entries(armoury(player).plans).filter(([id]) => Number(id) !== planInUse(player));
   return [...waitingPieces(player), ...others.flatMap(([, { pieces }]) => Object.values(pieces))];
@@ -55,7 +55,7 @@ export function keepWaiting(player: Player, pieces: readonly Piece[]) {
   if (waitingPieces(player).length > MOST_WAITING) refuse("NotEnoughSpace");
 }
 
-/** Takes a piece out of those that wait. What any plan keeps is refused. */
+/** Removes a piece from the waiting ones and returns it. Fails if a plan keeps the piece. */
 export function takeWaiting(player: Player, uuid: string) {
   const { waiting, plans } = armoury(player);
   if (!Object.hasOwn(waiting, uuid)) {
@@ -67,7 +67,7 @@ export function takeWaiting(player: Player, uuid: string) {
   return piece;
 }
 
-/** The answer is the piece that was worn in its place; it is the caller's to keep. */
+/** Wears the piece, and returns the one that it replaces. The caller has to store that one. */
 export function putOn(player: Player, piece: Piece) {
   const { pieces } = planOf(player, planInUse(player));
   const replaced: Piece | undefined = pieces[piece.type];
@@ -77,7 +77,7 @@ export function putOn(player: Player, piece: Piece) {
   return replaced;
 }
 
-/** Pays for pieces that are no longer the player's. */
+/** Grants gold and experience for pieces that the caller has removed from the player. */
 export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[]) {
   const proceeds = pieces.map((piece) => proceedsOf(qualityOf(player, piece), piece.level));
   const experience = proceeds.reduce((sum, { experience }) => sum + experience, 0);
@@ -89,7 +89,7 @@ export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[
   return { addExp, addGold };
 }
 
-// Plans
+// Equipment plans
 
 function planOf(player: Player, id: number) {
   const isPlan = isIntegerWithin(id, 1, player.row("t_EquipConst", 0).schemeCount);

@@ -18,7 +18,7 @@ import {
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
 import { pieces, SLOTS } from "./pieces";
 
-/** The dark alcove in which a piece is shown, lit in the colour of its quality; the piece stands at (x, y). */
+/** A dark alcove behind a piece of equipment, lit in the colour of its quality. The piece is placed at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {
   const color = QUALITY[quality - 1];
   const count = 2 * Math.min(9, 4 + quality);
@@ -47,7 +47,7 @@ function alcove(width: number, height: number, x: number, y: number, quality: nu
   );
 }
 
-/** A scroll that nobody has opened yet, 196 x 48, tied with two cords. */
+/** A closed scroll, 196 x 48, tied with two cords: a rerollable attribute that isn't known yet. */
 const roll = () => {
   const knob = (x: number) => place(x, 11, box(18, 26, 1, 6, paint(verticalGradient("#A8613C", "#5A2A20"))));
   const cord = (x: number) =>
@@ -62,14 +62,14 @@ const roll = () => {
   ].join("");
 };
 
-/** The wax on one that the next wash opens. */
+/** The wax seal on the scroll of an attribute that the next reroll unlocks. */
 const wax = () =>
   disc(20, 21, 17, paint(COLOR.cinnabarDark)) +
   disc(20, 19, 17, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar))) +
   disc(20, 19, 12, paint("none", COLOR.cinnabarDark, 1.5)) +
   `<path d="M20 10C24 16 26 19 26 22A6 6 0 0 1 14 22C14 19 16 16 20 10Z" fill="${COLOR.cream}"/>`;
 
-/** A jeweller's case with four wells of velvet, in each a ring of bronze for the stone. */
+/** A jeweller's case with four velvet compartments, each with a bronze ring for a gem. */
 const gemCase = () =>
   [
     box(548, 332, 1.5, 16, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)),
@@ -88,7 +88,7 @@ const gemCase = () =>
     disc(274, 166, 9, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
   ].join("");
 
-/** A tub of spring water in which pieces are washed, with a stone and a cloth on its rim. */
+/** A tub of water for the reroll ("washing") window, with a stone and a cloth on its rim. */
 const washBasin = () =>
   place(
     74,
@@ -110,7 +110,7 @@ const washBasin = () =>
       line white/80 3 M-4 -74Q-12 -84 -4 -92Q4 -100 -2 -108M18 -78Q10 -88 18 -96`),
   );
 
-/** What belongs into an empty place of the shelf, hardly there. */
+/** A faint silhouette for an empty equipment slot of the home screen. */
 const shade = (drawing: string) =>
   pictureWithScale(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
 
@@ -119,7 +119,7 @@ export const pictures: Record<string, SvgPicture> = {
   gemCase: pictureWithScale(548, 332, gemCase, 1.5),
   washRoll: sharpPicture(196, 48, roll),
   washWax: sharpPicture(40, 40, wax),
-  /** A stone is set into it. */
+  /** The hollow in which a gem is set. */
   gemWell: sharpPicture(
     76,
     76,
@@ -127,7 +127,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(38, 38, 36, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink)) +
       disc(38, 38, 29, paint(verticalGradient("#2A1A1C", "#5A3A30"), COLOR.ink)),
   ),
-  /** Tinted where it is used. */
+  /** Drawn in grey and tinted by the screens that use it. */
   washSeal: sharpPicture(
     48,
     48,
@@ -135,7 +135,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<path d="M5 3Q24 1 44 4Q47 24 45 44Q25 47 4 45Q1 25 5 3Z" ${paint("#FFFFFF", "#7A7A7A", 2)}/>` +
       `<path d="M9 7.500Q24 6 40 8Q42 24 40.500 40Q25 42 8.500 40.500Q6.500 25 9 7.500Z" ${paint("none", "#C8C8C8", 1.5)}/>`,
   ),
-  // What belongs into the empty places of the three companions.
+  // Silhouettes for the empty slots of mount, hidden weapon and wings.
   ...Object.fromEntries(
     (["mount", "hiddenWeapon", "wings"] as const).map((name) => [
       `shade_${name}`,
@@ -153,7 +153,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
     ]),
   ]),
   ...SLOTS.map((part) => [`Icon/equipItemFrame/def${part}.png`, shade(drawShade(SERIES[part]))]),
-  // Beside the pieces lie the places of treasure and spirit.
+  // Silhouettes of the treasure and spirit slots, which are beside the equipment.
   ...(["treasure", "spirit"] as const).map((name, i) => [
     `Icon/equipItemFrame/def${SLOTS.length + 1 + i}.png`,
     shade(icon(name, 80, "stone")),

@@ -1,4 +1,4 @@
-/** What a new piece holds, and what it is sold for. */
+/** Creates new pieces of equipment, and calculates their sale price. */
 import { byId, type Dice, type EquipType, newId, type Player } from "#rules";
 import { pointAttributes } from "../../attributes";
 import {
@@ -11,21 +11,24 @@ import {
 } from "../../balance";
 import { codeOfPiece, pointsOfPiece } from "./pieces";
 
-/** A piece before it is anybody's. */
+/** A new piece that isn't stored for any player yet, and has no uuid. */
 export type UnownedPiece = Records["SoldPiece"];
 
-/** No two pieces are alike: a value strays from its due by up to this share. */
+/** Maximum random deviation of an attribute's value, as a share of it. */
 const STRAY = { base: 0.08, special: 0.25 };
-/** From these qualities on a piece has one special attribute, and two. */
+/** Minimum qualities of pieces with one and with two special attributes. */
 const SPECIAL_FROM = [3, 5];
-/** In ten-thousandths. It is small at first, or it would outweigh the few points of an early piece. */
+/**
+ * Value of a special attribute in ten-thousandths. It starts small, or it would outweigh the base values of early
+ * pieces.
+ */
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);
-/** Each quality above the usual one sells for so much more. */
+/** Factor by which the sale price grows per quality above the usual one. */
 const SALE_STEP = 1.1;
 
-/** Without luck it holds exactly its due, and nothing special. */
+/** Creates a piece. Without `luck` it has exactly the average values, and no special attributes. */
 export function createPiece(
   player: Player,
   type: EquipType,
@@ -67,7 +70,7 @@ export function proceedsOf(quality: number, level: number) {
   };
 }
 
-/** So many special attributes, none of them twice. */
+/** Picks `count` different special attributes. */
 export function specialKinds(player: Player, count: number, luck: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
   return oneTo(count).flatMap(() => left.splice(luck.int(0, left.length - 1), 1));

@@ -1,7 +1,7 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { chapterAtLevel, pointsOf, QUALITY_STEP, wornQuality } from "../../balance";
 
-/** What is worn in each slot. Weapons have a name and a picture for each career line. */
+/** The equipment slots with their Chinese names. Weapons have a name and a picture for each career line. */
 const slots: [EquipType, name: string][] = [
   [EquipType.Attack, "剑"],
   [EquipType.Cap, "冠"],
@@ -15,7 +15,7 @@ const slots: [EquipType, name: string][] = [
   [EquipType.Shoe, "云靴"],
 ];
 
-/** The names of the qualities' materials. */
+/** Names of the materials, which stand for the qualities. */
 export const materials = [
   "粗制",
   "青铜",
@@ -32,7 +32,7 @@ export const materials = [
   "混元",
 ];
 
-/** Fists, swords and sabres. */
+/** The weapons of the three career lines: fists, swords and sabres. */
 const weapons = ["拳套", "剑", "刀"];
 
 export const QUALITIES = materials.length;
@@ -51,7 +51,10 @@ export const pieces = slots.flatMap(([part, name]) =>
   })),
 );
 
-/** What a piece holds that is made at a level of the player. The weapon has a third of all attack and nothing else. */
+/**
+ * Returns the base values of a piece made at the given player level. The weapon gives a third of the total attack and
+ * nothing else.
+ */
 export function pointsOfPiece(part: EquipType, quality: number, level: number) {
   const chapter = chapterAtLevel(level);
   const { attack, hp, defense } = pointsOf("equipment", chapter);

@@ -8,7 +8,7 @@ const EMERALD = 35200;
 const weapon = { type: EquipType.Attack, pos: 1 };
 
 test.each(["tenMinutes", "oneHour", "everything"] as const)(
-  "%s wears about the equipment's share of life",
+  "the equipment worn by the ready-made player %s gives about its planned share of HP",
   (account) => {
     const { wearEquip = {} } = new TestWorld().enter(account).baseData.equip ?? {};
     const life = Object.values(wearEquip).reduce((sum, { baseAttr }) => sum + (baseAttr?.[2]?.value ?? 0), 0);
@@ -18,7 +18,7 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
   },
 );
 
-test("what any plan keeps can't be sold, and a sale with one such piece sells nothing", () => {
+test("a piece kept by any plan can't be sold, and a sale that includes one sells nothing", () => {
   const hero = new TestWorld().enter("everything");
   const worn = hero.baseData.equip?.wearEquip ?? {};
   const [waiting] = Object.values(hero.ask("Furnace_GetEquip", {}).equipData);
@@ -34,7 +34,7 @@ test("what any plan keeps can't be sold, and a sale with one such piece sells no
   expect(() => hero.ask("Equip_EquipSquad", { id: 4 })).toThrow("Equip_EquipNoSquads");
 });
 
-test("a gem fits only an open hole of its type, comes back when replaced, and is merged from lower levels", () => {
+test("a gem fits only an unlocked hole of its type, returns to the bag when replaced, and is merged from lower levels", () => {
   const hero = new TestWorld().enter("oneHour");
   const give = (code: number, amount: number) =>
     hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
@@ -57,7 +57,7 @@ test("a gem fits only an open hole of its type, comes back when replaced, and is
   expect(hero.ownedAmount(RUBY + 1)).toBe(small - 9);
 });
 
-test("a wash leaves locked lines, charges for them, and one line always stays free", () => {
+test("a reroll keeps locked attributes and charges for them, and one attribute can't be locked", () => {
   const hero = new TestWorld().enter("everything");
   const before = hero.baseData.equip?.equipHole?.[EquipType.Attack].washs ?? {};
   for (const pos of [1, 2, 3, 4]) hero.ask("Equip_WashLock", { ...weapon, pos, lock: true });

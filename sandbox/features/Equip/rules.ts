@@ -21,12 +21,12 @@ import {
 import { createPiece, withUuid } from "./pieceCreation";
 import { QUALITIES, SLOTS } from "./pieces";
 
-/** A ready-made player's pieces are up to so many levels old. */
+/** Maximum number of levels by which a ready-made test player's equipment is older than the player. */
 const OLDEST = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));
 
-/** The first piece of a code that waits. */
+/** Returns the uuid of the first waiting piece with this code, or else of a worn one. */
 function uuidOfCode(player: Player, code?: number) {
   const piece = [...waitingPieces(player), ...worn(player)].find(({ id }) => id === code);
   return piece?.uuid ?? refuse("Equip_EquipNotGet");
@@ -71,7 +71,7 @@ export default rules({
   Equip_EquipSquad(player, { id }) {
     requireOpen(player, "EquipPlanMainView");
     wearPlan(player, id);
-    // Only now does the client learn of the pieces that it has just taken off.
+    // Pushed after the reply, as the client expects: the pieces that were taken off.
     player.pushAfterReply("Equip_ActivateEquip", { equipData: byUuid(unwornPieces(player)) });
     return { currentSquadId: id, wearEquip: wornPieces(player) };
   },
@@ -85,7 +85,7 @@ export default rules({
   ],
 
   measures: {
-    /** Worn pieces of a quality or a better one. */
+    /** Number of worn pieces with at least this quality. */
     EquipQualityCount: (player, least = 1) =>
       worn(player).filter((piece) => qualityOf(player, piece) >= least).length,
     TotalGemLevel: totalGemLevel,
@@ -110,7 +110,7 @@ export default rules({
   },
 
   commands: {
-    /** A piece of this code waits. */
+    /** Test command: adds a piece with this code to the waiting ones. */
     Equip(player, { value2: code }) {
       const { part, quality } = player.row("t_Equip", code);
       const piece = withUuid(

@@ -1,18 +1,24 @@
-/** What the last task of a chapter pays besides diamonds. */
+/** What a chapter's last main task pays instead of diamonds. */
 import { CHAPTERS, oneTo } from "../../balance";
 import type { ResourceAmount } from "../../catalogue";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 
 /** An entry of a feature's `rows/taskPrizes.ts`. */
 export type TaskPrize =
-  /** What an opening needs for its first try: paid for winning just this chapter. */
+  /** Paid once, for winning this chapter: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
-  /** Senior companions, looks, figures: from this chapter on, every fifth pays one of these, the features in turn. */
+  /**
+   * Collectibles such as companions or skins. From chapter `from` on, every fifth chapter pays one entry, and the
+   * features take turns.
+   */
   | { from: number; inTurn: ResourceAmount[] };
 
 const EVERY = 5;
 
-/** The prizes by chapter. A collection that has been paid out begins again, for its stars, once all others have. */
+/**
+ * Returns the prizes by chapter. When all entries of a feature are paid, it starts again (duplicates upgrade the
+ * collectible), but only after the other features have paid all of theirs.
+ */
 export function schedule(prizes: TaskPrize[]) {
   const byChapter = new Map<number, ResourceAmount[]>();
   const add = (chapter: number, lines: ResourceAmount[]) =>

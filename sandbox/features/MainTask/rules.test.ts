@@ -9,7 +9,7 @@ import tasks from "./tables/t_Task";
 
 const main = (id: number) => ({ category: 1, id });
 
-test("only the current task is paid, and only when it is done", () => {
+test("only the current task can be claimed, and only when it is done", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: TestType.Task, value1: 2 });
   expect(() => hero.ask("Task_GetReward", main(1))).toThrow("Task_RewardHasReceived");
@@ -24,7 +24,7 @@ test("only the current task is paid, and only when it is done", () => {
   ]);
 });
 
-test("who leaves the main tasks alone finds all doors open a few chapters later", () => {
+test("a player who ignores the main tasks still gets all features unlocked a few chapters later", () => {
   const hero = new TestWorld().enter("fresh");
   const locked = (won: number) => {
     hero.ask("Test_Cmd", { type: TestType.Chapters, value1: won + 1 });
@@ -35,9 +35,9 @@ test("who leaves the main tasks alone finds all doors open a few chapters later"
   expect(locked(opensAt.mount + OPENS_ANYWAY_AFTER)).toEqual([]);
 });
 
-test("no task leads to a locked door, or asks for more than a player on time has a chapter later", () => {
+test("no task needs a locked feature, or more than a player with normal progress has one chapter later", () => {
   const hero = new TestWorld().enter("fresh");
-  // Ready-made players have no past in what takes a single tap.
+  // These tasks take a single tap, but ready-made test players haven't done them.
   const takesOneTap = (recordType: RecordType, p1: number) =>
     [RecordType.GetHangReward, RecordType.DailyTask, RecordType.ItemCost, RecordType.BattleSpeedUp].includes(
       recordType,
@@ -58,7 +58,7 @@ test("no task leads to a locked door, or asks for more than a player on time has
   expect(faults).toEqual([]);
 });
 
-test("no task asks for what an earlier one has asked for already", () => {
+test("no task repeats the goal of an earlier one", () => {
   const asked = new Map<string, number>();
   const repeated = tasks.rows.filter(({ recordType, p1, count }) => {
     const before = asked.get(`${recordType} ${p1}`) ?? 0;
@@ -69,7 +69,7 @@ test("no task asks for what an earlier one has asked for already", () => {
 });
 
 test.each([RecordType.FurnaceLevel, RecordType.MainTaskLevel])(
-  "no step of the furnace or the grade is left out (record type %i)",
+  "the tasks include every level of the furnace and every grade (record type %i)",
   (kind) => {
     const steps = tasks.rows.filter(({ recordType }) => recordType === kind).map(({ count }) => count);
     expect(steps).toEqual(steps.map((_, place) => 2 + place));
@@ -77,7 +77,7 @@ test.each([RecordType.FurnaceLevel, RecordType.MainTaskLevel])(
   },
 );
 
-test("collections take turns from their opening on, and are paid out before any begins again", () => {
+test("features take turns paying their collectibles, and none starts again before all have paid theirs", () => {
   const lines = (...amounts: number[]) => amounts.map((amount) => amountOf("ore", amount));
   const prizes = schedule([
     { from: 8, inTurn: lines(1, 2, 3) },

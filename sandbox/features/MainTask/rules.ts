@@ -24,7 +24,7 @@ const lineOf = (player: Player) => ({
   records: goalRecords(player, "Task"),
 });
 
-/** The line only goes forward: what lies behind was claimed. */
+/** Moves on to the given task, but never back to one that was already claimed. */
 function moveTo(player: Player, id: number) {
   const state = line(player);
   state.id = Math.max(state.id, Math.min(id, LAST_TASK));
@@ -36,7 +36,7 @@ export function claimMainTask(player: Player, id: number) {
   if (id < task.id) refuse("Task_RewardHasReceived");
   if (id !== task.id || !goalRecords(player, "Task")[task.recordId].finish[0]) refuse("Task_TaskNotAchieved");
   if (id === LAST_TASK) refuse("Task_NoRewardCanReceived");
-  // The guides that follow a task must see it claimed before the next one comes.
+  // Mark the task as claimed first: the client's guides must see that before the next task arrives.
   markClaimed(player, "Task", task.recordId);
   grant(player, task.reward, "Task_GetTaskReward");
   moveTo(player, id + 1);
@@ -45,7 +45,7 @@ export function claimMainTask(player: Player, id: number) {
 export default rules({
   Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: lineOf(player) } }),
 
-  /** The line's own level follows the grade, whose tasks are the ones to finish. */
+  /** The task line's own level can be raised up to the player's grade. */
   Task_MainTaskLevelUp(player) {
     const state = line(player);
     if (state.level >= GRADES) refuse("Task_MainLevelMax");
@@ -59,7 +59,7 @@ export default rules({
   measures: {
     MainTask: (player) => line(player).id,
     MainTaskLevel: (player) => measure(player, "Grade"),
-    // No kind of record is the tower's own.
+    // The tower has no record type of its own, so its progress is reported here.
     GamePlayJoin: (player, play) => (play === GamePlayType.Tower ? measure(player, "Tower") : 0),
   },
 

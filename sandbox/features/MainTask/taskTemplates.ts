@@ -1,4 +1,4 @@
-/** What the main tasks ask for, and how a feature words it in its `rows/errands.ts`. */
+/** Templates of the main tasks. Features define theirs in `rows/errands.ts`. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
@@ -17,36 +17,37 @@ import {
 } from "../../balance";
 
 /**
- * Its feature's rules count the deed or answer the measure: a task that nobody counts would end the line, and with it
- * all that waits for it.
+ * A template for main tasks. The feature's rules must count `recordType` or provide its measure: a task without
+ * progress
+ * would block all later ones, and the features that they unlock.
  */
 export interface TaskTemplate {
   recordType: RecordType;
   p1?: number;
-  /** With "%s" for the target. */
+  /** The task's text, with "%s" for the target. */
   desc: string;
-  /** Where a tap on the task leads; without one, home. */
+  /** The screen that a tap on the task opens; by default the home screen. */
   module?: ModuleName;
-  /** The attribute at which the training points. */
+  /** The attribute that the training screen points at. */
   tag?: FightAttrType;
-  /** The chapter whose win makes it possible. */
+  /** The number of won chapters from which on the task is possible. */
   from: number;
-  /** The target for a player who has won so many chapters. */
+  /** Returns the target for a player who has won this many chapters. */
   target(won: number): number;
-  /** What is asked as the first task after `from`, to try what has just opened. */
+  /** Target of the first task after `from`, which lets the player try the new feature. */
   firstTry?: number;
-  /** It is asked for that once, and is no way to grow. */
+  /** Used only once, to try a feature; not repeated with higher targets. */
   isTry?: boolean;
-  /** Each step is a large one: it is asked as soon as it is due, before what only waits for its turn. */
+  /** Each step is a large one, so the task is used as soon as it is possible, before the others. */
   isLargeStep?: boolean;
 }
 
 const SLOTS = 10;
 
-/** The first pieces are fixed, and the last of them is there to be sold. */
+/** A new player's first pieces are fixed; the last one is there to be sold. */
 const FIXED_PIECES = 4;
 
-/** Large counts keep a digit more, or several tasks in a row would ask for the same. */
+/** Large numbers keep one more digit; otherwise several tasks in a row would have the same target. */
 const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
 const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 
@@ -72,7 +73,7 @@ export const winning: TaskTemplate = {
   target: (won) => won + 1,
 };
 
-/** The step of a ladder that a player on time had a while ago. */
+/** Returns a target function: the step that a player with normal progress reached some time ago. */
 export const delayedStep =
   (
     chapterOf: (step: number) => number,
@@ -83,13 +84,16 @@ export const delayedStep =
   (won: number) =>
     stepAt(chapterOf, steps, from + demand(won) * (won - from));
 
-/** In the first hour who is late by a large step is much weaker. Later ones take a night, and may not be there yet. */
+/**
+ * Share of the normal progress that tasks with large steps demand. Later steps take a night, so tasks ask for them
+ * later.
+ */
 export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 
-/** The smallest summon, for which the task before it pays the first time. */
+/** The smallest number of summons at once. The previous task pays for the first time. */
 export const FIRST_SUMMON = 15;
 
-/** Tickets come from main tasks alone until the copies and the daily tasks are open. */
+/** A task to summon. Until dungeons and daily tasks are unlocked, only main tasks give the tickets. */
 export const summoning = (
   type: SummonType,
   name: string,
@@ -108,7 +112,7 @@ export const summoning = (
   firstTry: FIRST_SUMMON,
 });
 
-/** What is asked for once, when it opens. */
+/** A task that appears only once, when its feature is unlocked. */
 export const oneTimeTask = (
   opening: Unlockable,
   desc: string,
@@ -122,5 +126,5 @@ export const oneTimeTask = (
   isTry: true,
 });
 
-/** What has no count of its own is known by what it takes. */
+/** Recognises an action without a counter of its own by the item that it consumes. */
 export const itemSpent = ({ code }: { code: number }) => ({ recordType: RecordType.ItemCost, p1: code });

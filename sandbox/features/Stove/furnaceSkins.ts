@@ -1,14 +1,14 @@
 import type { FurnaceKind } from "../../art/figures/furnace";
 import { EXTRAS } from "../../balance";
 
-/** The look that everybody has. */
+/** The furnace skin that every player owns. */
 export const DEFAULT_FURNACE_SKIN = 1001;
 
 interface Figure {
   spine: FurnaceKind;
   name: string;
   quality: number;
-  /** Its sounds are those of this name, numbered by force. */
+  /** Name of the skin's sound effects, of which there are several, numbered by loudness. */
   sound?: "music_muyu";
 }
 
@@ -22,8 +22,8 @@ const looks: Figure[] = [
 ];
 
 /**
- * The looks of the furnace. Granting the `item` of one gives it; each but the first adds its `bonus`, in
- * ten-thousandths, to attack and life while it is owned.
+ * The furnace's skins. Granting the `item` of a skin unlocks it. Each except the first permanently adds its `bonus`, in
+ * ten-thousandths, to attack and HP while it is owned.
  */
 export const furnaceSkins = looks.map((look, i) => ({
   ...look,

@@ -7,7 +7,7 @@ import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** A corner of the smithy: a round window between two lanterns, and the bench on which the furnace stands. */
+/** A corner of a smithy: a round window between two lanterns, and the bench on which the furnace stands. */
 function smithy(width: number, height: number, furnishing = () => "") {
   const [middle, bench] = [width / 2, height - 36];
   const radius = 0.44 * height;
@@ -34,14 +34,14 @@ function smithy(width: number, height: number, furnishing = () => "") {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** It takes the colour of its quality. */
+  /** Drawn in grey, tinted in the colour of the quality. */
   oddsFill: sharpPicture(
     28,
     14,
     () => box(28, 14, 0, 7, `fill="${verticalGradient("#FFFFFF", "#B8B8B8")}"`),
     [7, 0, 7, 0],
   ),
-  /** A quality that the next level adds burns in its own colour. */
+  /** Marks a quality that becomes available at the next level. Drawn in grey, tinted in the colour of the quality. */
   oddsFlame: sharpPicture(44, 52, () =>
     draw(`
       shape #E4E4E4 M22 3C26 13 39 19 39 33C39 44 31 49 22 49C13 49 5 44 5 33C5 25 10 22 12 14C15 17 16 19 16 22C20 17 22 11 22 3Z
@@ -53,7 +53,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => box(40, 32, 1, 10, paint(verticalGradient("#FFF0C2", "#FFD98A"), "#E0962E", 2)),
     [12, 12, 12, 12],
   ),
-  /** White light, for designs to tint. */
+  /** White light that the screens tint. */
   nicheLight: pictureWithScale(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),
   smithyLow: smithy(616, 236),
@@ -70,7 +70,7 @@ export const files: Record<string, SvgPicture> = {
       return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
     }),
   ),
-  // The offer of a video that hastens the upgrade.
+  // Picture of the offer to shorten the upgrade by watching a video.
   "UI/Summon/ad_act_8.png": smithy(
     548,
     240,

@@ -1,4 +1,4 @@
-/** The furnace makes pieces: one for a tap, or a batch at a time. */
+/** The furnace makes equipment: one piece per tap, or a whole batch. */
 import {
   dice,
   EquipType,
@@ -24,16 +24,16 @@ import {
 import { createPiece, withUuid } from "../Equip/pieceCreation";
 import { SLOTS } from "../Equip/pieces";
 
-/** A new player's first pieces: a sword, a robe, boots, and a worse sword to sell. */
+/** A new player's first pieces: a sword, a robe, boots, and a worse sword that they can sell. */
 const FIRST_PIECES: [slot: EquipType, quality: number][] = [
   [EquipType.Attack, 2],
   [EquipType.Clothing, 1],
   [EquipType.Shoe, 2],
   [EquipType.Attack, 1],
 ];
-/** A piece is made at the player's level, or up to so many below. */
+/** Maximum number of levels by which a new piece is below the player's level. */
 const LEVEL_SPREAD = 2;
-/** A piece for an empty slot is so many times likelier. */
+/** Factor by which a piece for an empty slot is more likely than others. */
 const EMPTY_SLOT_WEIGHT = 4;
 
 const production = memory("Furnace.production", () => ({ lastTime: 0 }));
@@ -54,7 +54,7 @@ function roll(player: Player, made: number) {
 function produce(player: Player, count: number, reason: Reason) {
   pay(player, player.row("t_FurnaceConst", 0).consume, reason, count);
   const state = production(player);
-  // The client tells batches apart by their time, so no two have the same.
+  // Make sure that each batch has a different time: the client uses it to tell batches apart.
   state.lastTime = Math.max(player.now(), state.lastTime + 1);
   const made = measure(player, "FurnaceEquipTimes");
   increaseCounter(player, "FurnaceEquipTimes", count);
@@ -89,7 +89,7 @@ export const refiningRules: Rules = {
   },
 
   Furnace_SetAutoRefine(player, filter) {
-    // A group that is off comes as two zeros.
+    // The client sends two zeros for an attribute pair that isn't used.
     const groups = [
       [filter.autoSAttrType1, filter.autoSAttrType2],
       [filter.autoSAttrType3, filter.autoSAttrType4],

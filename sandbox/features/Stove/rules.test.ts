@@ -24,7 +24,7 @@ const command = (hero: TestPlayer, level: number) =>
 const qualityOf = (hero: TestPlayer, id: number) => hero.player.row("t_Equip", id).quality;
 const NO_FILTER = { autoSAttrType1: 0, autoSAttrType2: 0, autoSAttrType3: 0, autoSAttrType4: 0 };
 
-test("qualities come with the chances of the level's row", () => {
+test("pieces have the qualities and chances that the table gives for the furnace's level", () => {
   const hero = new TestWorld().enter("everything");
   command(hero, 20);
   const made = Array.from({ length: 200 }, () => {
@@ -42,7 +42,7 @@ test("qualities come with the chances of the level's row", () => {
   });
 });
 
-test("each piece of a batch has its price, its count and the player's level, and what doesn't pass is paid", () => {
+test("each piece of a batch is paid for, counted, and made near the player's level; filtered ones are sold for money", () => {
   const hero = new TestWorld().enter("everything");
   const { consume } = hero.player.row("t_FurnaceConst", 0);
   const level = levelOf(hero.player);
@@ -64,7 +64,7 @@ test("each piece of a batch has its price, its count and the player's level, and
   ]);
 });
 
-test("a filter keeps what has the attributes of either of its groups, and sells the rest", () => {
+test("the filter keeps pieces that match either attribute pair, and sells the others", () => {
   const hero = new TestWorld().enter("everything");
   const { crit, dodge } = FightAttrType;
   const has = (id: number) => (piece: Records["SoldPiece"]) => !!piece.specialAttr?.[id];
@@ -87,7 +87,7 @@ test("a filter keeps what has the attributes of either of its groups, and sells 
   ]).toEqual([[], [], []]);
 });
 
-test("a new player gets a sword, a robe, boots and a worse sword, then mostly what they lack", () => {
+test("a new player gets a sword, a robe, boots and a worse sword, then mostly pieces for empty slots", () => {
   const hero = new TestWorld().enter("fresh");
   hero.inTransaction((player) => grant(player, [moneyAmount("Talent", 1000)], "Test_Panel"));
   const make = () => Object.values(hero.ask("Furnace_GetEquip", {}).equipData ?? {})[0];
@@ -99,11 +99,11 @@ test("a new player gets a sword, a robe, boots and a worse sword, then mostly wh
   for (const { uuid, type } of first.slice(0, 3)) hero.ask("Equip_EquipEquip", { uuid, type });
   const made = Array.from({ length: 150 }, make);
   const worn = made.filter(({ type }) => [Attack, Clothing, Shoe].includes(type));
-  // Three of the twelve slots are filled.
+  // By now three of the twelve slots are filled.
   expect(worn.length).toBeLessThan(made.length / 6);
 });
 
-test("a single piece comes in the reply alone; a batch is pushed before its reply, and what is sold has no uuid", () => {
+test("a single piece comes in the reply only; a batch is pushed before its reply, and sold pieces have no uuid", () => {
   const hero = new TestWorld().enter("everything");
   hero.ask("Furnace_GetEquip", {});
   expect(hero.heard).not.toContain("Equip_ActivateEquip");
@@ -123,7 +123,7 @@ test.each([
   ["fresh", 1, "Furnace_FurnaceAutoRefineNotGet"],
   ["oneHour", 4, "Furnace_FurnaceLevelError"],
   ["oneHour", -1, "ParamError"],
-])("%s can't make a batch of %i", (account, count, refusal) => {
+])("the ready-made player %s can't make a batch of %i", (account, count, refusal) => {
   expect(() => new TestWorld().enter(account).ask("Furnace_GetEquipByCount", { count })).toThrow(refusal);
 });
 
@@ -144,7 +144,7 @@ function upgrading(level: number) {
   return { world, hero, lasts: row.upTime * SECOND_MS };
 }
 
-test("an upgrade's countdown outlives a restart", () => {
+test("an upgrade's countdown continues after a server restart", () => {
   const { world, lasts } = upgrading(10);
   world.restart(lasts - MINUTE_MS);
   const hero = world.enter("everything");
@@ -154,7 +154,7 @@ test("an upgrade's countdown outlives a restart", () => {
   expect(hero.last("Furnace_InfoChange")?.furnace).toMatchObject({ level: 11, stage: 0, upTime: 0 });
 });
 
-test("haste takes no more than the time left needs, and videos are counted by the day", () => {
+test("speeding up uses only as many items as the remaining time needs, and the number of videos per day is limited", () => {
   const { world, hero } = upgrading(20);
   for (let video = 0; video < 5; video++) hero.ask("Furnace_SpeedUp", { opType: 1 });
   expect(() => hero.ask("Furnace_SpeedUp", { opType: 1 })).toThrow("Furnace_FurnaceSpeedUpAdvMax");
@@ -169,7 +169,7 @@ test("haste takes no more than the time left needs, and videos are counted by th
   expect(hero.ask("Furnace_GetInfo", {}).furnace).toMatchObject({ level: 21, advCount: 0 });
 });
 
-test("a look can be used once its item has arrived, which leaves nothing in the bag", () => {
+test("a furnace skin can be used as soon as its item is granted, and the item doesn't stay in the bag", () => {
   const hero = new TestWorld().enter("oneHour");
   const { id, item: code } = furnaceSkins[4];
   const [{ id: gain }] = hero.player.row("t_Figue", id).attr;

@@ -21,7 +21,7 @@ import { refiningRules } from "./refining";
 const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;
 const VIDEO_HASTE = 30 * MINUTE_MS;
-/** A player on time finds a new look every so many chapters. */
+/** A ready-made test player has found one furnace skin per this many chapters. */
 const CHAPTERS_PER_FIGURE = 40;
 
 const furnace = memory("Furnace", () => ({
@@ -41,7 +41,7 @@ function looksOf(player: Player) {
   return { useFigue, figue };
 }
 
-/** The level that is being left, while no countdown runs. */
+/** Returns the current level. Fails if it is the highest one, or if an upgrade is running. */
 function levelToLeave(player: Player) {
   const { level, upTime } = furnace(player);
   if (!player.tables.t_FurnaceUp[level + 1]) refuse("Furnace_FurnaceLevelError");
@@ -60,7 +60,7 @@ function countDownTo(player: Player, end: number) {
   setAlarm(player, UPGRADE, end);
 }
 
-/** The upgrade that runs: its level, how long it takes in all, and when it ends. */
+/** Returns the running upgrade: the furnace's level, the total duration, and when it ends. */
 export function upgradeOf(player: Player) {
   const { level, upTime } = furnace(player);
   return upTime > 0
@@ -68,13 +68,13 @@ export function upgradeOf(player: Player) {
     : undefined;
 }
 
-/** Others help with the upgrade that runs. */
+/** Shortens the running upgrade; used when other players help with it. */
 export function shortenUpgrade(player: Player, time: number) {
   countDownTo(player, furnace(player).upTime - time);
   tell(player);
 }
 
-/** Takes what is offered, but no more than the time left needs. The answer is the time that it buys. */
+/** Pays up to the offered amount, but no more than the remaining time needs. Returns the time that it buys. */
 function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_SpeedUp"]["request"]) {
   const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);
   const [{ id, time }] = type === GameResType.Money ? speedUp : speedUp2;

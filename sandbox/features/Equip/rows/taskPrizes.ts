@@ -6,7 +6,7 @@ import { gems } from "../gems";
 const ofEachType = (amount: number) =>
   gems.filter(({ level }) => level === 1).map(({ code }) => itemAmount(code, amount));
 
-/** For the first holes, and to raise two of them: idle time brings more only by the morning. */
+/** Gems for the first holes, and later enough to upgrade two of them. Idle rewards bring more only the next morning. */
 export default [
   { chapter: opensAt.gems, reward: ofEachType(GEMS_TO_MERGE) },
   { chapter: opensAt.gems + 8, reward: ofEachType(2 * (GEMS_TO_MERGE - 1)) },

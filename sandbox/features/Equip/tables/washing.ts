@@ -13,7 +13,7 @@ export const t_EquipWashPos = table({ key: "id", rows: lines.map((times, i) => (
 
 const price = (code: MoneyType, amount: number) => [{ type: GameResType.Money, code, amount }];
 
-/** By number of lines: what a wash costs with so many open, and what keeping so many adds. */
+/** Reroll prices: `washCost` by number of unlocked attributes, `lockCost` by number of locked ones. */
 export const t_EquipWashCost = table({
   key: "id",
   rows: lines.map((_, i) => ({
@@ -44,7 +44,7 @@ const {
 const kinds = (attributes: FightAttrType[], step: number, weight = 1) =>
   attributes.map((attrId) => ({ attrId, step, weight }));
 
-/** What a line can hold; its quality times `step`. */
+/** The attributes that a reroll can give. The value is the quality times `step`. */
 export const t_EquipWashAtt = table({
   key: "attrId",
   rows: [
@@ -54,7 +54,7 @@ export const t_EquipWashAtt = table({
   ],
 });
 
-/** Every wash adds a little for good. */
+/** A small permanent bonus that every reroll adds to the slot. */
 export const t_EquipWashRegularAtt = table({
   key: "id",
   rows: oneTo(EquipType.Shoe).map((id) => ({ id, att: bonusAttributes(WASHING.lastingBonus) })),

@@ -13,10 +13,10 @@ const TICKETS = 5;
 const prizes = await prizesByChapter();
 const errands = (await rowsFromFeatures<TaskTemplate>("errands")).sort((a, b) => a.from - b.from);
 const tries = errands.filter(({ isTry }) => isTry);
-/** Ways to grow, asked in turn. */
+/** Tasks that ask the player to get stronger. They are used in turn. */
 const growing = errands.filter(({ isTry }) => !isTry);
 
-/** When each errand was last asked, and for how much. */
+/** For each task template: the chapter in which it was last used, and its target there. */
 const asked = new Map<TaskTemplate, { won: number; count: number }>();
 
 function ask(errand: TaskTemplate, won: number, count = errand.target(won)) {
@@ -26,13 +26,18 @@ function ask(errand: TaskTemplate, won: number, count = errand.target(won)) {
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }
 
-/** Try what has just opened; otherwise refine or sell. */
+/** The first task of a chapter: try a newly unlocked feature, otherwise make or sell equipment. */
 function firstTask(won: number) {
   const news = [refining, ...tries, ...growing].find(({ from, firstTry }) => firstTry && from === won);
   return news ? ask(news, won, news.firstTry) : ask(won % 2 ? refining : selling, won);
 }
 
-/** What has opened and was not tried yet; else of the ways to grow that have more to ask a large step, or the one that has waited longest. */
+/**
+ * The second task of a chapter. In this order of preference:
+ * 1. an unlocked feature that wasn't tried yet
+ * 2. of the templates with a higher target than last time, one with large steps
+ * 3. of those, the one that was used longest ago
+ */
 function grow(won: number) {
   const open = growing.filter(({ from }) => from <= won);
   const news = open.find((errand) => errand.firstTry && !asked.has(errand));
@@ -50,7 +55,7 @@ function secondReward(won: number) {
   return amountOf("stamina", staminaPerTask);
 }
 
-/** The bar hides when the very last task is done, so that one can't pay. */
+/** The very last task pays nothing, because the task bar hides when it is done. */
 const winReward = (chapter: number) =>
   chapter === CHAPTERS ? [] : (prizes.get(chapter) ?? [amountOf("diamonds", DIAMONDS.chapter)]);
 

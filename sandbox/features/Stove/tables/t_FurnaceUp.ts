@@ -13,14 +13,14 @@ import { amountOf, goods } from "../../../catalogue";
 import { table } from "../../../table";
 import { QUALITIES } from "../../Equip/pieces";
 
-/** The rarer a piece is at this level, the longer and harder the furnace works on it. */
+/** The rarer a quality is at this level, the longer and livelier the furnace's animation. */
 const animations = (level: number) =>
   oneTo(QUALITIES).map((quality) => ({
     quality,
     resId: `animation${Math.max(1, Math.min(4, 1 + Math.round(quality - usualQuality(level))))}`,
   }));
 
-/** The largest batch from each level on. The texts of the settings window name these levels. */
+/** Largest batch size by the furnace level that unlocks it. Texts of the settings window mention these levels. */
 const batches = Object.entries({ 1: 1, 6: 2, 8: 4, 11: 6, 13: 8, 17: 10, 20: 20 });
 const largestBatch = (level: number) =>
   Math.max(...batches.map(([from, count]) => (Number(from) <= level ? count : 1)));
@@ -60,7 +60,7 @@ export const t_FurnaceConst = table({
 
 const { crit, doubleAttack, beaBackProb, stun, dodge, cureProb, strikeToFly } = FightAttrType;
 
-/** Attributes by which automatic refining can choose. */
+/** Attributes by which automatic refining can filter. */
 export const t_FurnaceSpecialType = table({
   key: "id",
   rows: [crit, doubleAttack, beaBackProb, stun, dodge, cureProb, strikeToFly].map((id) => ({ id })),

@@ -4,9 +4,9 @@ import { BindManager, heightOfRows, ModelManager, resizeToFitPart, showStaggered
 const PER_ROW = 4;
 const MOST_ROWS = 4;
 
-/** What one step has made of several pieces, one after the other. */
+/** Shows the result of upgrading several items at once: each item's old and new value. */
 export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView") {
-  /** `id` is a piece's code. */
+  /** `id` is the item's equipment code. */
   declare _args: { id: number; old: number | string; new: number | string }[];
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -13,17 +13,17 @@ import {
 import { pendingEquipWindowOf } from "./PendingEquipWindow";
 import { fillCard, playArrival } from "./pieceCard";
 
-/** A waiting piece beside the one that is worn in its slot: wear it, or sell it. */
+/** Compares a new piece of equipment with the one worn in the same slot. The player wears or sells it. */
 export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipComparisonView") {
-  /** Without a piece it is about the first that waits. */
+  /** Without `equipTempData` the window shows the first piece that is waiting for a decision. */
   declare _args: { equipTempData?: EquipRecord };
   protected override isLarge = true;
   protected override needsNoLazyPages = true;
-  /** The piece under decision. */
+  /** The piece that the player is deciding about. */
   private curEquipTempData?: EquipRecord;
-  /** Whether it comes from the furnace, or has just been taken off. */
+  /** Whether that piece is new from the furnace, or was worn until just now. */
   private standing: "new" | "former" = "new";
-  /** The worn piece beside it; forgotten once a sale starts. */
+  /** The worn piece shown beside it; cleared once a sale starts. */
   private wearEquipData?: EquipRecord;
 
   override _initUI() {
@@ -41,7 +41,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     this.redraw();
   }
 
-  /** Not every change is the answer to a decision: what counts is which of the two pieces waits now. */
+  /** The event may have other causes than this window's request, so check which of the two pieces is waiting now. */
   equip_change() {
     if (!this._isActive) return;
     const { wearEquipData: former, curEquipTempData: piece } = this;
@@ -54,7 +54,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     } else if (!piece || !this.model.isWaiting(piece)) this.closeView();
   }
 
-  /** The estimates build on the role's attributes, which come after the pieces. */
+  /** Redraws the power estimates: they need the player's attributes, which arrive after the equipment. */
   roleAttrs_change() {
     const piece = this.curEquipTempData;
     if (this._isActive && piece && this.model.isWaiting(piece)) this.draw(piece);
@@ -79,7 +79,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     this.draw(piece);
     const [shown, quality] =
       standing === "former" && worn ? [wornCard, qualityOfPiece(worn)] : [card, qualityOfPiece(piece)];
-    // The window is drawn no sooner, and its first frame has enough to do.
+    // Start the animation one frame later: the first frame is busy with drawing the window.
     Scheduler.scheduleNextFrame(this.whileOpen(() => playArrival(shown, quality)));
   }
 
@@ -105,14 +105,14 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
 
   private askToWear() {
     const piece = this.curEquipTempData;
-    // What has just been worn stays in sight until the former piece is sold.
+    // The piece that was just put on stays visible until the replaced one is sold.
     if (!piece || this.model.isSoldOrWorn(piece.uuid)) return;
     const wear = () => this.wear(piece, Boolean(this._args.equipTempData));
     if (!this.model.autoSell || this.model.checkEquipBetter([piece.uuid])) wear();
     else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });
   }
 
-  /** As the player has ticked, from the level on that allows it. */
+  /** Whether to sell the replaced piece automatically: the player's setting, if their level has unlocked it. */
   private get sellsFormer() {
     return this.pageOf("autoSell") === "yes" && this.model.autoSell;
   }
@@ -121,7 +121,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     const { wearEquipData: former } = this;
     if (!piece) return;
     this.model.reqWear(piece, timeSync, () => {
-      // On a slow line the player may have closed the window by now, or gone on to another piece.
+      // On a slow connection the player may have closed the window meanwhile, or moved on to another piece.
       if (former && this.sellsFormer) this.model.reqSell([former.uuid]);
     });
   }

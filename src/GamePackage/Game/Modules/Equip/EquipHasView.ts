@@ -5,7 +5,7 @@ import { pendingEquipWindowOf } from "./PendingEquipWindow";
 const PER_ROW = 4;
 const MOST_ROWS = 5;
 
-/** The waiting pieces of one batch: compare one, or sell them all. */
+/** Lists the undecided pieces of one production batch. The player opens one to compare it, or sells them all. */
 export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
   private equipTempList: EquipRecord[] = [];
 
@@ -27,7 +27,7 @@ export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
     const { model, ui } = this;
     const { list_equip, btn_Sell } = ui.win.ui;
     this.equipTempList = model.getFirstBatch();
-    // It may be coming into sight just now, in the middle of another screen's closing.
+    // Close later: this may run while another screen is closing and this window is just being shown again.
     if (this.equipTempList.length === 0)
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
     this.setPages({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });

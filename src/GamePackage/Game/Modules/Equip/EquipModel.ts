@@ -22,14 +22,14 @@ import { estimatePower, exactPower } from "./powerEstimate";
 declare global {
   interface EventNames {
     Furnace_Info_Change: [isLogin?: boolean];
-    /** What selling pieces has brought. */
+    /** Experience and gold received for sold equipment. */
     MainUIView_getMoney: [gains: { addExp?: number | string; addGold?: number | string }];
   }
   interface Models {
     EquipModel: EquipModel;
   }
   interface RedDots {
-    /** The furnace can smelt more at a time. */
+    /** Red dot: the furnace can now make more pieces per batch. */
     v_autoNum_change: true;
   }
 }
@@ -38,39 +38,43 @@ type EquipDataSet = Records["EquipDataSet"];
 type FurnaceInfo = Records["FurnaceInfo"];
 type Effect = [attribute: number, value: number];
 
-/** An automatic batch, sorted by the player's filters. What the server has sold already has no uuid. */
+/**
+ * The result of an automatic batch, split by the player's filter. Pieces that the server has already sold have no uuid.
+ */
 export interface BatchSplit {
   sellList: ShownPiece[];
   passList: EquipRecord[];
 }
 
-/** The furnace's look while the record names none. */
+/** The furnace skin shown while the server's record names none. */
 const FIRST_FIGURE = 1001;
-/** Effects by code weaken up to this level. */
+/** Up to this level, the effects of an equipment code get weaker with each level. */
 const LAST_WEAKENING = 100;
 
-/** In the lists by kind. */
+/** Equipment kind "weapons" in the lists by kind. */
 const WEAPONS = 1;
 
-/** The player's pieces, plans and furnace, as the server has last told them. It changes none of them by itself. */
+/**
+ * The player's equipment, equipment plans and furnace, as last received from the server. Only server data changes them.
+ */
 export class EquipModel extends BaseModel {
-  /** By slot. */
+  /** Worn equipment by slot. */
   wearEquip: Record<number, EquipRecord | undefined> = {};
-  /** The pieces that wait to be worn or sold, the first to be decided first. */
+  /** Pieces waiting to be worn or sold, in the order in which the player decides about them. */
   equipData = new Map<string, EquipRecord>();
-  /** These, and the pieces that other plans keep. */
+  /** The waiting pieces and those kept by other equipment plans. */
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
   equipSquadId = 1;
-  /** A replaced piece is sold without a question. */
+  /** Whether a replaced piece is sold without asking. */
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
-  /** The codes that were chosen in the list by kind. */
+  /** The equipment codes last worn from the lists by kind (weapons, others). */
   attId = 0;
   defId = 0;
 
-  // What the server tells
+  // Data received from the server
 
   loginPlayerDataShare({ equip, furnace }: Records["PlayerBaseData"]) {
     this.setLoginEquipData(equip, true);
@@ -95,7 +99,7 @@ export class EquipModel extends BaseModel {
     this.equipSquadId = data.currentSquadId || this.equipSquadId;
     this.wearEquip = data.wearEquip ?? this.wearEquip;
     if (isLogin) ModelManager.EquipGemModel.setEquipGem(data.equipHole);
-    // An empty slot takes neither gems nor washes.
+    // Worn equipment has changed: an empty slot can't take gems or be rerolled, so check the red dots again.
     else if (data.wearEquip) ModelManager.EquipGemModel.redCheck();
     const waitingBefore = this.equipData.size;
     if (data.equipData) this.replaceUnworn(data.equipData);
@@ -117,7 +121,7 @@ export class EquipModel extends BaseModel {
       for (const { uuid } of Object.values(this.equipSquads[id]?.squads ?? {})) this.equipData.delete(uuid);
   }
 
-  /** What is worn doesn't wait, and belongs to the plan in use. */
+  /** Removes worn pieces from the waiting ones, and records them in the plan in use. */
   private bookWorn() {
     for (const piece of Object.values(this.wearEquip)) {
       if (!piece) continue;
@@ -133,7 +137,7 @@ export class EquipModel extends BaseModel {
     else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.continueRun();
   }
 
-  /** Automatic refining goes on once no pieces wait any more. */
+  /** Whether automatic refining continues once no pieces are waiting for a decision. */
   get checkAutoRestart() {
     return ModelManager.StoveModel.isOnHold;
   }
@@ -142,7 +146,7 @@ export class EquipModel extends BaseModel {
     ModelManager.StoveModel.setOnHold(restarts);
   }
 
-  // Pieces
+  // Pieces of equipment
 
   getWearEquipByType(type: number) {
     return this.wearEquip[type];
@@ -164,7 +168,7 @@ export class EquipModel extends BaseModel {
     return uuid !== undefined && this.equipData.has(uuid);
   }
 
-  /** The first waiting piece, and those that were made with it. */
+  /** Returns the first waiting piece and all others from the same production batch. */
   getFirstBatch() {
     const waiting = this.equipDataList;
     const time = waiting[0]?.acquireTime ?? -1;
@@ -179,13 +183,15 @@ export class EquipModel extends BaseModel {
     return estimatePower(piece, Boolean(this.wearEquip[piece.type]?.uuid));
   }
 
-  /** Whether its slot is empty, or holds a piece that gives less. */
+  /** Whether the piece's slot is empty, or holds a piece that adds less power. */
   isBetter(piece: ShownPiece) {
     const worn = this.wearEquip[piece.type];
     return !worn || exactPower(piece, true) > exactPower(worn, true);
   }
 
-  /** Whether one of these waiting pieces is better. If so, the player is asked before `onSell` runs. */
+  /**
+   * Whether one of these waiting pieces is better than the worn one. If so, asks the player before calling `onSell`.
+   */
   checkEquipBetter(uuids: readonly string[], onSell?: () => void) {
     const hasBetter = uuids.some((uuid) => {
       const piece = this.equipData.get(uuid);
@@ -196,12 +202,12 @@ export class EquipModel extends BaseModel {
     return hasBetter;
   }
 
-  /** `timeSync`: the player had chosen the piece. */
+  /** `timeSync`: whether the player chose this piece in a list. */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
-  /** Wears a waiting piece from the list by kind: this one, or the first of its code. */
+  /** Wears a waiting piece chosen in the lists by kind: the one with this uuid, or the first with this code. */
   reqWearByKind(type: number, id: number, uuid?: string) {
     RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
       this[type === WEAPONS ? "attId" : "defId"] = id;
@@ -210,19 +216,22 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  /** A piece that is on its way to be worn or sold would keep the others from being sold. */
+  /** Skips pieces that are already being worn or sold: with one of them the server would refuse the whole sale. */
   reqSell(pieces: readonly string[], onSold?: () => void, otherwise?: () => void) {
     const uuids = pieces.filter((uuid) => !this.isSoldOrWorn(uuid));
     if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
     else otherwise?.();
   }
 
-  /** For a button that stays until the piece is sold. */
+  /** Sells one piece. For a button that stays visible until the reply arrives. */
   reqSellOne(uuid: string, onSold: () => void) {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
   }
 
-  /** On a slow line a second thought, or a yes, comes too late: the piece is worn or sold, or on its way to be. */
+  /**
+   * Whether the piece is gone or about to go: sold, worn, or part of a pending request. On a slow connection the player
+   * may confirm too late.
+   */
   isSoldOrWorn(uuid: string) {
     const isWorn = RPCReq.pendingBodies("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
     const isSold = RPCReq.pendingBodies("Equip_EquipSell").some(({ uuids }) => uuids.includes(uuid));
@@ -234,7 +243,7 @@ export class EquipModel extends BaseModel {
     FileCacheManager.setBoolForKey(FileDataType.EQUIP_AUTO_SELL, isOn);
   }
 
-  // Plans
+  // Equipment plans (saved sets of equipment)
 
   get planIds() {
     return upTo(DynamicConfigData.t_EquipConst[0].schemeCount);
@@ -264,7 +273,7 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // Effects by code, for the list by kind
+  // Effects of an equipment code, for the lists by kind
 
   getEquipLevelById(_code: number) {
     return 0;
@@ -281,7 +290,7 @@ export class EquipModel extends BaseModel {
     return row ? effectOf(row.selfSkill, row.selfSkillLevel, row.selfSkillPara, capped) : [0, 0];
   }
 
-  // The furnace
+  // The furnace, which makes the equipment
 
   setLoginFurnaceData(furnace?: FurnaceInfo) {
     if (furnace) {
@@ -306,7 +315,7 @@ export class EquipModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Asks for a change of the furnace, or how it stands. */
+  /** Upgrades the furnace, or only requests its current state. */
   reqFurnace(name: "Furnace_UpStage" | "Furnace_LevelUp" | "Furnace_GetInfo", onChanged?: () => void) {
     RPCReq.sendOrder(name, {}, ({ furnace }) => {
       this.UpdateFurnaceData(furnace);
@@ -314,7 +323,7 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  /** Makes one piece. The furnace itself shows that none has come. */
+  /** Makes one piece of equipment. `otherwise` is called if none arrives; the furnace then shows it to the player. */
   reqPiece(onMade: () => void, otherwise: () => void) {
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
       this.setLoginEquipData({ addEquipData: equipData });
@@ -323,14 +332,15 @@ export class EquipModel extends BaseModel {
     RPCReq.send("Furnace_GetEquip", {}, take, otherwise, otherwise);
   }
 
-  /** Shortens the furnace's rise for what is paid. It may be over by the time of the yes. */
+  /** Pays to shorten the running furnace upgrade, which may have ended while the player was confirming. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
-    // The amount is reckoned anew for each tap.
+    // `sendOrder` ignores further taps while a request is pending. Their amounts differ, so they aren't seen as
+    // repeated.
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) => this.UpdateFurnaceData(furnace));
   }
 
-  /** A video may outlast the rise, and then shortens nothing. */
+  /** Shortens the furnace upgrade for a watched video. Does nothing if the upgrade has ended during the video. */
   speedUpByVideo(opType: number) {
     earnByVideo(
       (earned) => watchVideo(VideoPurpose.Furnace, () => ModelManager.StoveModel.secondsLeft > 0 && earned()),
@@ -356,12 +366,12 @@ export class EquipModel extends BaseModel {
     return this.furnaceInfo;
   }
 
-  /** The row of the furnace's level. */
+  /** The table row of the furnace's current level. */
   get furnaceLevel() {
     return DynamicConfigData.t_FurnaceUp[this.furnaceInfo.level ?? 1];
   }
 
-  /** The row of the furnace's look. */
+  /** The table row of the furnace skin in use. */
   get figure() {
     const { t_Figue } = DynamicConfigData;
     return t_Figue[this.furnaceInfo.useFigue ?? FIRST_FIGURE] ?? t_Figue[FIRST_FIGURE];
@@ -382,7 +392,7 @@ export class EquipModel extends BaseModel {
     RedUpdateManager.regCheck(this.checkLargerBatch, this);
   }
 
-  /** A larger batch has been unlocked since the player last looked. */
+  /** Shows a red dot if a larger batch size has been unlocked since the player last looked. */
   private checkLargerBatch() {
     if (!ModelManager.StoveModel.mayAutoRefine()) return;
     const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);
@@ -390,7 +400,7 @@ export class EquipModel extends BaseModel {
   }
 }
 
-/** The main screen shows what a sale has brought. */
+/** Wraps `onSold` so that the home screen also shows the experience and gold from the sale. */
 const telling = (onSold?: () => void) => (gains: Requests["Equip_EquipSell"]["reply"]) => {
   Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
   onSold?.();

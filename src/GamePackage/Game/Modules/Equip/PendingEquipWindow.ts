@@ -4,24 +4,27 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Seconds after a tap on the furnace in which nobody yet means to decide, or to walk away. Nobody walks away so soon
- * after the window has come, either.
+ * Seconds after a tap on the furnace in which taps on this window are ignored, because they were meant for the furnace:
+ * `toDecide` for its buttons, `toLeave` for closing it. It also can't be closed within `toLeave` seconds of opening.
  */
 const TOO_SOON = { toDecide: 0.25, toLeave: 0.6 };
-/** Seconds after a decision in which a tap is a second one for that, and not for what the buttons say now. */
+/** Seconds after a decision in which another tap is taken for a double tap, not for a decision about the next piece. */
 const SECOND_TAP = 0.4;
 
-/** A pop-up in which the player decides about waiting pieces. It is needed again and again, so closing only hides it. */
+/**
+ * Base class of pop-ups in which the player decides about new equipment. Closing only hides them, because they are
+ * opened often.
+ */
 export class PendingEquipWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   override _closeViewType = 1 as const;
-  /** Whoever refines quickly decides at once; the times above are for him. */
+  /** No general tap delay after opening: players who make pieces quickly also decide quickly. The times above apply. */
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingOrders = true;
   protected readonly model = ModelManager.EquipModel;
-  /** When another question took the place of the last. */
+  /** When the window last began to ask about another piece. */
   protected askedAt = Number.NEGATIVE_INFINITY;
-  /** It often comes by itself, just when the player taps something else. */
+  /** When the window opened. It often opens by itself while the player is tapping something else. */
   private cameAt = 0;
 
   override _initEvent() {
@@ -36,12 +39,13 @@ export class PendingEquipWindow extends Window {
   }
 
   override onBgCloseView() {
-    // Asked first: what is stray keeps the next tap from being meant, too.
+    // Call `isStrayTap` first, also when the result isn't needed: it extends the time in which further taps are
+    // ignored.
     const isStray = ModelManager.StoveModel.isStrayTap(TOO_SOON.toLeave);
     if (!isStray && Clock.now() - this.cameAt >= TOO_SOON.toLeave) this.walkAway();
   }
 
-  /** For buttons that lie where the furnace was. */
+  /** Adds a tap handler that ignores accidental taps, for buttons that lie where the furnace was. */
   protected onDecision(button: UIObject, decide: () => void) {
     button.addClickListener(() => {
       const isMeant = Clock.now() - this.askedAt >= SECOND_TAP;
@@ -49,7 +53,7 @@ export class PendingEquipWindow extends Window {
     });
   }
 
-  /** Who walks away from a decision doesn't want automatic refining to go on. */
+  /** Closes the window without a decision, which also stops automatic refining. */
   private walkAway() {
     this.model.setCheckAutoRestart(false);
     this.closeView();

@@ -7,14 +7,14 @@ const SWORD = 20100;
 const RUBY = 35100;
 const GEM_BOX = 36003;
 
-/** Pieces of these codes wait. */
+/** Gives the player new pieces with these codes, which then wait to be worn or sold. */
 const waiting =
   (...codes: number[]) =>
   async (client: ClientDriver) => {
     for (const code of codes) await client.command("Equip", BY_CODE, code);
   };
 
-/** Automatic refining has done so three times running. */
+/** Simulates that automatic refining has stopped three times in a row for pieces worse than the worn ones. */
 function stopForWeaker() {
   for (const _stop of "123") ModelManager.StoveModel.noteStop(false);
 }

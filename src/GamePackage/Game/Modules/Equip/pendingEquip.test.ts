@@ -28,7 +28,7 @@ async function answerYes() {
   await client.wait(0.5);
 }
 
-/** The pieces that everybody makes first. */
+/** Slots of the first three pieces, which are the same for every new player. */
 const FIRST = [EquipType.Attack, EquipType.Clothing, EquipType.Shoe] as const;
 async function wearFirst(pieces: number = FIRST.length) {
   for (let piece = 0; piece < pieces; piece++) {
@@ -40,7 +40,7 @@ async function wearFirst(pieces: number = FIRST.length) {
 beforeEach(() => client.enterNew("fresh"));
 
 describe("a new player", () => {
-  test("makes a sword, a robe and boots; each shows on the shelf and adds the power that its card promised", async () => {
+  test("makes a sword, a robe and boots; each appears in its slot and adds the power shown on its card", async () => {
     for (const slot of FIRST) {
       await refine();
       const [before, promised] = [
@@ -56,7 +56,7 @@ describe("a new player", () => {
     }
   });
 
-  test("then makes a worse sword, which waits until it is sold, unasked, for gold and experience", async () => {
+  test("then makes a worse sword, which stays until it is sold for gold and experience, without a confirmation", async () => {
     await wearFirst();
     await refine();
     await client.tap(COMPARISON, "win.frame.closeButton");
@@ -72,7 +72,7 @@ describe("a new player", () => {
     expect(client.text("MainUIView", "sell1_1")).toMatch(/\+[1-9]/);
   });
 
-  test("leaves a better sword for later, and is shown the way back to it", async () => {
+  test("can postpone a better sword, and a guide shows how to get back to it", async () => {
     const raised = recordEvents("guide_open", ({ guideName }) => guideName);
     await refine();
     expect(raised).not.toContain("betterEquipClick");
@@ -81,7 +81,7 @@ describe("a new player", () => {
     expect(raised).toContain("betterEquipClick");
   });
 
-  test("decides about a replaced piece too, is asked before selling it if it is better, and can wear it again", async () => {
+  test("also decides about a replaced piece: selling a better one needs a confirmation, and it can be worn again", async () => {
     await wearFirst(1);
     const first = weapon();
     await giveSword(1);
@@ -104,7 +104,7 @@ describe("a new player", () => {
     ["sold", 1, ["btnSell", "btnReplace"], 0, 2],
     ["worn", 3, ["btnReplace", "btnSell"], 1, 3],
   ] as const)(
-    "on a slow line a late yes changes nothing about a piece that is %s, and nobody is scolded for it",
+    "on a slow connection a late confirmation changes nothing about a piece that is %s, and shows no error",
     async (_fate, quality, buttons, waiting, worn) => {
       await wearFirst(1);
       await giveSword(quality);
@@ -128,7 +128,7 @@ describe("a new player", () => {
     },
   );
 
-  /** Wears a better sword, whose answer takes its time. The former one is to be sold by itself. */
+  /** Wears a better sword with a delayed reply. The replaced one is to be sold automatically. */
   async function replaceSlowly() {
     await client.command("RoleLevel", 20);
     model().setAutoSell(true);
@@ -139,7 +139,7 @@ describe("a new player", () => {
     await client.tap(COMPARISON, "btnReplace");
   }
 
-  test("while the former piece is being sold, another tap on what has been worn asks nothing", async () => {
+  test("while the replaced piece is being sold, tapping the newly worn one again shows no confirmation", async () => {
     await replaceSlowly();
     await client.until(() => weapon() && qualityOfPiece(weapon()!) === 3);
     await client.tap(COMPARISON, "btnReplace");
@@ -148,14 +148,14 @@ describe("a new player", () => {
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, false]);
   });
 
-  test("the former piece is also sold for who closes the window before the answer", async () => {
+  test("the replaced piece is also sold if the player closes the window before the reply arrives", async () => {
     await replaceSlowly();
     await client.tap(COMPARISON, "win.frame.closeButton");
     await client.wait(3);
     expect([weapon() && qualityOfPiece(weapon()!), model().hasEquipTemp()]).toEqual([3, false]);
   });
 
-  test("a second tap at once doesn't take the new piece off again", async () => {
+  test("an immediate second tap doesn't take the new piece off again", async () => {
     await wearFirst(1);
     await giveSword(3);
     await refine();
@@ -167,13 +167,13 @@ describe("a new player", () => {
   });
 });
 
-describe("later", () => {
+describe("with more progress", () => {
   const drum = async (x: number, y: number, seconds: number) => {
     const end = Date.now() + 1000 * seconds;
     while (Date.now() < end) await client.tapAt({ x, y });
   };
 
-  test("a finger that drums on the furnace neither closes its window nor decides in it", async () => {
+  test("rapid taps on the furnace neither close its window nor choose anything in it", async () => {
     for (const [x, y] of [
       [360, 1048],
       [300, 950],
@@ -186,7 +186,7 @@ describe("later", () => {
     expect(client.isSeen(COMPARISON)).toBe(false);
   });
 
-  test("nor does one that drums on a training card where the buttons come", async () => {
+  test("rapid taps on a training card, where the window's buttons appear, choose nothing either", async () => {
     await tapFurnace();
     await client.tap("MainUIView", "btn_train");
     const { x, y } = screenCenterOf(client.find("MainUIView", "trainPanel.training.attUpItem_7"));
@@ -194,7 +194,7 @@ describe("later", () => {
     expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
   });
 
-  test("a tap on the home screen that comes a moment too late doesn't send the comparison away", async () => {
+  test("a tap meant for the home screen, just after the comparison has opened, doesn't close it", async () => {
     for (let round = 0; round < 2; round++) {
       await tapFurnace();
       await client.until(() => client.isSeen(COMPARISON));
@@ -206,13 +206,13 @@ describe("later", () => {
     }
   });
 
-  test("the comparison makes way for another pop-up, and the piece waits", async () => {
+  test("the comparison closes when another pop-up opens, and the piece keeps waiting", async () => {
     await refine();
     await client.open("DailyTaskView");
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, true]);
   });
 
-  test("a piece that arrives during a comparison doesn't sell the worn one; wearing does", async () => {
+  test("a piece that arrives during a comparison doesn't cause the worn one to be sold; wearing the new one does", async () => {
     await client.enterNew("oneHour");
     const worn = weapon();
     await giveSword(9);
@@ -226,7 +226,7 @@ describe("later", () => {
     ]);
   });
 
-  test("a batch is listed without the next one, and leads to the comparison and back", async () => {
+  test("a batch is listed without the pieces of the next one; a piece's comparison returns to the list", async () => {
     await client.enterNew("oneHour");
     await client.command("FurnaceLevelUp", 8);
     const { equipData } = await client.request("Furnace_GetEquipByCount", { count: 4 });
@@ -253,7 +253,7 @@ describe("later", () => {
     expect([model().hasEquipTemp(), client.isSeen("EquipHasView")]).toEqual([false, false]);
   });
 
-  test("on a slow line a piece that is being worn doesn't keep the rest of its batch from being sold", async () => {
+  test("on a slow connection the rest of a batch can be sold while one of its pieces is being worn", async () => {
     await client.enterNew("oneHour");
     await client.command("FurnaceLevelUp", 8);
     const { equipData } = await client.request("Furnace_GetEquipByCount", { count: 4 });
@@ -274,7 +274,7 @@ describe("later", () => {
     ).toEqual([]);
   });
 
-  test("a piece that is finished behind a window waits with a button, also when its reply is late", async () => {
+  test("a piece that is finished while a window is open waits behind a button, also when the reply is late", async () => {
     client.sandbox.game.faults.set({ slow: 1500 }, 500);
     await tapFurnace();
     await client.open("BagView");
@@ -286,7 +286,7 @@ describe("later", () => {
     expect(model().getEquipTempList()).toHaveLength(1);
   });
 
-  test("attack speed raises the worth of a piece's other values", async () => {
+  test("attack speed raises the estimated power of a piece's other values", async () => {
     await client.enterNew("oneHour");
     const piece = (speed: number) => ({
       id: SWORD + 1,
@@ -304,7 +304,7 @@ describe("later", () => {
   });
 });
 
-test("of two like swords the one that was chosen from the list is worn", async () => {
+test("if two swords have the same code, the one chosen in the list is worn", async () => {
   await client.command("Chapters", 60);
   for (const _sword of [1, 2]) await giveSword(5);
   const [, second] = model().getEquipTempList();

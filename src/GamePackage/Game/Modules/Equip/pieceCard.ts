@@ -21,14 +21,14 @@ import {
 
 type Card = Part<"ItemTips/EquipComponent">;
 
-/** Where its piece stands in the comparison: on the body, fresh from the furnace, or just taken off. */
+/** A piece's role in the comparison: worn, new from the furnace, or replaced just now. */
 type Standing = "worn" | "new" | "former";
 
-/** Heights of the rows, and the room below the last. */
+/** Heights of the rows, and the space below the last one, in pixels. */
 const ROW = { base: 40, special: 68 };
 const FOOT = 12;
 
-/** What a card tells of a piece. */
+/** The values that a card shows about a piece. */
 export interface PieceStats extends PieceValues {
   name: string;
   quality: number;
@@ -42,13 +42,13 @@ const factsOf = (piece: EquipRecord): PieceStats => ({
   power: ModelManager.EquipModel.getEquipFightPoint(piece),
 });
 
-/** Shows a piece with what it holds, measured against its rival. The answer is the height that the card needs. */
+/** Shows a piece on its card, with differences from `rival`. Returns the height that the card needs. */
 export function fillCard(card: Card, standing: Standing, piece: EquipRecord, rival?: EquipRecord) {
   BindManager.bindEquipItemCell(card.ui.equipCellSmall).setWearData(piece);
   return showStats(card, standing, factsOf(piece), rival && factsOf(rival));
 }
 
-/** The same without the cell, for any kind of equipment. */
+/** Like `fillCard`, but without the item cell, so it works for any kind of equipment. */
 export function showStats(
   card: Card,
   standing: Standing,
@@ -68,7 +68,7 @@ export function showStats(
   ui.txt_name.color = ColorUtil.getItemColor(quality);
   ui.txtCombat.text = `${power}`;
   ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
-  // Of two equal pieces neither is the worse.
+  // Equal power shows no arrow.
   ui.UpDownIconCombat.visible = lead !== 0;
   ui.UpDownIconCombat.setPages({ stateCtrl: isUp ? "up" : "down" });
 
@@ -94,7 +94,7 @@ export function showStats(
   return ui.list_special.y + ui.list_special.height + FOOT;
 }
 
-/** The piece lands on its card, in a flash of its quality's colour if it has one. */
+/** Plays the animation of a new piece landing on its card, with a flash in its quality's colour if it has one. */
 export function playArrival(card: Card, quality: number) {
   card.play("arrive");
   flashQuality(card.ui.arrival, quality);

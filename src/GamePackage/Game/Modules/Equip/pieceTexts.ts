@@ -1,4 +1,4 @@
-// How a piece is named, listed and lit.
+// Names, attribute lists and background pictures of equipment.
 import { StringUtil } from "#core";
 import {
   type AppearanceType,
@@ -14,13 +14,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** So many attributes of each kind have a place. */
+/** Maximum number of attributes of each kind that fit on a card. */
 const SHOWN = { baseAttr: 4, specialAttr: 2 };
 
 export const careerTypeOf = (careerId = ModelManager.PlayerModel.getCareerId()) =>
   DynamicConfigData.t_Career[careerId]?.type ?? 0;
 
-/** A weapon has a name for each career line. */
+/** Returns the name of a piece. Weapons have a different name for each career line. */
 export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
   const row = ModelManager.EquipModel.getEquipConfigById(id);
   const names: Partial<Record<string, string>> | undefined = row?.CareerName[0];
@@ -30,7 +30,7 @@ export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
 export const qualityTag = (quality: number) =>
   StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
 
-/** What was rolled for a piece. */
+/** The randomly rolled attributes of a piece. */
 export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
 
 export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, most = SHOWN[kind]) =>
@@ -46,7 +46,7 @@ export function showSpecialLine({ ui }: Part<"ItemTips/SpecialLine">, { id, valu
   ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
 }
 
-/** The button says whether a look of its kind is in use. */
+/** The button shows whether a skin of this kind is in use. */
 export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
   const hasLook = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
   button.text = DynamicConfigData.Desc[hasLook ? "Adorn_Tips2" : "Adorn_Tips1"];
@@ -56,7 +56,7 @@ export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: Ap
 export const pieceBackground = (shape: "tall" | "wide", quality: number) =>
   `Icon/equipAlcove/${shape}${quality}.png`;
 
-/** Without a career it is shown for the player's own. */
+/** Without `careerId` the piece is named as for the player's own career. */
 export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
   const quality = qualityOfPiece(piece);
   BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece.id ? piece : undefined, careerId);

@@ -4,17 +4,17 @@ import type { PieceValues } from "./pieceTexts";
 const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
   FightAttrType;
 
-/** The base attributes that count, each at the worth of its final value. */
+/** Base attributes that count towards power, with the final attribute whose power value applies to each. */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,
   [hp]: finalHp,
   [defense]: finalDefense,
 };
 
-/** Their worth grows by 1 for each `SPEED_SCALE` of attack speed above `PLAIN_SPEED`. */
+/** Their power value grows by 1 per `SPEED_SCALE` of attack speed above `PLAIN_SPEED`. */
 const PLAIN_SPEED = 9000;
 const SPEED_SCALE = 100_000;
-/** The table gives the worth of a point in millionths. */
+/** The table gives the power per attribute point in millionths. */
 const WORTH_SCALE = 1_000_000;
 
 function worthOf(attribute: FightAttrType, level: number) {
@@ -24,13 +24,17 @@ function worthOf(attribute: FightAttrType, level: number) {
 
 type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
-/** How much power a piece adds at the role's present values. In a taken slot it counts as worn already. */
+/**
+ * Returns how much power a piece adds with the player's present attributes. If `isSlotTaken`, the piece counts as
+ * already
+ * worn.
+ */
 export function estimatePower(...question: Question) {
   const { worn, bare } = powers(...question);
   return Math.floor(worn) - Math.floor(bare);
 }
 
-/** The same to the last fraction: which of two pieces is better doesn't depend on how their power is rounded. */
+/** Like `estimatePower`, but unrounded, so that rounding doesn't decide which of two pieces is better. */
 export function exactPower(...question: Question) {
   const { worn, bare } = powers(...question);
   return worn - bare;

@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Constants that client and game server share.
 
-/** Of a plan of equipment, which stands on a tab. */
+/** Maximum number of characters in the name of an equipment plan, which is shown on a tab. */
 export const LONGEST_PLAN_NAME = 4;

@@ -11,7 +11,7 @@ const TIPS = "EquipNewTipsView";
 
 const gems = () => ModelManager.EquipGemModel;
 
-/** All holes are empty, and twelve rubies of the first level are in the bag. */
+/** Empties all gem holes, and puts twelve first-level rubies into the bag. */
 beforeEach(async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
@@ -33,7 +33,7 @@ async function fromShelf(button: "btn_gem" | "btn_refresh") {
   await client.wait(0.5);
 }
 
-test("the shelf's dot leads to a hole; its gem adds power, and the tips show it afterwards", async () => {
+test("the red dot of a slot leads to a gem hole; its gem adds power, and the piece's details then show it", async () => {
   const before = client.power();
   expect(RedManager.getTips("M_EquipItem1")).toBe(true);
   await fromShelf("btn_gem");
@@ -49,7 +49,7 @@ test("the shelf's dot leads to a hole; its gem adds power, and the tips show it 
   expect(RedManager.getTips("M_EquipItem1")).toBe(false);
 });
 
-test("who goes from a piece's gems to another page isn't led back to the piece", async () => {
+test("leaving a piece's gems for another page doesn't reopen the piece's details", async () => {
   await fromShelf("btn_gem");
   ModuleUtil.openModule(ModuleId.Copy);
   await client.screen("MainUICopyView");
@@ -57,7 +57,7 @@ test("who goes from a piece's gems to another page isn't led back to the piece",
   expect([client.isSeen("EquipGemView"), client.isSeen(TIPS)]).toEqual([false, false]);
 });
 
-test("merging is only advised once all holes of the type are filled, and counts lower gems in", async () => {
+test("merging is suggested only once all holes of the type are filled, and lower gems count towards it", async () => {
   const advised = async () => {
     await client.wait(1);
     return RedManager.getTips("V_EquipUp1_1");
@@ -70,7 +70,8 @@ test("merging is only advised once all holes of the type are filled, and counts 
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
-    // The fight behind the window goes on paying.
+    // Simulates a reward from the fight that continues behind the window: its update must not change the displayed
+    // price.
     await client.give("Gold", 1);
     await client.wait(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
@@ -86,7 +87,7 @@ test("merging is only advised once all holes of the type are filled, and counts 
   expect(RedManager.getTips("V_EquipReplace1_1")).toBe(true);
 });
 
-test("a slot that was never washed is lit once that can be paid, until it is washed", async () => {
+test("a slot that was never rerolled has a red dot as soon as the player can pay for it, until the first reroll", async () => {
   const lit = async () => {
     await client.wait(1);
     return RedManager.getTips(`V_Wash${EquipType.Attack}`);
@@ -100,7 +101,7 @@ test("a slot that was never washed is lit once that can be paid, until it is was
   expect(await lit()).toBe(false);
 });
 
-test("the last line can't be locked, and a rare free line isn't washed away unasked", async () => {
+test("the last attribute can't be locked, and replacing a rare unlocked one needs a confirmation", async () => {
   await client.enterNew("everything");
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.give(money, 1_000_000);
   await fromShelf("btn_refresh");
@@ -110,7 +111,7 @@ test("the last line can't be locked, and a rare free line isn't washed away unas
   expect(client.text()).toContain("无法锁定全部属性条");
   await client.tap("EquipRefreshView", "refreshlist.0.lock");
   const times = hole()?.washTimes ?? 0;
-  // By chance it would take hundreds of washes.
+  // Set the rare attribute directly: by chance it would take hundreds of rerolls.
   Object.assign(hole()?.washs?.[1] ?? {}, { color: 7 });
   await client.tap("EquipRefreshView", "btn_refresh");
   await client.wait(0.5);
@@ -120,7 +121,7 @@ test("the last line can't be locked, and a rare free line isn't washed away unas
   expect(hole()?.washTimes).toBe(times + 1);
 });
 
-test("on a slow line a second tap neither washes nor merges again", async () => {
+test("on a slow connection a second tap neither rerolls nor merges again", async () => {
   await client.enterNew("everything");
   const counts = () => [
     gems().getEquipHole(EquipType.Attack)?.washTimes,
@@ -149,7 +150,7 @@ test("on a slow line a second tap neither washes nor merges again", async () => 
   expect(counts()).toEqual([times + 1, code + 1]);
 });
 
-test("a wash that is answered late isn't taken for a merged gem", async () => {
+test("the late reply to a reroll isn't mistaken for a merged gem", async () => {
   await client.enterNew("everything");
   await client.give("EquipWash", 1_000_000);
   const data = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack);
@@ -163,7 +164,7 @@ test("a wash that is answered late isn't taken for a merged gem", async () => {
   expect([times(), client.isSeen("EquipGemUpView")]).toEqual([before + 1, true]);
 });
 
-test("another plan is named and worn; the first keeps its pieces, none of which waits, also after a new login", async () => {
+test("a second plan can be named and worn; the first keeps its pieces, and none counts as new, also after a new login", async () => {
   await client.enterNew("everything");
   const { wearEquip: worn } = ModelManager.EquipModel;
   await client.tap("MainUIView", "btnPlan");

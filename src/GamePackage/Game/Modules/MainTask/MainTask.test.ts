@@ -14,7 +14,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("a task counts, is claimed once however often it is tapped, and tells the guides before the next one comes", async () => {
+test("a task counts progress, is claimed once even if tapped repeatedly, and triggers its guides before the next task", async () => {
   const guides = recordEvents("guide_open", ({ guideName }) => guideName);
   await client.command("Task", 2);
   expect(bar()).toBe("攻击练到3级 (1/3)");
@@ -35,7 +35,7 @@ test("a task counts, is claimed once however often it is tapped, and tells the g
   ]);
 });
 
-test("after a refused claim the bar can be tapped again", async () => {
+test("if the server refuses a claim, the task bar can be tapped again", async () => {
   await client.command("Task", 3);
   await client.command("Chapters", 2);
   vi.spyOn(NetWork, "send").mockImplementationOnce((name, _body, ...handlers) =>
@@ -47,7 +47,7 @@ test("after a refused claim the bar can be tapped again", async () => {
   expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBe(4);
 });
 
-test("a batch of records reaches each of their owners", async () => {
+test("a batch of progress records is distributed to the models that own them", async () => {
   await client.command("Task", 4);
   const { MainTaskModel, DailyTaskModel } = ModelManager;
   const [daily] = Object.values(DynamicConfigData.t_TaskDaily);
@@ -62,7 +62,7 @@ test("a batch of records reaches each of their owners", async () => {
   ).toEqual([undefined, 0]);
 });
 
-test("a chapter's last task opens what waits for it, and the next one leads there", async () => {
+test("claiming a chapter's last task unlocks new features, and the next task leads to one of them", async () => {
   await client.command("Chapters", 4);
   await client.command("Task", 9);
   expect(ModuleUtil.moduleOpen(ModuleId.Summon.id, false)).toBe(false);
@@ -71,12 +71,12 @@ test("a chapter's last task opens what waits for it, and the next one leads ther
   await client.screen("SummonView");
 });
 
-test("the bar goes when the last task is done", async () => {
+test("the task bar disappears when the last task is done", async () => {
   await client.enter("everything");
   expect(client.isSeen("MainUIView", "taskPanel")).toBe(false);
 });
 
-test("the line's own level follows the grade, and shows what it has gained", async () => {
+test("the task line's own level can be raised up to the player's grade, and shows the reward", async () => {
   await client.enter("tenMinutes");
   const rise = () => client.find("MainUIView", "taskPanel.btn_upgrade").fireClick();
   rise();

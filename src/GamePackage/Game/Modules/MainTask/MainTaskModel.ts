@@ -4,7 +4,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** With what was stored: the line of tasks, or the progress of one. */
+    /** Main task or its progress has changed. `stored` is the changed data. */
     MainTask_update: [stored?: TaskLine | TaskRecord];
   }
   interface Models {
@@ -14,9 +14,9 @@ declare global {
 
 type TaskLine = Partial<Records["TaskLine"]>;
 
-/** The one task of the main line that the player has in hand, and how far it is. */
+/** The player's current main task and its progress. */
 export class MainTaskModel extends BaseModel {
-  /** Absent until the login. */
+  /** Undefined until login. */
   taskData?: TaskLine;
   readonly records = new TaskRecords(GamePlayType.Task, (record) => this.changed(record));
   readonly Record_SyncProgress = this.records.take;
@@ -30,13 +30,13 @@ export class MainTaskModel extends BaseModel {
     this.changed(this.taskData);
   }
 
-  /** Push: a line has moved on, or begins anew. */
+  /** Sent by the server when a task line has advanced or restarted. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const line = taskData[TaskCategory.Main];
     if (line) this.changed(this.take(line));
   }
 
-  /** Push: several records at once. Every owner of records hears them one by one. */
+  /** Sent by the server with several progress records. Passes them on one by one to the models that own them. */
   Record_SyncProgressBatch(_event: string, { syncData }: Pushes["Record_SyncProgressBatch"]) {
     for (const record of syncData) Dispatcher.dispatchEvent("Record_SyncProgress", record);
   }
@@ -48,7 +48,7 @@ export class MainTaskModel extends BaseModel {
     });
   }
 
-  /** The reward is on its way, so another tap would bring nothing. */
+  /** Whether the claim request is pending, so that another tap would have no effect. */
   get isClaiming() {
     return RPCReq.isPending("Task_GetReward", this.claim);
   }
@@ -82,7 +82,7 @@ export class MainTaskModel extends BaseModel {
     return this.record?.finish?.[0] === 1;
   }
 
-  /** The last task of all is done, and its bar has gone. */
+  /** Whether the very last task is done. The task bar is hidden then. */
   get isAtTheEnd() {
     return this.isFinished && !DynamicConfigData.t_Task[this.getCurMainTaskId() + 1];
   }

@@ -29,15 +29,15 @@ declare global {
 
 type Task = Tables["t_Task"];
 
-/** The guides that come with a task, and with its being finished. */
+/** Guides (tutorials) by main task: those that start with the task, and those that start when it is finished. */
 const GUIDE_AT: Partial<Record<number, string>> = { 2: "attackUpgrade", 93: "mail" };
 const GUIDE_WHEN_FINISHED: Partial<Record<number, string>> = { 1: "firstTask" };
 const HAND_RESTS = { from: 2, to: 45 };
-/** Seconds that a task's screen has before the guide looks for it. */
+/** Seconds to wait after opening a task's screen before showing the hint there. */
 const GUIDE_DELAY = 0.1;
 const FLYING_DIAMONDS = 5;
 
-/** The task bar of the home screen: a tap claims a finished task, and leads to where an open one is done. */
+/** The home screen's task bar. A tap claims a finished task, or opens the screen where the current one can be done. */
 export class MainTaskView extends binderOf("MainUI/TaskPanel") {
   private readonly model = ModelManager.MainTaskModel;
   private shownId?: number;
@@ -82,7 +82,9 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     num.text = MathUtil.toMoneyStr(reward.amount);
   }
 
-  /** Who has just claimed the last one may go on claiming, but hasn't asked the way to the next. */
+  /**
+   * After a claim, further quick taps may claim the next task too, but must not open the screen of an unfinished one.
+   */
   private showNext() {
     this.play("next");
     if (!this.model.isFinished) blockTapsBehind(this.view);
@@ -137,7 +139,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     IconFlyUtil.flyDiamand(FLYING_DIAMONDS, this.ui.icon.localToGlobal(0, 0));
   }
 
-  /** The bar's reward rises out of it. */
+  /** Plays the animation of the reward rising from the task bar. */
   private showGain() {
     const effect = createPart("MainUI/itemAddEff");
     const { icon, txt_num } = effect.ui.gain.ui;

@@ -3,10 +3,10 @@ import { playing } from "../../../../../tests/client";
 import { endFirstGuide, enterGuided } from "../Guide/testing";
 
 const client = playing("fresh");
-/** To win the first chapter. */
+/** The task to win the first chapter. */
 const TASK = 3;
 
-test("the task bar leads who must win a chapter to the training, by a double tap too, and as often as they ask", async () => {
+test("if a chapter must be won, each tap or double tap on the task bar opens the training", async () => {
   await client.stopFighting();
   await endFirstGuide(client);
   await client.command("Task", TASK);

@@ -1,31 +1,35 @@
 import { qualityOfPiece, type ShownPiece } from "#game";
 
-/** The settings of automatic refining. An attribute of 0 is any. */
+/** Default settings of automatic refining, in which the furnace makes equipment in batches. Attribute 0 means "any". */
 export const defaultSettings = () => ({
-  /** Pieces in a batch. */
+  /** Number of pieces per batch. */
   autoMaxCount: 1,
-  /** The lowest quality that is kept. */
+  /** Minimum quality of the pieces that are kept. */
   autoQuality: 3,
   autoSAttrType1: 0,
   autoSAttrType2: 0,
   autoSAttrType3: 0,
   autoSAttrType4: 0,
-  /** The first two attributes are wanted together; the last two are. */
+  /**
+   * Whether the filter uses attributes 1 and 2 (`isCheck1`), and 3 and 4 (`isCheck2`). A piece must have both
+   * attributes of
+   * one pair.
+   */
   isCheck1: false,
   isCheck2: false,
-  /** The settings window chooses the largest batch by itself. */
+  /** Whether the settings window always selects the largest batch. */
   isCheckItemMax: false,
 });
 
 export type AutoStoveInfo = ReturnType<typeof defaultSettings>;
 
-/** What a stored text holds of them; the defaults stand in for whatever can't be read. */
+/** Reads the settings from stored JSON. Missing or invalid values are replaced by the defaults. */
 export function readSettings(text: string): AutoStoveInfo {
   const settings = defaultSettings();
   try {
     const stored = JSON.parse(text || "{}");
     for (const [name, value] of Object.entries(settings)) {
-      // No quality and no batch is below 1, no attribute below 0.
+      // The minimum is 1 for the quality and the batch size, and 0 for attributes.
       const isTooLow = typeof value === "number" && !(stored[name] >= Math.min(value, 1));
       if (typeof stored[name] === typeof value && !isTooLow)
         Object.assign(settings, { [name]: stored[name] });
@@ -36,7 +40,7 @@ export function readSettings(text: string): AutoStoveInfo {
   return settings;
 }
 
-/** The pairs of attributes of which a kept piece must have one. None, if any piece will do. */
+/** Returns the pairs of attributes of which a piece must have one to be kept. Empty if no attributes are required. */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;
   const second = settings.isCheck2 ? [settings.autoSAttrType3, settings.autoSAttrType4] : undefined;
@@ -51,7 +55,7 @@ export function passesFilter(piece: ShownPiece, settings: AutoStoveInfo) {
   return isWanted && qualityOfPiece(piece) >= settings.autoQuality;
 }
 
-/** The same filter for the server, which takes two zeros for a pair that is off. */
+/** Returns the same filter for the server, where a pair of zeros means that the pair isn't used. */
 export function serverFilter(settings: AutoStoveInfo): Requests["Furnace_SetAutoRefine"]["request"] {
   const { autoMaxCount, autoQuality } = settings;
   const [[autoSAttrType1, autoSAttrType2] = [0, 0], [autoSAttrType3, autoSAttrType4] = [0, 0]] =

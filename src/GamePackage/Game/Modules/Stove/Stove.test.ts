@@ -39,7 +39,7 @@ async function startRun(settings: Partial<AutoStoveInfo>) {
   await client.tap(SETTINGS, "btn_Get");
 }
 
-describe("the filter", () => {
+describe("the filter of automatic refining", () => {
   const piece = {
     id: 20105,
     type: 1,
@@ -55,11 +55,11 @@ describe("the filter", () => {
     ["half a pair", first(crit, stun), false],
     ["the second pair", { ...first(stun, 0), ...second(dodge, crit) }, true],
     ["a pair that takes any", { ...first(0, 0), ...second(stun, 0) }, true],
-  ])("%s", (_case, settings, kept) =>
+  ])("keeps or sells a piece as expected: %s", (_case, settings, kept) =>
     expect(passesFilter(piece, { ...defaultSettings(), ...settings })).toBe(kept),
   );
 
-  test("the server isn't told of one pair while the other takes any piece: it would sell by it", () => {
+  test("the server gets no attribute pairs if one pair accepts any piece: it would sell pieces that lack the other", () => {
     expect(serverFilter({ ...defaultSettings(), ...first(0, 0), ...second(stun, 0) }).autoSAttrType3).toBe(0);
   });
 
@@ -68,7 +68,7 @@ describe("the filter", () => {
     "null",
     '{"autoQuality":"high"}',
     '{"autoQuality":-1,"autoMaxCount":-1,"autoSAttrType1":-1}',
-  ])("the stored text %s leaves the defaults", (text) => {
+  ])("the stored text %s is replaced by the default settings", (text) => {
     expect(readSettings(text)).toEqual(defaultSettings());
   });
 });
@@ -80,7 +80,7 @@ async function pick(name: "comboBox1" | "comboBox5", index: number) {
   await client.tap(entry);
 }
 
-test("the largest batch leads to the card that allows it", async () => {
+test("choosing the largest batch, which needs a privilege card, opens that card's window", async () => {
   await client.enterNew("oneHour");
   await client.open(SETTINGS);
   await pick("comboBox5", 7);
@@ -88,7 +88,7 @@ test("the largest batch leads to the card that allows it", async () => {
   expect(client.isSeen(SETTINGS)).toBe(false);
 });
 
-test("the settings refuse a locked batch, keep the boxes of a pair apart, and outlast the login", async () => {
+test("the settings refuse a locked batch size, never offer an attribute twice in a pair, and survive a new login", async () => {
   await client.enterNew("oneHour");
   await client.open(SETTINGS);
   expect(RedManager.getTips("v_autoNum_change")).toBe(true);
@@ -111,7 +111,7 @@ test("the settings refuse a locked batch, keep the boxes of a pair apart, and ou
   expect(RedManager.getTips("v_autoNum_change")).toBe(false);
 });
 
-test("a furnace that has risen makes the larger batch, for who always wants the largest", async () => {
+test('after a furnace upgrade, players who chose "always the largest batch" get the new batch size', async () => {
   const opened = async () => {
     await client.open(SETTINGS);
     return [stove().getAutoStoveInfo().autoMaxCount, client.text(SETTINGS, "comboBox5")];
@@ -127,14 +127,14 @@ test("a furnace that has risen makes the larger batch, for who always wants the 
 describe.each([
   ["the server", 1],
   ["the client", 3],
-])("automatic refining, sorted by %s", (_who, day) => {
+])("automatic refining, filtered by %s", (_who, day) => {
   beforeEach(async () => {
     await client.command("UpdateOpenDt", day);
     await client.enterNew("oneHour");
     await client.stopFighting();
   });
 
-  test("runs under a window, waits with a piece that passes, goes on after the decision, and ends with the money", async () => {
+  test("continues behind a window, pauses for a piece that passes the filter, and ends when the money runs out", async () => {
     expect(stove().isLimitAuto()).toBe(day === 1);
     await startRun({ autoMaxCount: 2, autoQuality: 6 });
     await client.open("BagView");
@@ -160,7 +160,7 @@ describe.each([
     expect([stamina() < 2, stove().isAutoRunning, equip().hasEquipTemp()]).toEqual([true, false, false]);
   });
 
-  test("says where the filter is raised, once it has stopped for weaker pieces three times running", async () => {
+  test("suggests a stricter filter after stopping three times in a row for pieces worse than the worn ones", async () => {
     await startRun({ autoMaxCount: 1, autoQuality: 1 });
     const words = () => client.text("EquipComparisonView").includes("调高保留品质");
     for (let stops = 0; stops < 30 && !stove().isFilterLow; stops++) {
@@ -177,7 +177,7 @@ describe.each([
     expect(words()).toBe(true);
   });
 
-  test("goes on in a furnace of another look, and a tap stops it", async () => {
+  test("continues after the furnace's skin was changed, and stops at a tap", async () => {
     await client.give("Talent", 100);
     await startRun({ autoQuality: 10 });
     await client.tap("MainUIView", "equipMakeItem.btnChange");
@@ -195,7 +195,7 @@ describe.each([
     expect([stamina(), isAlive()]).toEqual([stoppedAt, false]);
   });
 
-  test("doesn't go on for who has walked away from the decision", async () => {
+  test("doesn't continue after the player has closed the comparison without a decision", async () => {
     await startRun({ autoQuality: 1 });
     await client.screen("EquipComparisonView");
     await client.wait(0.4);
@@ -205,7 +205,7 @@ describe.each([
     expect([equip().hasEquipTemp(), isAlive()]).toEqual([false, false]);
   });
 
-  test("ends when a batch is refused", async () => {
+  test("ends if the server refuses a batch", async () => {
     stove().getAutoStoveInfo().autoMaxCount = 20;
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     await client.wait(0.5);
@@ -213,7 +213,7 @@ describe.each([
   });
 });
 
-test("a run doesn't begin unless there is the stamina for a whole batch", async () => {
+test("automatic refining doesn't start without enough stamina for a whole batch", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.setAmount("Talent", 2 * Number(stove().cost.amount) - 1);
@@ -222,7 +222,7 @@ test("a run doesn't begin unless there is the stamina for a whole batch", async 
   expect([client.visibleViews(), isAlive()]).toEqual([["MainUIView", SETTINGS, "ItemNotEnoughView"], false]);
 });
 
-test("a look that is lacking leads to where it is found", async () => {
+test("choosing a furnace skin that the player doesn't own shows where to get it", async () => {
   await client.enterNew("oneHour");
   await client.open("StoveChangeView");
   await client.tap("StoveChangeView", "itemList.5");
@@ -230,8 +230,8 @@ test("a look that is lacking leads to where it is found", async () => {
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-describe("upgrading", () => {
-  test("buys the stages, counts down, takes only the haste that it needs, and shows the next level's chances", async () => {
+describe("upgrading the furnace", () => {
+  test("buys the stages, counts down, uses no more speed-up items than needed, and shows the next level's chances", async () => {
     await client.enterNew("oneHour");
     const { level, consumeStage } = equip().furnaceLevel;
     await client.tap("MainUIView", "equipMakeItem.equipMakeLevelBtn");
@@ -254,7 +254,7 @@ describe("upgrading", () => {
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
   });
 
-  describe("under way", () => {
+  describe("during the countdown", () => {
     const level = () => equip().furnaceLevel.level;
     const answer = async (button: "yesBtn" | "noBtn") => {
       await client.tap("AlertView", button);
@@ -272,7 +272,7 @@ describe("upgrading", () => {
       await client.open(UPGRADE);
     });
 
-    test("is ended by diamonds when there is no haste item, for a price that is asked about", async () => {
+    test("can be finished with diamonds if the player has no speed-up items, after confirming the price", async () => {
       const [before, diamonds] = [level(), client.money("Diamond")];
       await client.tap(UPGRADE, "btnOneKey");
       const price = Number(client.text("AlertView").match(/(\d+)元宝/)?.[1]);
@@ -283,21 +283,21 @@ describe("upgrading", () => {
       expect([level(), diamonds - client.money("Diamond")]).toEqual([before + 1, price]);
     });
 
-    test("shows who lacks the diamonds where there are some", async () => {
+    test("without enough diamonds it shows where to get some", async () => {
       await client.setAmount("Diamond", 0);
       await client.tap(UPGRADE, "btnOneKey");
       await answer("yesBtn");
       expect(client.isSeen("ItemNotEnoughView")).toBe(true);
     });
 
-    test("takes its question about the price along when it ends", async () => {
+    test("closes the price confirmation when the countdown ends", async () => {
       await client.tap(UPGRADE, "btnOneKey");
       await client.screen("AlertView");
       await client.skip(stove().secondsLeft);
       await client.until(() => !client.isSeen("AlertView"), "the end of the question", 5);
     });
 
-    test("is shortened by a video", async () => {
+    test("is shortened by watching a video", async () => {
       const before = level();
       await client.tap(UPGRADE, "btnVideo");
       await client.tap("CopyConsumeVideoView", "win.btn_video");
@@ -314,7 +314,7 @@ describe("upgrading", () => {
           await client.screen("AdView");
         },
       ],
-    ])("ends while a video is %s, which then isn't refused", async (_when, accept) => {
+    ])("may end while a video is %s, and no error is shown then", async (_when, accept) => {
       const before = level();
       const refused = vi.spyOn(RollTips, "showError");
       await client.tap(UPGRADE, "btnVideo");
@@ -329,7 +329,7 @@ describe("upgrading", () => {
     });
   });
 
-  test("keeps its dot off while the countdown runs by the server's clock, whatever the device's says", async () => {
+  test("shows no red dot during the countdown, which follows the server's clock and not the device's", async () => {
     const { ServerTimeModel } = ModelManager;
     const { level, consumeStage: stage } = equip().furnaceLevel;
     const upTime = Date.now() - HOUR * 1000;
@@ -344,7 +344,7 @@ describe("upgrading", () => {
     expect([await isLitAt(upTime - 1000), await isLitAt(upTime)]).toEqual([false, true]);
   });
 
-  test("asks at a pace about an ended countdown that the server keeps reporting", async () => {
+  test("if the server still reports a countdown that has ended, the client asks again only at intervals", async () => {
     await client.open(UPGRADE);
     const overdue = { level: 8, stage: 4, upTime: 1 };
     let asked = 0;
@@ -358,7 +358,7 @@ describe("upgrading", () => {
     expect(asked).toBe(3);
   });
 
-  test("lights its dot with the last piece of gold that the next stage costs", async () => {
+  test("shows the red dot as soon as the player has exactly enough gold for the next stage", async () => {
     await client.enterNew("oneHour");
     await client.stopFighting();
     const isLitWith = async (gold: number) => {

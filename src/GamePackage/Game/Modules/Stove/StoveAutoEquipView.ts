@@ -23,24 +23,26 @@ import { showFurnace } from "./showFurnace";
 
 type Wanted = `autoSAttrType${1 | 2 | 3 | 4}`;
 
-/** The batches that the furnace's levels open, and the one that the refining card gives unless it says more. */
+/** Batch sizes that furnace levels unlock, and the default of the one that the refining card unlocks. */
 const BATCHES = [1, 2, 4, 6, 8, 10, 20];
 const CARD_BATCH = 30;
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 const ANY = 0;
 const PADLOCK = "ui://UIPublic/padlock";
 
-/** What automatic refining keeps and how much it makes at a time. Every change is stored at once. */
+/**
+ * Settings of automatic refining: which pieces are kept, and how many are made per batch. Changes are saved at once.
+ */
 export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.StoveModel;
   private readonly settings = this.model.getAutoStoveInfo();
-  /** The one that the refining card gives. */
+  /** Batch size that the refining card unlocks. */
   private readonly byCard =
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
   private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];
 
-  /** The largest batch that the level allows. */
+  /** The largest batch size that the furnace's level allows. */
   private get maxSelectNum() {
     return ModelManager.EquipModel.furnaceLevel.autoMaxCount;
   }
@@ -65,7 +67,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   gift_change(_event: string, type?: ActivityType) {
     if (type !== ActivityType.Privilege) return;
     const { autoMaxCount, isCheckItemMax } = this.settings;
-    // A card has come, or the one that allowed the stored batch has run out.
+    // The player has bought a refining card, or the card that allowed the saved batch size has expired.
     this.chooseBatch(isCheckItemMax || this.isLocked(autoMaxCount) ? this.largestBatch : autoMaxCount);
     const { btn_lianQi } = this.ui.scene.ui;
     if (ModelManager.PrivilegeModel.btnCardTypeVisible(btn_lianQi, PrivilegeCardType.k_Lian_qi))
@@ -82,7 +84,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     this.closeView();
   }
 
-  /** Two boxes of wanted attributes; neither offers what the other has chosen. */
+  /** Fills two selection boxes with attributes. Neither offers the attribute chosen in the other. */
   private pair(...boxes: [[UIComboBox, Wanted], [UIComboBox, Wanted]]) {
     const all = Object.keys(DynamicConfigData.t_FurnaceSpecialType).map(Number);
     const nameOf = (id: number) =>

@@ -8,12 +8,12 @@ declare global {
   interface EventNames {
     Stove_Begin_Auto: [startsNow?: boolean];
     Stove_Begin_Stop: [piecesArrived?: boolean];
-    /** Seconds until the furnace's upgrade is done. */
+    /** Starts a timer that reloads the furnace's data when its upgrade should have ended. */
     Stove_Up_Timer: [seconds: number];
   }
 }
 
-/** Asks for the batches of automatic refining, and for the furnace's record when its upgrade should be over. */
+/** Requests the batches of automatic refining, and reloads the furnace's data when its upgrade should have ended. */
 export class StoveController extends Controller {
   private upTimer?: ScheduleHandle;
 
@@ -73,7 +73,7 @@ export class StoveController extends Controller {
   }
 }
 
-/** A batch that is refused, or can't be asked for, ends the run. */
+/** Requests a batch. If the server refuses it or the request is lost, automatic refining ends. */
 function askForBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
   name: Name,
   body: RequestBody<Name>,

@@ -23,24 +23,24 @@ declare global {
   }
 }
 
-/** Stops for weaker pieces after which the filter is taken to be too low. */
+/** After this many stops in a row without any piece better than the worn one, the filter counts as too low. */
 const PATIENCE = 3;
 
-/** Where automatic refining stands. */
+/** The state of automatic refining. */
 export enum AutoRefineState {
   Off,
-  /** A batch is asked for, or in the fire. */
+  /** A batch was requested or is being made. */
   Running,
-  /** Pieces wait to be worn or sold. Once none does, it goes on. */
+  /** Pieces are waiting to be worn or sold. Refining continues once none are left. */
   Waiting,
 }
 
-/** The settings and the state of automatic refining, and what the player can afford at the furnace. */
+/** Settings and state of automatic refining, and what the player can afford at the furnace. */
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   refining = AutoRefineState.Off;
   private tappedAt = Number.NEGATIVE_INFINITY;
-  /** So many times running it has stopped for weaker pieces alone. */
+  /** Number of stops in a row for pieces that were all worse than the worn ones. */
   private weakStops = 0;
 
   Login_PlayerDataFinished() {
@@ -56,12 +56,12 @@ export class StoveModel extends BaseModel {
     if (changed[MoneyType.Gold]) this.chackRed();
   }
 
-  /** Automatic refining has stopped for pieces that passed the filter. */
+  /** Called when automatic refining stops for pieces that passed the filter. */
   noteStop(isAnyBetter: boolean) {
     this.weakStops = isAnyBetter ? 0 : this.weakStops + 1;
   }
 
-  /** The filter lets too much through: whoever decides about the pieces reads where it is raised. */
+  /** Whether the filter lets too many weak pieces through. The windows for new pieces then suggest a higher one. */
   get isFilterLow() {
     return this.weakStops >= PATIENCE;
   }
@@ -76,14 +76,15 @@ export class StoveModel extends BaseModel {
     FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
   }
 
-  /** The furnace was tapped, or a training card, above which its pieces come too. */
+  /** Records a tap on the furnace, or on a training card. The window with new pieces appears above both. */
   noteTap() {
     this.tappedAt = Clock.now();
   }
 
   /**
-   * Quick taps go on when a window has come over what they were for, and aren't meant for that: whether a tap on the
-   * window follows one of them within so many seconds.
+   * Whether a tap came so soon after a tap on the furnace or a training card that it was meant for that, and not for
+   * the
+   * window that has just opened. `within` is in seconds. Such a tap extends the time by as much again.
    */
   isStrayTap(within: number) {
     const isStray = Clock.now() - this.tappedAt < within;
@@ -91,12 +92,12 @@ export class StoveModel extends BaseModel {
     return isStray;
   }
 
-  /** Of one piece. */
+  /** Price of one piece of equipment. */
   get cost() {
     return DynamicConfigData.t_FurnaceConst[0].consume[0];
   }
 
-  /** Whether there is the money for a whole batch. */
+  /** Whether the player can pay for a whole batch. */
   checkConsume(tellsShortage = false) {
     return this.canPay(this.cost, this.autoInfo.autoMaxCount, tellsShortage);
   }
@@ -108,14 +109,14 @@ export class StoveModel extends BaseModel {
     );
   }
 
-  /** In a server's first days it sorts the batches itself. */
+  /** Whether the server filters the batches. It does so in its first days after opening; later the client does. */
   isLimitAuto() {
     return (
       ModelManager.ServerTimeModel.getOpenDay() + 1 < DynamicConfigData.t_FurnaceConst[0].ServiceOpeningDays
     );
   }
 
-  /** The refining card opens it early. */
+  /** Whether automatic refining is unlocked. The refining card unlocks it early. */
   mayAutoRefine(tellsLock = false) {
     return this.hasRefiningCard() || ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, tellsLock);
   }
@@ -128,30 +129,32 @@ export class StoveModel extends BaseModel {
     return this.refining === AutoRefineState.Running;
   }
 
-  /** It goes on once no pieces wait any more. */
+  /** Whether automatic refining is paused until no pieces are waiting for a decision. */
   get isOnHold() {
     return this.refining === AutoRefineState.Waiting;
   }
 
-  /** Ends a run, whatever it is at. */
+  /** Ends automatic refining in any state. */
   endRun() {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
   }
 
-  /** Nothing waits any more, or the last batch is dealt with: the next one, if there is the money for it. */
+  /** Starts the next batch if the player can pay for it; otherwise ends automatic refining. */
   continueRun() {
     if (this.checkConsume()) return Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);
     this.endRun();
   }
 
-  /** Whether it goes on once no pieces wait any more. A run that isn't on hold is left alone by "no". */
+  /**
+   * Pauses automatic refining until no pieces are waiting. `false` ends it if it is paused, and otherwise does nothing.
+   */
   setOnHold(isOnHold: boolean) {
     if (isOnHold) this.refining = AutoRefineState.Waiting;
     else if (this.isOnHold) this.refining = AutoRefineState.Off;
   }
 
-  /** Seconds until the running upgrade ends; 0 if none runs, or its time is over. */
+  /** Seconds until the furnace upgrade ends; 0 if none is running or its time is over. */
   get secondsLeft() {
     const { upTime = 0 } = ModelManager.EquipModel.getFurnaceInfo();
     return Math.max(0, Math.ceil((upTime - ModelManager.ServerTimeModel.getServerTimeMS()) / 1000));

@@ -15,16 +15,16 @@ enum Way {
   Payment = 2,
 }
 
-/** How many of a thing that buys so many seconds end the countdown. */
+/** Returns how many speed-up units are needed to end the countdown, if one shortens it by `secondsOfOne`. */
 const needed = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
-/** The ways to shorten the furnace's countdown, and the dialogs that they open. */
+/** The ways to shorten the furnace's upgrade (items, money, videos), and their dialogs. */
 export class StoveSpeedUp {
-  /** The name of the open question about money. */
+  /** Name of the open confirmation dialog about a price. */
   private question?: string;
 
-  /** With items while there are any, else with money. */
+  /** Ends the upgrade with speed-up items if the player has any, else with money. */
   atOnce() {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
@@ -74,7 +74,7 @@ export class StoveSpeedUp {
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
   }
 
-  /** There is nothing left to shorten. */
+  /** Closes all speed-up dialogs. Called when the upgrade has ended. */
   closeDialogs() {
     if (this.question) Alert.close(this.question);
     for (const dialog of ["UseItemView", "CopyConsumeVideoView"] as const)

@@ -23,19 +23,19 @@ import type { UIText } from "#uikit";
 import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
-/** A quality's weight is its chance in thousandths of a percent. */
+/** The table gives the chance of each quality in thousandths of a percent. */
 const PER_PERCENT = 1000;
-/** Heights of rows: what can be made shares the room that the others leave, up to so much each. */
+/** Row heights in pixels: for qualities that can't be made now, and the maximum for those that can. */
 const IDLE_ROW = 30;
 const MOST_ODDS_ROW = 64;
-/** From this height on, names and frames are larger. */
+/** Minimum row height for larger names and frames. */
 const ROOMY = 46;
-/** Seconds between two questions about a countdown that is over, while the server still reports it. */
+/** Seconds between requests while the server still reports a countdown that has ended. */
 const ASKING_PAUSE = 2;
-/** Seconds in which the bar runs on to a new stage. */
+/** Seconds that the progress bar takes to fill up to a new stage. */
 const FILLING = 0.4;
 
-/** Raises the furnace's level: its stages are bought, then a countdown runs. */
+/** Upgrades the furnace: the player buys several stages, then a countdown runs until the next level. */
 export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   override showMoneyType = [
@@ -144,7 +144,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     progress.ui.bar_exp.ui.title.text = hasNext ? `${stage}/${consumeStage}` : "MAX";
   }
 
-  /** New wood lets the fire rise, and the bar. */
+  /** Plays the animation of wood being added to the fire, and fills the progress bar. */
   private feed(share: number) {
     this.furnace?.setAnimation(0, this.model.furnaceLevel.dynamicEffect[0].resId, false);
     this.ui.scene.play("fed");
@@ -200,7 +200,7 @@ interface Odds {
   nextWeight: number;
 }
 
-/** A quality's name, and its chances at this level and the next. */
+/** Shows a quality's name and its chances at this level and the next. */
 function wordOdds(
   { txt_quality, curNum, nextNum }: Record<"txt_quality" | "curNum" | "nextNum", UIText>,
   { quality, weight, nextWeight }: Odds,

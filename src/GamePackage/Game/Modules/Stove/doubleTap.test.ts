@@ -3,10 +3,10 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 
-test("a double tap on the start of automatic refining starts it", async () => {
+test("a double tap on the start button starts automatic refining, and doesn't stop it again", async () => {
   await client.stopFighting();
   await client.open("StoveAutoEquipView");
-  // Only the finest pieces are kept, so that none of them ends the run.
+  // Keep only the best quality, so that no piece interrupts the refining.
   await client.tap("StoveAutoEquipView", "colorSelButton");
   await client.tap("StoveAutoEquipView", "colorSePanel.list.9");
   await client.wait(1);

@@ -5,7 +5,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const FURNACE: [number, number, number, number] = [120, 640, 480, 460];
 const SWORD = 20100;
 
-/** The furnace works on a sword of this quality. */
+/** Shows the furnace making a sword of this quality. */
 const forging = (quality: number, every: number) => ({
   after() {
     const sword = { id: SWORD + quality, type: EquipType.Attack, level: 56 };
@@ -16,7 +16,7 @@ const forging = (quality: number, every: number) => ({
   area: FURNACE,
 });
 
-/** The furnace has been on its way to the next level for so many seconds. */
+/** Starts a furnace upgrade that has already been running for this many seconds. */
 const rising = (seconds: () => number) => async (client: ClientDriver) => {
   await client.give("Gold", 1e7);
   for (let stage = 0; stage < ModelManager.EquipModel.furnaceLevel.consumeStage; stage++)

@@ -11,10 +11,10 @@ const client = playing("everything");
 const COMPARISON = "EquipComparisonView";
 const MAGIC = "MagicEquipComparisonView";
 const KEPT_FROM = 7;
-/** At least; the player goes on until everything has happened once. */
+/** Minimum number of random actions. The test continues until every action has happened at least once. */
 const STEPS = 4000;
 
-/** Ordinary or magic. */
+/** A piece of ordinary or magic equipment. */
 type Piece = { uuid?: string };
 
 const equip = () => ModelManager.EquipModel;
@@ -25,7 +25,7 @@ function anyMagicCode(chance: () => number) {
   return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
 }
 
-/** What the sandbox has stored of the player's pieces. */
+/** Returns the player's equipment as stored in the sandbox. */
 function stored() {
   type Armoury = {
     waiting: Record<string, EquipRecord>;
@@ -40,18 +40,18 @@ function stored() {
   return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept], magic };
 }
 
-/** Sees every piece that leaves the sandbox, and knows which ones may. */
+/** Watches all pieces that disappear from the sandbox, and fails if the player hasn't agreed to lose one. */
 class Ledger {
-  /** What the player has agreed to lose. */
+  /** Uuids of the pieces that the player has agreed to sell or break down. */
   readonly givenUp = new Set<Piece["uuid"]>();
-  /** The pieces of automatic batches, until they are worn. */
+  /** Uuids of pieces from automatic batches that were never worn: only these may be sold by the filter. */
   private readonly ofBatches = new Set<string>();
   soldByFilter = 0;
   brokenDown = 0;
   private before = stored().all;
   private magicBefore = uuidsOf(stored().magic);
 
-  /** Lets time pass, in steps within which no piece can come and go unseen. */
+  /** Waits, checking so often that no piece can arrive and disappear between two checks. */
   async watch(seconds: number) {
     for (let left = seconds; left > 0; left -= 0.3) {
       this.check();
@@ -85,7 +85,7 @@ class Ledger {
   }
 }
 
-/** A player who does anything at any moment. */
+/** A simulated player who does random things at random moments. */
 class Fidget {
   readonly ledger = new Ledger();
   private readonly done = new Set<string>();
@@ -101,7 +101,7 @@ class Fidget {
     sellAll: () => this.press("EquipHasView", "win.btn_Sell", equip().getFirstBatch()),
     sell: () => this.press(COMPARISON, "btnSell", [this.shown("EquipComponent2")]),
     wear: () => this.press(COMPARISON, "btnReplace", equip().autoSell ? [this.shown("EquipComponent1")] : []),
-    // A tick counts for a wear whose answer is still on its way.
+    // Ticking "sell automatically" also applies to a piece that is being replaced while the reply is pending.
     toggle: () =>
       this.chance() < 0.3 &&
       this.press(COMPARISON, "btn_check1", equip().autoSell ? [] : [this.shown("EquipComponent1")]),
@@ -121,7 +121,7 @@ class Fidget {
 
   get neverDone() {
     const { brokenDown, soldByFilter } = this.ledger;
-    // What the server sorts out never gets into its books.
+    // Pieces that the server's filter sells are never stored, so the ledger can't see them.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.deeds).filter((name) => !this.done.has(name)),
@@ -184,7 +184,7 @@ test.each([
   ["the server", 1],
   ["the client", 3],
 ])(
-  "no piece is lost, sold or broken down against the player's will, whatever they do, while %s sorts",
+  "no piece is lost, sold or broken down without the player's consent, whatever they do, while %s filters",
   async (_who, day) => {
     await client.command("UpdateOpenDt", day);
     await client.enter(`everything${day}`);
@@ -226,47 +226,54 @@ test.each([
 test.each([
   ["the server", 1],
   ["the client", 3],
-])("a run goes on or asks for a decision, whatever happens beside it, while %s sorts", async (_who, day) => {
-  await client.command("UpdateOpenDt", day);
-  await client.enterNew(`everything${day}`);
-  await client.stopFighting();
-  await client.command("FurnaceLevelUp", 13);
-  ModelManager.StoveModel.setAutoStoveInfo({ ...defaultSettings(), autoMaxCount: 4, autoQuality: KEPT_FROM });
-  const chance = seededRandom(day);
-  const asks = () =>
-    client.visibleViews().some((view) => /^Equip(Has|Comparison)View$/.test(view)) ||
-    client.isSeen("MainUIView", "equipMakeItem.equipWaitLookBtn");
-  const besides = [
-    () => equip().reqWearPlan(1 + Math.floor(3 * chance())),
-    () => client.open("BagView").then(() => client.close("BagView")),
-    () => client.sandbox.game.faults.set({ slow: 1300 }, 2000),
-    () => equip().reqFigure(1001 + Math.floor(2 * chance())),
-    () => client.give(anyMagicCode(chance), 1),
-  ];
-  ModelManager.StoveModel.endRun();
-  Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
-  let decisions = 0;
-  for (let time = 0; time < 400; time++) {
-    const before = client.money("Talent");
-    await client.wait(3 * chance());
-    await besides[time % besides.length]();
-    const goesOn = () => asks() || client.money("Talent") < before;
-    // What the run has to ask waits behind a piece of magic equipment that the player is looking at.
-    const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);
-    await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
-    if (!goesOn()) {
-      await client.close(MAGIC);
-      await client.until(asks, "the question whose turn has come");
+])(
+  "automatic refining continues or asks for a decision, whatever else happens, while %s filters",
+  async (_who, day) => {
+    await client.command("UpdateOpenDt", day);
+    await client.enterNew(`everything${day}`);
+    await client.stopFighting();
+    await client.command("FurnaceLevelUp", 13);
+    ModelManager.StoveModel.setAutoStoveInfo({
+      ...defaultSettings(),
+      autoMaxCount: 4,
+      autoQuality: KEPT_FROM,
+    });
+    const chance = seededRandom(day);
+    const asks = () =>
+      client.visibleViews().some((view) => /^Equip(Has|Comparison)View$/.test(view)) ||
+      client.isSeen("MainUIView", "equipMakeItem.equipWaitLookBtn");
+    const besides = [
+      () => equip().reqWearPlan(1 + Math.floor(3 * chance())),
+      () => client.open("BagView").then(() => client.close("BagView")),
+      () => client.sandbox.game.faults.set({ slow: 1300 }, 2000),
+      () => equip().reqFigure(1001 + Math.floor(2 * chance())),
+      () => client.give(anyMagicCode(chance), 1),
+    ];
+    ModelManager.StoveModel.endRun();
+    Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
+    let decisions = 0;
+    for (let time = 0; time < 400; time++) {
+      const before = client.money("Talent");
+      await client.wait(3 * chance());
+      await besides[time % besides.length]();
+      const goesOn = () => asks() || client.money("Talent") < before;
+      // The comparison of new pieces waits while the player is looking at magic equipment.
+      const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);
+      await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
+      if (!goesOn()) {
+        await client.close(MAGIC);
+        await client.until(asks, "the question whose turn has come");
+      }
+      if (!asks()) continue;
+      decisions++;
+      await client.goHome();
+      equip().reqSell(uuidsOf(equip().getEquipTempList()));
     }
-    if (!asks()) continue;
-    decisions++;
-    await client.goHome();
-    equip().reqSell(uuidsOf(equip().getEquipTempList()));
-  }
-  expect(decisions).toBeGreaterThan(0);
-});
+    expect(decisions).toBeGreaterThan(0);
+  },
+);
 
-test("hundreds of automatic batches leave nodes, timers and listeners level", async () => {
+test("hundreds of automatic batches leak no nodes, timers or listeners", async () => {
   await client.enterNew("everything");
   await client.stopFighting();
   await client.command("FurnaceLevelUp", 6);
@@ -283,7 +290,7 @@ test("hundreds of automatic batches leave nodes, timers and listeners level", as
     expect(stamina - client.money("Talent")).toBeGreaterThan(seconds);
     return client.leakCounts();
   };
-  // The first level that is gained brings its effect, which is kept.
+  // Gain a level first: the first one creates an effect that is kept for reuse.
   await client.command("RoleLevel", ModelManager.PlayerModel.level + 1);
   const warm = await refine(2 * MINUTE);
   expect(await refine(10 * MINUTE)).toEqual(warm);

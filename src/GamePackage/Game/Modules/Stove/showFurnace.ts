@@ -3,7 +3,9 @@ import type { UIComponent } from "#uikit";
 
 const IDLE = "daiji";
 
-/** Lets a furnace burn on a holder, in place of the one before: the player's own, unless another look is named. */
+/**
+ * Shows an animated furnace in `holder`, replacing the previous one. By default it has the skin that the player uses.
+ */
 export function showFurnace(holder: UIComponent, { spine, spine4 } = ModelManager.EquipModel.figure) {
   for (const before of [...holder.node.children]) before.destroy();
   const [, pot] = [spine4, spine].map((name) =>

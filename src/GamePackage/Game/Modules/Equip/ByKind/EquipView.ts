@@ -19,10 +19,10 @@ import { EquipKind } from "./kindViews";
 
 const PER_ROW = 5;
 const MOST_ROWS = 3;
-/** Milliseconds within which a second tap opens a piece's kind. */
+/** Maximum milliseconds between the two taps of a double tap, which opens the details of an item. */
 const DOUBLE_TAP = 500;
 
-/** The player's weapons, or all the other pieces: those that are worn, then those that wait. */
+/** Lists the player's weapons, or all their other equipment: worn items first, then the ones not worn. */
 export class EquipView extends windowOf("Equip/EquipView") {
   declare _args: { type?: EquipKind };
   override _rootDepth = LayerDepth.PopWindow;

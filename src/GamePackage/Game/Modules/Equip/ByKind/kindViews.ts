@@ -1,4 +1,4 @@
-// What all pieces of one code have in common, at the first level.
+// Windows about one kind of equipment (all items with the same code), shown with first-level values.
 
 import { LayerDepth, StringUtil } from "#core";
 import {
@@ -16,7 +16,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** Weapons, and all other pieces. */
+/** The two lists of equipment: weapons, and everything else. */
 export enum EquipKind {
   Attack = 1,
   Defence = 2,

@@ -17,7 +17,7 @@ declare global {
     EquipGemModel: EquipGemModel;
   }
   interface RedDots {
-    /** By deed, slot and hole; then those of a slot. */
+    /** Red dots of a gem hole (action, slot, hole), and of a whole slot. */
     [hole: `${(typeof DOTS)[keyof typeof DOTS]}${number}_${number}`]: true;
     [slot: `${"V_Gem" | "V_Wash" | "M_EquipItem"}${number}`]: true;
   }
@@ -25,7 +25,7 @@ declare global {
 
 type EquipHoleRecord = Records["EquipHoleRecord"];
 
-/** From this quality on a wash line is too good to lose unasked. */
+/** Minimum quality of a rerollable attribute that isn't replaced without asking the player. */
 const RARE_COLOR = 7;
 
 const DOTS = {
@@ -35,7 +35,7 @@ const DOTS = {
   wash: "V_EquipWash",
 } as const;
 
-/** The red key that says what can be done with a hole. */
+/** Returns the red dot's key for one action (embed, upgrade …) on one gem hole. */
 export const holeRedKey = (deed: keyof typeof DOTS, slot: number, pos: number) =>
   `${DOTS[deed]}${slot}_${pos}` as const;
 
@@ -43,9 +43,12 @@ export const gemLevel = (code: number) => DynamicConfigData.t_item[code]?.effect
 const gemType = (code: number) => Number(DynamicConfigData.t_item[code]?.effectStr);
 const typeOfHole = (slot: number, pos: number) => DynamicConfigData.t_EquipGemPos[slot]?.[pos]?.gemType;
 
-/** The gems and wash lines of the ten slots. They stay with a slot, whichever piece is worn in it. */
+/**
+ * Gems and rerollable attributes ("wash lines") of the ten equipment slots. They belong to the slot and stay when
+ * another piece is worn in it.
+ */
 export class EquipGemModel extends BaseModel {
-  /** By slot; absent until the login. */
+  /** Gem holes and rerollable attributes by slot; undefined until login. */
   equipHole?: Record<number, EquipHoleRecord | undefined>;
   gemIsOpen = false;
   washIsOpen = false;
@@ -58,7 +61,7 @@ export class EquipGemModel extends BaseModel {
     this.ModuleOpen_CheckFinish();
   }
 
-  /** The gates look at records that come after the slots, so they are asked again when they know. */
+  /** Checks again which features are unlocked: that depends on data which arrives after the equipment slots. */
   ModuleOpen_CheckFinish() {
     this.gemIsOpen = ModuleUtil.moduleOpen(ModuleId.EquipGem.id, false);
     this.washIsOpen = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
@@ -83,35 +86,35 @@ export class EquipGemModel extends BaseModel {
     return this.equipHole?.[slot];
   }
 
-  /** The code of the gem in a hole, if there is one. */
+  /** Returns the item code of the gem in a hole, or undefined if the hole is empty. */
   getGemCode(slot: number, pos: number) {
     return this.getEquipHole(slot)?.gems?.[pos]?.code || undefined;
   }
 
-  /** How many holes of each slot the player's level has opened. */
+  /** Returns how many gem holes per slot the player's level has unlocked. */
   getOpenHole() {
     const holes = Object.values(DynamicConfigData.t_EquipGemPosUnlock);
     return holes.filter(({ level = 0 }) => level <= ModelManager.PlayerModel.level).length;
   }
 
-  /** The gems of the bag that fit a hole. */
+  /** Returns the gems in the bag that fit a hole. */
   getGems(slot: number, pos: number) {
     return bagGems().filter((gem) => gemType(gem.getItemCode()) === typeOfHole(slot, pos));
   }
 
-  /** The row of the plainest gem that fits a hole. */
+  /** Returns the item row of the lowest gem that fits a hole. */
   getSampleGem(slot: number, pos: number): Tables["t_item"] | undefined {
     const codes = Object.keys(DynamicConfigData.t_EquipGemAtt).map(Number);
     return DynamicConfigData.t_item[codes.find((code) => gemType(code) === typeOfHole(slot, pos)) ?? 0];
   }
 
-  /** Whether the next wash would take a rare line away. */
+  /** Whether the next reroll would replace a rare attribute that isn't locked. */
   getHaveHighColor(slot: number) {
     const lines = Object.values(this.getEquipHole(slot)?.washs ?? {});
     return lines.some(({ lock, color = 0 }) => !lock && color >= RARE_COLOR);
   }
 
-  /** Without an item the hole's gem is taken off. */
+  /** Puts a gem into a hole. Without `itemId` it removes the hole's gem. */
   reqEquipDressGem(type: number, pos: number, itemId?: number | null) {
     RPCReq.sendOrder("Equip_DressGem", { type, pos, itemId: itemId ?? undefined }, this.storing(type));
   }
@@ -124,7 +127,9 @@ export class EquipGemModel extends BaseModel {
     RPCReq.sendConcurrently("Equip_WashLock", { type, pos, lock }, this.storing(type, false));
   }
 
-  /** Not before the player can have seen what the last one brought. */
+  /**
+   * Rerolls the slot's attributes. Ignored while the previous reroll is pending, so that the player sees each result.
+   */
   reqEquipWash(type: number) {
     RPCReq.sendOrder("Equip_Wash", { type }, this.storing(type));
   }
@@ -158,20 +163,22 @@ export class EquipGemModel extends BaseModel {
           RedManager.updateValue(holeRedKey(deed, slot, pos), isWorn && isDue);
         light("embed", !code && fitting.length > 0);
         light("replace", code && fitting.some((gem) => gemLevel(gem.getItemCode()) > gemLevel(code)));
-        // Merging comes second to filling the holes.
+        // Suggest merging gems only when no hole of this type is empty.
         light("upgrade", code && !emptyTypes.includes(typeOfHole(slot, pos)) && this.mayUpgrade(code));
         light("wash", mayWash && !this.getEquipHole(slot)?.washs);
       }
     }
   }
 
-  /** The gem in the hole is one of those that make the next. */
+  /**
+   * Whether the bag has enough gems to merge the hole's gem into the next level. The hole's gem counts as one of them.
+   */
   private mayUpgrade(code: number) {
     const step = DynamicConfigData.t_EquipGemUpLevel[code];
     return step && this.gemsWorth(code) >= step.num - 1;
   }
 
-  /** How many gems of a code the bag comes to, once those of lower levels are merged. */
+  /** Returns how many gems of this code the bag could provide, including merged gems of lower levels. */
   gemsWorth(code: number): number {
     const lower = Object.values(DynamicConfigData.t_EquipGemUpLevel).find(
       ({ nextCode }) => nextCode === code,

@@ -16,7 +16,7 @@ import {
 import { gemLevel } from "./EquipGemModel";
 import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 
-/** The gem in the hole is no item of the bag. */
+/** An entry of the gem list. The gem that is already in the hole isn't an item of the bag. */
 interface Choice {
   kind: "embed" | "replace" | "inHole" | "box";
   code: number;
@@ -25,7 +25,10 @@ interface Choice {
 
 const MOST_ROWS = 6;
 
-/** The gems that fit a hole: the one in it, the boxes that may hold one, then those of the bag, the best first. */
+/**
+ * Lists the gems that fit a hole: first the gem in it, then boxes that may contain one, then gems from the bag, best
+ * first.
+ */
 export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") {
   declare _args: { type: number; pos: number; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;

@@ -13,11 +13,11 @@ import {
 import { showPieceHead } from "../pieceTexts";
 import { gemAttributes, gemLevelText } from "./gemTexts";
 
-/** What a gem gives at its next level. The server says whether there are enough to merge. */
+/** Shows what a gem gives at its next level, and merges gems to reach it. The server checks that there are enough. */
 export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
   declare _args: { data: ShownPiece; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
-  /** What is in the hole. Another gem may have come since the window was asked for. */
+  /** Item code of the gem in the hole. The hole may hold another gem than when this window was requested. */
   private code = 0;
 
   override _initUI() {
@@ -36,7 +36,7 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     return ModelManager.EquipGemModel.getGemCode(piece.type, gem?.pos ?? 0);
   }
 
-  /** A late answer about something else has changed another hole, or the slot's wash lines. */
+  /** Closes the window if its gem has changed. The event also comes for other holes, and after a reroll. */
   equiphole_change() {
     if (this.codeNow === this.code) return;
     RollTips.show(DynamicConfigData.Desc.Roll_Tip7);
@@ -49,7 +49,7 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     BindManager.bindItemCell(step.ui.curCell).setEntry({ type, code, amount: "" });
     BindManager.bindItemCell(step.ui.nextCell).setEntry({ type, code: nextCode, amount: "" });
     const cost = BindManager.bindCostItem(costItem);
-    // Lower gems are merged to make up what lacks.
+    // Lower gems count too: the server merges them to make up the missing ones.
     cost.countHeld = () => ModelManager.EquipGemModel.gemsWorth(code);
     cost.setEntry({ type, code, amount: num - 1 });
     step.ui.txt_curLv.text = gemLevelText(code);

@@ -17,11 +17,11 @@ import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 const opensAt = (pos: number) => DynamicConfigData.t_EquipGemPosUnlock[pos].level;
 const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);
 
-/** The holes of a slot, and what can be done with the chosen one. */
+/** Shows the gem holes of one equipment slot; the player embeds, replaces or upgrades the gem in the chosen hole. */
 export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
   private readonly positions = Object.keys(DynamicConfigData.t_EquipGemPosUnlock).map(Number);
   private pos = 1;
-  /** What the holes hold, as last shown. */
+  /** The gem codes that are currently shown, by hole. */
   private codes?: (number | undefined)[];
 
   override _initUI() {
@@ -71,7 +71,7 @@ export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
     this.choose(this.pos);
   }
 
-  /** It may have opened a hole. */
+  /** The new level may have unlocked a hole. */
   player_updateLevel() {
     this.equiphole_change();
   }

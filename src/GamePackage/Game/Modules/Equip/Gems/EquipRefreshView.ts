@@ -21,7 +21,7 @@ const WARNING = "EquipWash_highAtt";
 const BONUS_COLOR = "#63d588";
 const LOCKS = { free: "ui://EquipGem/icon_unlock", locked: "ui://EquipGem/icon_washLock" };
 
-/** Rolls a slot's wash lines anew, but for those that the player has locked. */
+/** Rerolls the attributes of an equipment slot, except those that the player has locked. */
 export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView") {
   private shownWashes?: number;
 
@@ -33,7 +33,7 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
     return this.lines.filter(({ lock }) => lock).length;
   }
 
-  /** The wash itself, and the locks if there are any. */
+  /** The price of a reroll, plus the price of the locked attributes if there are any. */
   private get costs() {
     const { t_EquipWashCost } = DynamicConfigData;
     const { lockCount } = this;
@@ -57,7 +57,7 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
       const line: WashLine | undefined = washs[pos];
       const left = times - washTimes;
       const words = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
-      // A closed scroll stands there for "??????????", so the rest needs no brackets.
+      // A picture of a closed scroll replaces the text's "??????????", so the brackets around it are removed.
       row.ui.txt_desc.text = words.replace(/[?()（）]/g, "");
       row.ui.lock.addSingleTapListener(() => this.toggleLock(pos, line));
       if (left > 0 || !line?.id) row.setPages({ stateCtrl: left > 0 ? "closed" : "waiting" });

@@ -4,7 +4,7 @@ import type { DesignPath } from "#uikit";
 
 const NO_WEAPON: ShownPiece = { id: 0, type: EquipType.Attack, level: 0 };
 
-/** A pop-up about the slot of a worn piece. It comes from the piece's tips, and leads back to them. */
+/** Base class of windows about the slot of a worn piece. They open from the piece's details and return there. */
 export class GemSlotWindow extends Window {
   declare _args: ShownPiece;
   override _rootDepth = LayerDepth.PopWindow;
@@ -14,7 +14,7 @@ export class GemSlotWindow extends Window {
     return this.model.getEquipHole(this._args.type);
   }
 
-  /** Who comes by way of the module, without a piece, gets the weapon's slot. */
+  /** Opened through the module list, without a piece, it shows the weapon's slot. */
   override init(args: Partial<ShownPiece>) {
     if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;
   }

@@ -22,10 +22,10 @@ import { escapeMarkup } from "#uikit";
 import { LONGEST_PLAN_NAME } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
-/** The `type` of the attributes that lists begin with. */
+/** The `type` of basic attributes, which are listed first. */
 const BASIC = 1;
 
-/** The frame around the plans. */
+/** The window frame around the tabs of the equipment plans. */
 export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -39,7 +39,7 @@ export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainVi
   }
 }
 
-/** One plan at a time: its pieces, what they add up to, and the player as they would look. */
+/** Shows one equipment plan: its pieces, their total attributes, and the player's figure wearing them. */
 export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
   private readonly model = ModelManager.EquipModel;
   private planId = this.model.equipSquadId;
@@ -55,7 +55,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.equip_plan_change();
   }
 
-  /** The pieces that a switch has taken off are only known a moment later. */
+  /** Redraws: after switching plans, the pieces that were taken off arrive a moment later. */
   equip_change() {
     this.equip_plan_change();
   }
@@ -97,7 +97,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.showWeapon(this.model.getPlanEquipByType(id, EquipType.Attack));
   }
 
-  /** An outfit or a chosen look hides what the plan holds. */
+  /** Shows the plan's weapon on the figure, unless a fashion outfit or a weapon skin hides it. */
   private showWeapon(weapon?: EquipRecord) {
     const { PlayerModel } = ModelManager;
     const { Fashion, Weapon } = AppearanceType;

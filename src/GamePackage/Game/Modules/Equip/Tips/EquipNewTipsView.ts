@@ -19,16 +19,16 @@ import {
 } from "#game";
 import { careerTypeOf, listedAttributes, showLookInUse, showPieceHead, showSpecialLine } from "../pieceTexts";
 
-/** So many gems and wash lines have a place. */
+/** Maximum number of gems and rerollable attributes that fit into the window. */
 const SHOWN = { gems: 4, washs: 5 };
-/** Heights of the rows, the room between the parts, and below the last. */
+/** Heights of the rows, the gap between sections, and the space below the last one, in pixels. */
 const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;
 const FOOT = 32;
 
-/** All about one piece. The player's own leads on to its gems, its washing and its look. */
+/** Shows all details of one piece of equipment. For the player's own, buttons open its gems, rerolling and skins. */
 export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
-  /** With `jump` it is about the player's own weapon. */
+  /** With `jump` the window shows the player's own weapon. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
   override _rootDepth = LayerDepth.Tips;
   protected override isLarge = true;
@@ -76,7 +76,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const hasWashing = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
-    // A piece of another plan may have an empty slot, which takes neither.
+    // A piece of another plan may belong to an empty slot, which can't take gems or be rerolled.
     const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
     buttons.visible = isSlotTaken && (hasGems || hasWashing);
     buttons.setPages({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });
@@ -129,7 +129,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     });
   }
 
-  /** Puts what shows one below the other, and fits the frame to it. */
+  /** Stacks the visible sections below each other, and adjusts the frame's height. */
   private stack() {
     const { win } = this.ui;
     const { ui } = win;

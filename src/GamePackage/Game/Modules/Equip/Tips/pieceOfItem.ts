@@ -1,12 +1,12 @@
 import { ModelManager, type ShownPiece } from "#game";
 
-/** An item of equipment in a bag or a reward says in its row what the piece holds. */
+/** The `t_item` row of an equipment item shown in a bag or as a reward; it contains the piece's values. */
 interface Row {
   code: number;
   effect?: number;
-  /** The base attributes: `type` is the attribute, `code` its value. */
+  /** Base attributes: `type` is the attribute, `code` its value. */
   effectEx?: readonly { type: number; code: number }[];
-  /** The special ones, as pairs of attribute and value in JSON. */
+  /** Special attributes as JSON: pairs of attribute and value. */
   effectStr?: string;
 }
 
