@@ -1,4 +1,3 @@
-/** The phase of the arena. */
 export enum ArenaStatus {
   Reward = 0,
   Start = 1,

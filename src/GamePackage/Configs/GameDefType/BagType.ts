@@ -1,4 +1,3 @@
-/** The player's bags. */
 export enum BagType {
   Normal = 1,
   Equip = 2,

@@ -1,4 +1,3 @@
-/** A member's position in the guild. */
 export enum GuildPosition {
   Leader = 1,
   Manager = 2,

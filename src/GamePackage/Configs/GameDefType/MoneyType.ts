@@ -1,4 +1,3 @@
-/** Currencies. */
 export enum MoneyType {
   Gold = 1,
   Diamond = 2,

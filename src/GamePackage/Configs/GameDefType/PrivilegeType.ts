@@ -1,4 +1,3 @@
-/** The kinds of privilege. */
 export enum PrivilegeType {
   CopyItem1 = 1,
   CopyItem2 = 2,

@@ -1,4 +1,3 @@
-/** Phase of the running championship. */
 export enum RunChampionshipStatus {
   Rest = 0,
   Start = 1,

@@ -1,4 +1,3 @@
-/** A player's sex. */
 export enum SexType {
   /** Not chosen yet. */
   No = 0,

@@ -1,4 +1,3 @@
-/** Shops on the server. */
 export enum ShopType {
   BaseShop = 0,
 }

@@ -1,4 +1,3 @@
-/** Categories of tasks. */
 export enum TaskCategory {
   Main = 1,
   Daily = 2,

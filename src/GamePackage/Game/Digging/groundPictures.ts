@@ -4,7 +4,6 @@ import { GROUND_COLUMNS } from "./ground";
 
 /** Returns the URL of a picture. The pictures of all digging games are in one package. */
 export const groundPicture = (name: string) => `ui://Mine/${name}`;
-/** Returns the URL of a prize's picture. */
 export const prizePicture = (prize: string) => groundPicture(`prize_${prize}`);
 
 /** Number of different brick pictures. */

@@ -140,7 +140,6 @@ export interface PrizeOdds {
   rewards: readonly ResEntry[];
 }
 
-/** Number of prizes per line. */
 const PER_LINE = 5;
 
 /** Lists the odds of all prizes. */

@@ -32,7 +32,6 @@ export interface BagChangeRecord {
   itemData: ItemBase;
   bagType: BagType;
   itemCode: number;
-  /** The item's `ItemType`. */
   type: number;
   /** Change of the amount; negative if items were removed. */
   amountChange: number;
@@ -97,7 +96,6 @@ export class ItemBase {
     return this.data?.specialData;
   }
 
-  /** Returns the item's `ItemType`. */
   getType() {
     return this.row?.type ?? -1;
   }

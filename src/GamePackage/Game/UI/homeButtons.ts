@@ -6,7 +6,6 @@ import type { HomeDot } from "../Manager/HomeDots";
 
 interface HomeButtonStyle {
   icon?: string;
-  /** Scale of the icon; 1 by default. */
   scale?: number;
   title?: string;
   /** Text below the title, if there is room. */
@@ -33,7 +32,6 @@ export interface HomeButton {
   /** While this returns true, the button comes first in its place, because the player would miss something. */
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);
-  /** Key of its red dot. */
   redType?: RedKey;
   /** What its red dot means; by default that something is ready. */
   dot?: HomeDot;

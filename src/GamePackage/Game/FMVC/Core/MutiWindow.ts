@@ -21,11 +21,9 @@ import { Window } from "./Window";
 export interface Tab {
   /** Name or number of the page that the tab shows; by default the tab's own number. */
   page?: string | number;
-  /** Text key of the tab's title. */
   title?: keyof Texts;
   /** Id of the module that must be unlocked; until then the tab's controller "lock" is on. */
   mid?: number;
-  /** Key of the tab's red dot. */
   red?: RedKey | "";
   /** Texts and pictures for the tab's children, by child name. */
   btData?: Record<string, string>;

@@ -106,7 +106,6 @@ export class Window extends View {
     root.addChild(bottom).setPosition(x, y);
   }
 
-  /** Called when the dark background was tapped. */
   onBgCloseView() {
     this.closeView();
   }

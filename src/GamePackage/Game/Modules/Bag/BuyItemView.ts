@@ -15,7 +15,6 @@ const MOST_AT_ONCE = 1000;
 /** Lets the player choose how many of an article to buy. The shop that opens this window sends the request. */
 export class BuyItemView extends CountChooser {
   declare _args: {
-    /** The article to buy. */
     itemCell: ResEntry;
     /** Price of a single purchase. */
     costItem: ResEntry;

@@ -52,7 +52,6 @@ declare global {
     GuildActivity_EndRemind: [activity: { activityId: number }];
     /** For developers: "0" hides the buttons, other numbers show them. */
     MainUI_ViewHideBtn: [value: string];
-    /** The main screen was shown or hidden. */
     MainUIView_Show: unknown;
     /** Closes the training panel, because a guide points at something that it covers. */
     MainUIView_closeSheet: unknown;

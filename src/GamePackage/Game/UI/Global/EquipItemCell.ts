@@ -20,7 +20,6 @@ const BEST_FRAME = 10;
 
 /** Base class of cells that show equipment of the player or of another player. */
 export abstract class PieceCell<Piece, Parts extends Children = Children> extends QualityCell<Parts> {
-  /** The equipment shown. */
   equipData?: Piece;
   isMe = false;
   careerId = 0;

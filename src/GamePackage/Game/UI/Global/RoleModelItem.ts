@@ -15,7 +15,6 @@ interface Children {
   stageItem?: UIComponent;
   /** The player's title. It is positioned by the middle of its lower edge. */
   designation?: UILoader;
-  /** Text of the title. */
   txt_designation?: UIText;
 }
 

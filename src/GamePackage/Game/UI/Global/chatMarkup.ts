@@ -12,7 +12,6 @@ export interface ChatLink {
   itemType?: number;
   itemCode?: number;
   amount?: number;
-  /** The text object that was tapped. */
   view?: UIObject;
   playerId?: number;
   serverId?: number;
