@@ -31,7 +31,9 @@ export interface BuffDesign {
   /** Id of the buff. Only needed if several skills share it. */
   id?: number;
   buffType: BuffType;
-  /** Who gets the buff: the caster, all heroes of its side, its whole side; the target, or the target's whole side. */
+  /**
+   * Receiver of the buff: the caster, all heroes of its side, its whole side; the target, or the target's whole side.
+   */
   to: "self" | "heroes" | "ownSide" | "target" | "otherSide";
   seconds: number;
   values?: Para[];
@@ -76,9 +78,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   /** Maximum number of targets, and width of the area in which they are. */
   targets?: number;
   range?: number;
-  /**
-   * What the skill summons: the key of a creature in `t_monster`, and the seconds that the creature or a clone stays.
-   */
+  /** Details of a summoned creature or clone: the creature's key in `t_monster`, and the seconds that it stays. */
   creature?: number;
   stays?: number;
   buffs?: BuffDesign[];

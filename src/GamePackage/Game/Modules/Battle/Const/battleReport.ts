@@ -1,7 +1,7 @@
 import { type Appearance, GamePlayType } from "#game";
 import { BattleCampType } from "./enums";
 
-/** Entries by id or by slot, or simply numbered. */
+/** A map with numbers as keys: ids, slots, or consecutive numbers. */
 export type Keyed<Entry> = { readonly [key: number]: Entry | undefined };
 
 export interface Levelled {

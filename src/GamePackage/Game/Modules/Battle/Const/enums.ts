@@ -5,7 +5,7 @@ export enum BattleCampType {
   Right = 2,
 }
 
-/** What kind of hero this is. */
+/** Kinds of heroes in a fight. */
 export enum HeroKind {
   /** The player's own hero, or the one described by the battle report. */
   Own = 0,

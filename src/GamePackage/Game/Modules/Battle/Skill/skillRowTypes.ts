@@ -38,7 +38,7 @@ export type SkillRow = {
   addBuff: string;
   /** When the buffs are added: a value of `BuffMoment`. */
   addBuffTime: number;
-  /** Who gets the buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
+  /** Receiver of the buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
   /** Speed at which its animations scroll, in percent of the background's speed; 0 means 100. */
   effectMoveSpeed: number;
@@ -90,7 +90,9 @@ export type EffectRow = {
   bulletResType: number;
   /** Number of different animations for the shots. Their names end in "_1", "_2", and so on. */
   bulletNum: number;
-  /** Hundredths of a unit per second. For a strike from above: the time at which it lands. */
+  /**
+   * Speed of the projectile, in hundredths of a unit per second. For a strike from above: the time at which it lands.
+   */
   bulletSpeed: number;
   bulletLayer: number;
   /** List with a number, or with minimum and maximum: the launch angle. For a beam: how long it stays. */

@@ -29,7 +29,9 @@ const MOST_PARTIES = 64;
 /** Returns a number, not a text, because every button needs the key in every step. */
 const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;
 
-/** What remains after a projectile has gone. It is removed at a set battle second, or together with `bindObj`. */
+/**
+ * An effect that remains after a projectile has gone. It is removed at a set battle second, or together with `bindObj`.
+ */
 export interface Lingering {
   delayClearTime?: number;
   bindObj?: { isValid: boolean };

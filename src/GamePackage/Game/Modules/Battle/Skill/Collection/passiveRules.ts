@@ -1,5 +1,5 @@
 /**
- * What each kind of passive rule does: it writes its numbers to the fighter's `CollectionSkillManager`. Chances and
+ * The effect of each kind of passive rule: it writes its numbers to the fighter's `CollectionSkillManager`. Chances and
  * shares are ten-thousandths.
  */
 import { DynamicConfigData } from "#game";
