@@ -59,7 +59,7 @@ export const levelFor = (damage: number) =>
 export const PAY = {
   apply: [amountOf("merit", 4)],
   join: { merit: 4, manuals: 10 },
-  /** By place in the ranking, from the first. All lower places get the last entry. */
+  /** Rewards by place in the ranking, from the first. All lower places get the last entry. */
   ranks: [
     { merit: 7, manuals: 14 },
     { merit: 6, manuals: 12 },

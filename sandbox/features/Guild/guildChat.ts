@@ -95,7 +95,10 @@ export function recentBotMessages(player: Player) {
   return beats.flatMap((beat) => wordsAt(player, beat) ?? []);
 }
 
-/** Sends the player the bots' new requests for help and messages since two times, and schedules the next run. */
+/**
+ * Sends the player the bots' requests for help made after `askedSince` and their messages after `saidSince`, and
+ * schedules the next run.
+ */
 const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
   const { realm } = player;

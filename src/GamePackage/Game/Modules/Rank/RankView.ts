@@ -176,7 +176,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     for (const place of PODIUM) this.updateRoleItem(place, this._rankData.at(place - 1));
   }
 
-  // A row
+  // Drawing a row
 
   protected updateRankItem(item: Row, place: number, row: RankRow, isMine: boolean, index?: number) {
     this.updateItemBaseInfo(item, place);
