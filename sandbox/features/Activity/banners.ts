@@ -1,4 +1,4 @@
-/** How the list of activities shows an event: a stretch of its place, and its sign. */
+/** Banners of events in the activity list: a section of the event's scenery, and its icon. */
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -9,14 +9,14 @@ import type { ActivityTypeName } from "./event";
 const [WIDTH, HEIGHT] = [636, 178];
 const SIGN = 84;
 
-/** Which part of a place to show; `width` of it fills the banner. */
+/** The section of the scenery that is shown; `width` of it fills the banner. */
 interface Stretch {
   x: number;
   y: number;
   width: number;
 }
 
-/** For the `files` of the event's feature. */
+/** Returns entries for the `files` of the event's feature. */
 export const bannerOf = (
   type: ActivityTypeName,
   sign: IconName,
@@ -28,13 +28,13 @@ export const bannerOf = (
     HEIGHT,
     () => {
       const zoom = WIDTH / width;
-      // Much of the place lies outside, where the renderer fails on layers and on figures.
+      // Most of the scenery lies outside the banner, where the SVG renderer fails on group opacity and on figures.
       const land = scene()
         .flat()
         .filter((part) => !part.includes("<svg"));
       const place = land.join("").replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
       const view = scaled(0, 0, zoom, at(-x, -y, place));
-      // Words stand on the left.
+      // Darker on the left, behind the text.
       const shade = `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".85"/>
         <stop offset=".35" stop-color="${COLOR.night}" stop-opacity=".68"/>
         <stop offset=".65" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>`;

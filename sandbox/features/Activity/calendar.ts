@@ -1,10 +1,10 @@
-/** All that the client can show as an activity, and when. */
+/** Everything that the client lists as an activity, and the days on which it runs. */
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 import type { ActivityTypeName, EventSchedule, TimedEvent } from "./event";
 
 const WEEK = 7;
 const MAIN_EVENTS = 7;
-/** The days of a week on which a side event is on; the first week has none. */
+/** Days of the week on which a side event runs. The first week has none. */
 const SIDE = { first: 4, days: 3 };
 
 const single = (

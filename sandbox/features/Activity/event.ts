@@ -2,41 +2,42 @@ import type { ActivityType, ModuleName } from "#rules";
 
 export type ActivityTypeName = keyof typeof ActivityType;
 
-/** How the client shows an activity; `showContent` of its record, but for the module. */
+/** How the client shows an activity: the `showContent` of its record, without the module. */
 export type DisplayOptions = Record<string, unknown>;
 
-/** The days of an event, counted from 1. */
+/** The days on which an event runs, counted from 1. */
 export interface EventSchedule {
   first: number;
-  /** How long it lasts. */
+  /** Duration in days. */
   days: number;
-  /** It comes again so many days after its beginning. */
+  /** Days from one start to the next, if it repeats. */
   every?: number;
   /**
-   * Day 1 is the world's first; or the Monday on or before that; or the player's own day on which a module opens, at once
-   * or, with `first: 2`, from the next midnight on.
+   * What day 1 is: the server's first day; the Monday on or before that; or the day on which the player unlocks a
+   * module
+   * (with `first: 2` the event starts at the next midnight).
    */
   since?: "world" | "monday" | ModuleName;
 }
 
 export const ALWAYS: EventSchedule = { first: 1, days: 100 * 365 };
 
-/** Something that the calendar starts and ends as a whole. A feature lists its own in `rows/events.ts`. */
+/** An event that starts and ends as a whole. Features list their events in `rows/events.ts`. */
 export interface TimedEvent {
   name: string;
-  /** Nothing of it counts, or is sold, before this module is open. */
+  /** The event's progress and shop are closed until the player has unlocked this module. */
   module: ModuleName | number;
-  /** The types of activity that it is made of, the one that leads to the others first. */
+  /** The activity types that the event consists of. The first one leads to the others. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };
-  /** A main event: which of the seven weeks it fills, over and over. */
+  /** For main events: which week (1 to 7) of the repeating seven-week cycle it fills. */
   week?: number;
-  /** Beside a main event, for three days of its week: its place among those that take turns at that. */
+  /** For side events, which run for three days beside a main event: the position in their rotation. */
   side?: number;
-  /** Any other days. Without one of the three the event is always on. */
+  /** For all other events. Without `week`, `side` and `when` an event always runs. */
   when?: EventSchedule;
 }
 
-/** The first day of the round to which a day belongs, if it belongs to one. */
+/** Returns the first day of the round that includes `day`, or undefined between rounds. */
 export function roundStartDay(day: number, { first, days, every = Number.POSITIVE_INFINITY }: EventSchedule) {
   if (day < first) return undefined;
   const start = day - ((day - first) % every);

@@ -18,10 +18,10 @@ import {
 } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [696, 1104];
-/** Where the street ends and the wall with the banners begins. */
+/** Height at which the street ends and the wall with the banners begins. */
 const STREET = 250;
 
-/** A burst of sparks over the roofs. */
+/** A firework over the roofs. */
 const firework = (color: string) =>
   glow(0, 0, 80, 80, `${color}/55`) +
   times(12, (i) => {
@@ -55,7 +55,7 @@ const street = () => [
   bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, STREET - 6, 0.54),
 ];
 
-/** The wall of the town's board: planks between two red posts, under a narrow roof. */
+/** The wall behind the banners: planks between two red posts, under a narrow roof. */
 const board = () => [
   place(
     0,
@@ -75,7 +75,7 @@ const board = () => [
 ];
 
 export const files: Record<string, SvgPicture> = {
-  /** Below the last banner, while little is on. */
+  /** Shown below the last banner if the list is short. */
   "UI/Activity/Info/corner.png": pictureWithScale(
     636,
     340,

@@ -1,4 +1,4 @@
-/** What events pay: by claims, and by the letter at their end. */
+/** Rewards of events: claimed by the player, or mailed when the event ends. */
 import {
   ActivityType,
   claimable,
@@ -20,7 +20,7 @@ import {
 import type { ActivityTypeName } from "./event";
 import { isRunning, refundFor } from "./runningEvents";
 
-/** A row of any table of tasks or stages. */
+/** A row of any table with tasks or stages. */
 interface Rewarded {
   recordId: number;
   reward: readonly ResourceAmount[];
@@ -31,7 +31,7 @@ const reached = <Row extends Rewarded>(player: Player, family: GoalGroup, rows: 
   return rows.filter(({ recordId }) => waiting.includes(recordId));
 };
 
-/** Pays all that is reached and not claimed yet, in one popup; a claim names no single row. */
+/** Pays all rewards that are reached and unclaimed, in one popup. Claim requests don't name a single row. */
 export function claimAll(player: Player, family: GoalGroup, rows: readonly Rewarded[], reason: Reason) {
   const due = reached(player, family, rows);
   if (due.length === 0) refuse("Record_NoReward");
@@ -40,12 +40,12 @@ export function claimAll(player: Player, family: GoalGroup, rows: readonly Rewar
   return {};
 }
 
-/** At the end of an event: what was reached and never claimed. */
+/** Returns the rewards that were reached but never claimed. Called when the event ends. */
 export function unclaimedRewards(player: Player, family: GoalGroup, rows: readonly Rewarded[]) {
   return reached(player, family, rows).flatMap(({ reward }) => reward);
 }
 
-/** At the end of an event: takes back what is useless now, and answers its price; `bundle` says how many are worth that. */
+/** Takes back items that are useless after the event, and returns the refund: `price` for each `bundle`. */
 export function buyBack(player: Player, bundle: ResourceAmount, price: ResourceAmount, reason: Reason) {
   const left = Number(ownedAmount(player, bundle));
   pay(player, [{ ...bundle, amount: left }], reason);
@@ -54,7 +54,7 @@ export function buyBack(player: Player, bundle: ResourceAmount, price: ResourceA
 
 const lists = new Map<ActivityTypeName, TaskList>();
 
-/** The tasks or stages of a type: what they count, pay, and still owe at the end. */
+/** The tasks or stages of an activity type: their progress, claims, and unclaimed rewards at the end. */
 export class TaskList {
   constructor(
     private readonly type: ActivityTypeName,
@@ -65,7 +65,7 @@ export class TaskList {
     lists.set(type, this);
   }
 
-  /** For the hook `goals`, under the family's name. */
+  /** For the hook `goals`, under the name of `family`. */
   readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
   readonly begin = (player: Player) => restartGoals(player, this.family);
   readonly records = (player: Player) => goalRecords(player, this.family);
@@ -73,6 +73,6 @@ export class TaskList {
   readonly end = (player: Player) => unclaimedRewards(player, this.family, this.goals(player));
 }
 
-/** For requests that several events share. */
+/** For claim requests that several events share. */
 export const claimTasks = (player: Player, activityType: number) =>
   lists.get(ActivityType[activityType] as ActivityTypeName)?.claim(player) ?? refuse("ParamError");

@@ -5,11 +5,11 @@ import { TOKEN } from "../EventParts/tokens";
 import { calendar } from "./calendar";
 import { activityRecords } from "./runningEvents";
 
-/** Those that come in turns of a week. */
+/** Events that last a week and take turns. */
 const mainEvents = calendar.filter(({ week }) => week !== undefined);
 const leaderOf = (event: (typeof calendar)[number]) => Object.keys(event.members)[0];
 
-test("for sixty days there is one main event on each day, and all have their turn", () => {
+test("during sixty days exactly one main event runs each day, and every one gets its turn", () => {
   const world = new TestWorld();
   const met = new Set<string>();
   for (let day = 1; day <= 60; day++) {
@@ -24,7 +24,7 @@ test("for sixty days there is one main event on each day, and all have their tur
   expect([...met].sort()).toEqual(mainEvents.map(leaderOf).sort());
 });
 
-test("who was away for weeks finds one letter with what was earned, and the next event as new", () => {
+test("after weeks of absence a player gets one mail with the event's rewards, and the next round starts from zero", () => {
   const world = new TestWorld();
   const activityType = ActivityType.Dunhuang;
   const hero = world.enter("everything");
@@ -38,9 +38,9 @@ test("who was away for weeks finds one letter with what was earned, and the next
   const letters = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   const letter = letters.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
   expect(letter).toHaveLength(1);
-  // Three tokens, and what ten draws and a day's login have earned.
+  // Refund for three tokens, and the rewards of ten draws and one login.
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // What the login would have brought to draw with is paid for, too.
+  // The login reward's draw tokens are refunded too, not mailed.
   expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 
@@ -49,7 +49,7 @@ test("who was away for weeks finds one letter with what was earned, and the next
   const again = world.enter("everything");
   const hunt = again.all("Activity_UpdateData").find(({ type }) => type === activityType)?.dunhuang;
   expect(hunt).toMatchObject({ times: 0, totalTimes: 0 });
-  // Of what has come and gone meanwhile nobody writes who owes nothing.
+  // Events without unclaimed rewards send no mail.
   const { mailList: all = [] } = again.ask("Mail_GetMail", { page: 1 });
   expect(all.filter(({ hasItem }) => !hasItem)).toEqual([]);
 });

@@ -9,7 +9,7 @@ import {
   tellAllActivities,
 } from "./runningEvents";
 
-/** What the test command does to the event of a type. */
+/** Actions of the test command on the event of an activity type. */
 enum Command {
   Tell = 1,
   Begin = 2,
@@ -20,11 +20,11 @@ export default rules({
   newDay: (player) => followCalendar(player, true),
   opened: moduleOpenings,
 
-  /** A line that is taken up again keeps its session, so this comes once. */
+  /** Sent once per login: a reconnect continues the session. */
   Login_PlayerDataFinished: tellAllActivities,
 
   commands: {
-    /** Without the number of a type that runs it lists them all. */
+    /** Lists all running types unless `value1` is one of them. */
     Activity(player, { value1, value2 }) {
       const type = ActivityType[value1] as ActivityTypeName;
       if (value2 === Command.Begin) forceBeginning(player, type);

@@ -1,4 +1,4 @@
-/** The events that run for a player. They begin and end here, and the client hears of each exactly once. */
+/** Starts and ends each player's events, and reports every change to the client exactly once. */
 import { isDeepStrictEqual } from "node:util";
 import {
   ActivityType,
@@ -27,27 +27,27 @@ import {
 } from "./event";
 import { EVENT_OVER, EVENT_SOLD } from "./rows/t_Mail";
 
-/** One time that an event runs, in milliseconds. */
+/** One run of an event. Times in milliseconds. */
 interface Round {
   start: number;
   end: number;
-  /** A tester has begun it, whatever the calendar says. */
+  /** Started by a tester, independent of the calendar. */
   isForced?: boolean;
 }
 
 const life = memory("Activity", () => ({
-  /** By the first type of each event. */
+  /** By the first activity type of each event. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
-  /** The days on which those modules have opened that events are counted from. */
+  /** Day numbers on which the player unlocked the modules that events are counted from. */
   openings: {} as { [Module in ModuleName]?: number },
 }));
 
-/** What is paid for things that are of no use once their event is over, by their codes. */
+/** Refund for each item that is useless after its event, by item code. */
 export const refundPrices = new Map<number, ResourceAmount>();
 
 const payments = new WeakSet<ResourceAmount>();
 
-/** What so many things are worth that are of no use any more. */
+/** Returns the refund for `count` bundles of items that are useless after their event. */
 export function refundFor(price: ResourceAmount, count: number) {
   const lines = count > 0 ? multiplyAmounts([price], count) : [];
   for (const line of lines) payments.add(line);
@@ -61,29 +61,29 @@ const eventOf = (player: Player, type: ActivityTypeName) =>
   calendar.find((event) => type in event.members && roundOf(player, event));
 const rulesOf = (player: Player, type: ActivityTypeName) => player.world.rules.exclusiveHooks.events[type];
 
-// Questions
+// Queries
 
-/** It runs, and its module is open to the player. */
+/** Whether the type's event runs and the player has unlocked its module. */
 export function isRunning(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event !== undefined && isOpen(player, event.module);
 }
 
-/** What the client is told of how to show a type that runs. */
+/** The display options of a running type, as sent to the client. */
 export const displayOptionsOf = (player: Player, type: ActivityTypeName): DisplayOptions =>
   eventOf(player, type)?.members[type] ?? {};
 
-/** The key of a type's rows in tables that hold those of several events. */
+/** The key of a type's rows in tables that are shared by several events. */
 export const variantOf = (player: Player, type: ActivityTypeName) =>
   Number(displayOptionsOf(player, type).moduleId ?? 1);
 
-/** When the event has begun that a type belongs to. */
+/** Returns when the event of a type started, or undefined if it isn't running. */
 export function eventStart(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event && roundOf(player, event)?.start;
 }
 
-// What the client is told
+// Messages to the client
 
 export function activityRecords(player: Player) {
   const records = runningEvents(player).flatMap((event) =>
@@ -98,13 +98,13 @@ export function activityRecords(player: Player) {
   return new Map(records);
 }
 
-/** Tells anew what a type keeps. */
+/** Sends the player's data of an activity type. */
 export function tellActivityData(player: Player, type: ActivityTypeName, fromLogin?: boolean) {
   const data = rulesOf(player, type)?.data?.(player);
   if (data) player.push("Activity_UpdateData", { type: ActivityType[type], fromLogin, ...data });
 }
 
-/** All records, then each type's data: what judges by both, such as a red dot, needs them in this order. */
+/** Sends all activity records, then the data of each type: the client's red dots need both, in this order. */
 export function tellAllActivities(player: Player) {
   const records = activityRecords(player);
   player.push("Activity_ActivityInfo", { addData: [...records.values()] });
@@ -124,13 +124,13 @@ function change(player: Player, callback: () => void) {
   for (const type of after.keys()) tellActivityData(player, type);
 }
 
-// Beginning and ending
+// Start and end
 
-/** Ends what is over, however long ago, and begins what is due. */
+/** Ends events that are over, however long ago, and starts those that are due. */
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   change(player, () => {
-    // What ends makes room for what begins: both may have types in common.
+    // End events first: a new one may use the same activity types.
     for (const event of runningEvents(player)) if (isOver(player, event)) end(player, event);
     for (const event of calendar) {
       const round = roundToday(player, event);
@@ -140,7 +140,7 @@ export function followCalendar(player: Player, isNewDay = false) {
   });
 }
 
-/** The events that are counted from a module's opening, by that module. */
+/** Handlers, by module: unlocking the module starts the events that are counted from that day. */
 export const moduleOpenings = Object.fromEntries(
   calendar.flatMap(({ when }) =>
     when?.since && when.since in ModuleId
@@ -160,7 +160,7 @@ function isOver(player: Player, event: TimedEvent) {
   return start !== roundToday(player, event)?.start;
 }
 
-/** Nothing of it is left for the player. */
+/** Whether the player has finished the event, so that it needn't run any more. */
 const isDone = (player: Player, event: TimedEvent) =>
   typesOf(event).some((type) => rulesOf(player, type)?.isDone?.(player));
 
@@ -174,11 +174,11 @@ function roundToday(player: Player, event: TimedEvent): Round | undefined {
   return { start, end: start + when.days * DAY_MS };
 }
 
-/** The number of the day before day 1. */
+/** The number of the day before the event calendar's day 1. */
 function dayBefore(player: Player, since: EventSchedule["since"] = "world") {
   const world = Math.min(dayNumber(player.now()), dayNumber(player.world.openedAt));
   if (since === "world") return world - 1;
-  // Day 0 was a Thursday.
+  // Day number 0 (1 January 1970) was a Thursday.
   if (since === "monday") return world - ((world + 3) % 7) - 1;
   return (life(player).openings[since] ?? Number.POSITIVE_INFINITY) - 1;
 }
@@ -191,13 +191,17 @@ function begin(player: Player, event: TimedEvent, round: Round) {
   });
 }
 
-/** Nobody is sent what can't be used any more. */
+/** Replaces an item that is useless after its event by its refund. */
 const useful = (line: ResourceAmount) => {
   const price = refundPrices.get(line.code);
   return price ? refundFor(price, Number(line.amount)) : [line];
 };
 
-/** One letter brings all that its parts owe, to a player who could take part; what they can't use yet comes later. */
+/**
+ * Ends an event. One mail brings the unclaimed rewards of all its types, if the player had unlocked it. Rewards that
+ * the
+ * player can't use yet are kept for later.
+ */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
   player.world.tryOrLog(player, `the end of ${types[0]}`, () => {
@@ -212,7 +216,7 @@ function end(player: Player, event: TimedEvent) {
   });
 }
 
-/** For testers: begins the event that a type belongs to, in place of those that have types in common with it. */
+/** For testers: starts the event of a type, and ends those that share types with it. */
 export function forceBeginning(player: Player, type: ActivityTypeName) {
   const event =
     calendar.find((one) => typesOf(one)[0] === type) ?? calendar.find(({ members }) => type in members);

@@ -1,10 +1,10 @@
-/** Who has drawn a grand prize: the last of a realm, the computer's players among them. */
+/** Recent grand prize winners of a realm, bots included. */
 import { HOUR_MS, type Player, type ResourceAmount, realmMemory, resEntries, seededDice } from "#rules";
 import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
 const SHOWN = 20;
-/** One of the computer's players wins in each such time. */
+/** A bot wins once in this time. */
 const PAUSE = 2 * HOUR_MS;
 
 interface Win {
@@ -22,7 +22,7 @@ export function recordGrandPrize(player: Player, type: ActivityTypeName, reward:
   wins.splice(0, wins.length - SHOWN);
 }
 
-/** The winners of the event that runs, the latest last. `prizes` are those that the computer's players may draw. */
+/** Returns the winners since the current event started, latest last. `prizes` are those that bots can win. */
 export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes: readonly ResourceAmount[]) {
   const start = eventStart(player, type) ?? player.now();
   const real = (hall(player)[type] ?? []).filter(({ at }) => at >= start);
@@ -30,7 +30,7 @@ export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes
   return all.slice(-SHOWN).map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
 }
 
-/** Worked out from the clock, the same for all who ask. */
+/** Computed from the clock, so every player sees the same bot winners. */
 function botWins(
   { world, realm }: Player,
   type: ActivityTypeName,

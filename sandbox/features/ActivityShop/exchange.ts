@@ -10,7 +10,7 @@ import {
   showReward,
 } from "#rules";
 
-/** What an exchange shop sells. How often something was bought, it forgets. */
+/** Returns an item of an exchange shop as an offer. Purchases aren't counted, so the limit applies to each purchase. */
 export const exchange =
   (type: keyof typeof ActivityType, reason: Reason) =>
   (player: Player, id: number): Offer | undefined => {

@@ -1,4 +1,4 @@
-/** How the goods of exchange shops are written down. */
+/** The format of the goods in exchange shops. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import type { ResourceAmount } from "../../catalogue";
 
@@ -6,17 +6,17 @@ import type { ResourceAmount } from "../../catalogue";
 export interface Ware {
   id: number;
   activityType: ActivityType;
-  /** The world's days on which it is offered; the last one 0: for good. */
+  /** First and last day of the offer, counted from the server's opening; last day 0: no end. */
   time: [first: number, last: number];
   price: ResourceAmount[];
   reward: ResourceAmount[];
-  /** The most that one purchase may ask for; 0: as many as the player can pay. */
+  /** Maximum amount per purchase; 0: no limit. */
   limit: number;
-  /** Smaller ones stand first. */
+  /** Sort order, lowest first. */
   sort: number;
 }
 
-/** The goods of a shop, in the order in which they stand there. */
+/** Returns a shop's goods in the given order. */
 export const waresOf = (
   activityType: ActivityType,
   all: [thing: ResourceAmount, price: ResourceAmount, more?: Partial<Ware>][],

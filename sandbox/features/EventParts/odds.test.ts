@@ -5,7 +5,9 @@ import { TOKEN } from "./tokens";
 
 const DRAWS = 20_000;
 
-/** Nobody shall read a chance that isn't theirs: three deviations away is one in several hundred. */
+/**
+ * Fails if a prize comes noticeably more or less often than the odds shown. The tolerance is 3.5 standard deviations.
+ */
 function expectShares(counts: Map<string, number>, shares: Record<string, number>, all: number) {
   for (const [name, share] of Object.entries(shares)) {
     const deviation = Math.sqrt(all * share * (1 - share));
@@ -17,7 +19,7 @@ const richIn = (hero: TestPlayer, token: number) =>
   hero.inTransaction((player) => grant(player, [itemAmount(token, DRAWS)], "Test_Panel"));
 const count = (counts: Map<string, number>, name: string) => counts.set(name, (counts.get(name) ?? 0) + 1);
 
-test("a hunt's prizes come as often as its window says, the guaranteed ones aside", () => {
+test("treasure hunt prizes come as often as the odds window says, not counting guaranteed ones", () => {
   const hero = new TestWorld().enter("everything");
   const { player } = hero;
   const activityType = ActivityType.Dunhuang;
@@ -43,7 +45,7 @@ test("a hunt's prizes come as often as its window says, the guaranteed ones asid
   expectShares(counts, Object.fromEntries(odds.map(({ type, odds }) => [type, odds / 10_000])), free);
 });
 
-test("so do a tree's, before and after the player has made a wish", () => {
+test("wishing tree prizes come as often as the odds window says, before and after a wish", () => {
   const world = new TestWorld();
   world.enter("everything");
   world.skip(14 * DAY_MS);
@@ -63,7 +65,7 @@ test("so do a tree's, before and after the player has made a wish", () => {
   const counts = new Map<string, number>();
   const won: number[] = [];
   const kinds = new Map(ponds.map(({ id }) => [id, hero.player.row("t_RecruitPond", id).type]));
-  /** Of each kind that is promised after so many draws: those since the last one, and the longest such wait. */
+  /** For each prize kind that is guaranteed within `most` draws: draws since the last one, and the longest such gap. */
   const waits = ponds
     .filter(({ ensureGroup }) => ensureGroup.length > 0)
     .map(({ id, ensureGroup: [most] }) => ({ kind: kinds.get(id), most, since: 0, longest: 0 }));
@@ -81,7 +83,7 @@ test("so do a tree's, before and after the player has made a wish", () => {
   }
   expect([won[0], won.at(-1)]).toEqual([codeAt(0), codeAt(2)]);
   expect(waits.filter(({ most, longest }) => longest > most)).toEqual([]);
-  // Guarantees bring more of the scarce ones; the others keep their proportion.
+  // Guarantees make rare prizes more frequent; the others keep their proportions.
   const common = ponds.filter(({ ensureGroup }) => ensureGroup.length === 0).map(({ id }) => `${id}`);
   const all = common.reduce((sum, id) => sum + (counts.get(id) ?? 0), 0);
   const weights = common.map((id) => hero.player.row("t_RecruitPond", id).showWeight);

@@ -1,4 +1,7 @@
-/** The packs of an event: draws for nothing, for diamonds and for money. Nothing is for sale only. */
+/**
+ * Packs with draw tokens for an event: free, for diamonds and for money. Nothing in them is exclusive to paying
+ * players.
+ */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";
@@ -6,7 +9,7 @@ import { itemAmount } from "../../catalogue";
 import { diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
-/** Draws in the packs for nothing, for holders of the month card, and for diamonds. */
+/** Draw tokens in the free pack, the one for month card holders, and the one for diamonds. */
 const DRAWS = { free: 10, card: 5, bought: 10 };
 const DIAMONDS = 200;
 const PAID: [price: Price, name: string, draws: number, limit: number][] = [
@@ -15,7 +18,10 @@ const PAID: [price: Price, name: string, draws: number, limit: number][] = [
   [68, "如愿大礼", 60, 2],
 ];
 
-/** The free ones come first: a red dot looks at the first that is left. `forCard` adds one for holders of the month card. */
+/**
+ * Returns an event's packs. Free ones come first because the red dot checks the first pack that is left. `forCard` adds
+ * a free pack for month card holders.
+ */
 export function packsOf(
   type: ActivityType,
   token: number,

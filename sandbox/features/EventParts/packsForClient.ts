@@ -1,4 +1,4 @@
-/** Packs and wares as the client is told of them: from the very rows that are sold. */
+/** Packs and shop goods as sent to the client, made from the same rows that the server sells. */
 import type { Gift } from "../Gift/gifts";
 
 export const packsForClient = (all: readonly Gift[]) => ({

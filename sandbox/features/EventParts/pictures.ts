@@ -10,7 +10,7 @@ import { GIFT_ART, heaps, iconAt } from "../Gift/giftArt";
 import { STALL_GOODS } from "./stallGoodsArt";
 import { TOKEN } from "./tokens";
 
-/** Evening in the market, where parcels are sold. */
+/** Header of the packs window: an evening market. */
 const parcelBoard = () =>
   boardHead(
     () => [
@@ -25,7 +25,7 @@ const parcelBoard = () =>
     STALL_GOODS,
   );
 
-/** Morning before the inn, whose keeper holds up what is to be done. */
+/** Header of the tasks window: an inn in the morning, whose keeper holds up a task. */
 const innBoard = () =>
   boardHead(
     () => [
@@ -40,7 +40,7 @@ const innBoard = () =>
     [{ style: "strawhat", robe: "#56744A", sash: "#C9702E" }],
   );
 
-/** Pale ink at the foot of a sheet. */
+/** Pale ink painting at the bottom edge of a panel. */
 const inkwash = (width: number, height: number, front = "") =>
   pictureWithScale(
     width,
@@ -58,7 +58,7 @@ const inkwash = (width: number, height: number, front = "") =>
     1,
   );
 
-/** What one draws with, and the cloth that it is sold in. */
+/** The icon of each draw token, and the colour of the cloth it is packed in. */
 const DRAWS: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   hunt: ["huntToken", "#7A52A8"],
   wish: ["wishSlip", "#3E7A8A"],
@@ -68,7 +68,7 @@ const DRAWS: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   lamp: ["paperLamp", "#C8506A"],
 };
 
-/** Heaps of them as they lie in the packs, from two in the open to a golden chest. */
+/** Pictures for packs of growing size, from two loose tokens to a golden chest. */
 const heapsOfDraws = Object.entries(DRAWS).flatMap(([token, [name, cloth]]) => {
   const [two, three, purse, casket, , chest] = heaps((x, y, size) => iconAt(name, x, y, size), cloth);
   return [two, three, purse, casket, chest].map((heap, i): [string, SvgPicture] => [
@@ -77,7 +77,7 @@ const heapsOfDraws = Object.entries(DRAWS).flatMap(([token, [name, cloth]]) => {
   ]);
 });
 
-/** On it lies the dearest pack. */
+/** Golden background of the most expensive pack. */
 const gold = sharpPicture(616, 136, (width, height) =>
   [
     `<clipPath id="packGold">${box(width, height, 1, 10, "")}</clipPath><g clip-path="url(#packGold)">`,
@@ -112,7 +112,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     sharpPicture(56, 56, () => icon(name, 56, "gold")),
   ),
-  /** A day on which the player has come, and one that is still to come. */
+  /** Login calendar: a day on which the player has logged in, and one still to come. */
   daySeal: sharpPicture(
     56,
     56,
@@ -126,7 +126,7 @@ export const pictures: Record<string, SvgPicture> = {
     () =>
       `<circle cx="28" cy="28" r="25" fill="#E4CFA4" fill-opacity=".5" stroke="#A8845A" stroke-width="3" stroke-dasharray="8 6"/>`,
   ),
-  /** A way to what runs beside an event. */
+  /** Button that opens an event's tasks, packs or shop. */
   eventTab: sharpPicture(
     88,
     62,

@@ -15,7 +15,7 @@ const giveTokens = () =>
   );
 giveTokens();
 
-/** Each is refused, and neither costs nor brings a draw. */
+/** Expects each request to be refused without changing the player's draw tokens. */
 function expectRefusals(requests: Record<string, () => unknown>) {
   const held = () => [hero.ownedAmount(TOKEN.hunt), hero.ownedAmount(TOKEN.wish)];
   for (const [what, send] of Object.entries(requests)) {
@@ -25,7 +25,7 @@ function expectRefusals(requests: Record<string, () => unknown>) {
   }
 }
 
-test("nothing is drawn, claimed or sold where no event runs", () =>
+test("draws, claims and purchases are refused when their event isn't running", () =>
   expectRefusals({
     "the other hunt": () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType: Dunhuang2 }),
     "an event that is no hunt": () =>
@@ -37,7 +37,7 @@ test("nothing is drawn, claimed or sold where no event runs", () =>
     goods: () => hero.ask("Activity_BuyGift", { activityType: PrayShop1, id: 1, num: 1 }),
   }));
 
-test("while events run, what a client makes up is refused", () => {
+test("invalid requests are refused while events run", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
   hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const wish = (itemCode: number) =>
@@ -57,9 +57,9 @@ test("while events run, what a client makes up is refused", () => {
   });
 });
 
-test("what a task of an event pays is claimed once", () => {
+test("an event task's reward can be claimed only once", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
-  // Those from before have been bought back.
+  // Tokens given earlier were bought back when their event ended.
   giveTokens();
   for (let time = 0; time < 10; time++) hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const claim = () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });

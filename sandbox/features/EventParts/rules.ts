@@ -1,4 +1,4 @@
-/** Tasks, packs and shops that run beside a draw event or in a festival. */
+/** Tasks, packs and shops that accompany a draw event or a festival. */
 import { moneyAmount, type Player, rules } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
 import { buyBack, TaskList } from "../Activity/rewards";
@@ -42,7 +42,7 @@ const shops = {
   PrayShop2: shelf("PrayShop2", "Activity_PrayShop2BuyGift"),
 };
 
-/** At the end of a festival: the price of what its shop would have taken. A tree does that for its own. */
+/** At the end of a festival: pays diamonds for unspent shop currency. The wishing tree events do that themselves. */
 const luckLeft = (reason: "Activity_FestivalShop1Sell" | "Activity_FestivalShop2Sell") => (player: Player) =>
   buyBack(player, moneyAmount("FestivalAct1", EVENT_MONEY.perDiamond), moneyAmount("Diamond"), reason);
 

@@ -1,10 +1,13 @@
-/** What the shops of events have for the money that is earned there. */
+/** Goods of the events' own shops, sold for the currency that the event pays. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../catalogue";
 import { gift, openFromChapter } from "../Gift/gifts";
 
-/** What a purchase costs, and the ordinary prizes in it. Festivals have more besides their shop than trees. */
+/**
+ * Price, limit, and number of prizes per purchase, by currency. Festivals (`fortune`) have more other rewards, so their
+ * shop gives less.
+ */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
 const COUPON = { price: 200, devotion: 2, fortune: 1 };
 

@@ -1,11 +1,11 @@
-/** A week of tasks that pay what an event is played with. */
+/** A week of tasks that reward the items an event is played with. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { itemAmount, type ResourceAmount } from "../../catalogue";
 
 export interface EventTask {
   id: number;
   recordId: number;
-  /** The bit of its record. */
+  /** The task's bit in its record. */
   seq: number;
   recordType: RecordType;
   count: number;
@@ -14,7 +14,7 @@ export interface EventTask {
   sort: number;
 }
 
-/** Only deeds fit here: they are counted from the event's beginning. What comes by the second would be told by the second. */
+/** Only use record types that count single actions. One that grows every second would send an update every second. */
 // biome-ignore format: a table
 const deeds: [RecordType, count: number, name: string][] = [
   [RecordType.DayLogin, 1, "登录%s天"],
@@ -31,7 +31,7 @@ const deeds: [RecordType, count: number, name: string][] = [
   [RecordType.GetBless, 3, "点亮%s次祝福"],
 ];
 
-/** Each task pays five of a kind; with ten in a free pack that is seventy draws in seven days. */
+/** Tokens of each kind per task. With 10 from the free pack, that makes 70 draws in seven days. */
 const EACH = 5;
 
 export const weekOfTasks = (...tokens: number[]) =>

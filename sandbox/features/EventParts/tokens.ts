@@ -1,4 +1,4 @@
-/** What players draw with in events, each good for one draw. Tasks, packs and the events' shops bring them. */
+/** Items for draws in events, each good for one draw. Tasks, packs and the events' shops give them. */
 export const TOKEN = {
   hunt: 58001,
   wish: 58002,
@@ -8,13 +8,13 @@ export const TOKEN = {
   lamp: 58007,
 };
 
-/** Given away on the way of a festival's pass. */
+/** Given as a reward in a festival's pass. */
 export const LUCKY_BAG = 58005;
 
-/** Diamonds for one that is left over when its event ends. */
+/** Diamonds paid for each unused token when its event ends. */
 export const TOKEN_REFUND = 5;
-/** The same for a lucky bag. */
+/** Diamonds paid for each unused lucky bag when its event ends. */
 export const LUCKY_BAG_REFUND = 2;
 
-/** Each draw also earns so much of what an event's shop takes; in the end a diamond is paid for so much of it. */
+/** Event shop currency: `each` is earned per draw; at the end `perDiamond` of it are exchanged for one diamond. */
 export const EVENT_MONEY = { each: 10, perDiamond: 20 };

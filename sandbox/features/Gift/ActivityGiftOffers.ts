@@ -1,4 +1,4 @@
-/** The rows of `t_ActivityGift` as offers, and how often each was bought. */
+/** Offers from the rows of `t_ActivityGift`, with the number of purchases of each. */
 import {
   ActivityType,
   grant,
@@ -16,16 +16,16 @@ import { variantOf } from "../Activity/runningEvents";
 type TypeName = keyof typeof ActivityType;
 type Gift = Tables["t_ActivityGift"][number][number];
 
-/** The fields of the push that hold counts. */
+/** Fields of the push message `Activity_UpdateData` that hold purchase counts. */
 type Field = "residentGift" | "dailyGift" | "weekGift";
-/** Says in its own way what was bought. */
+/** Sends the purchase counts in a message of its own. */
 type Teller = (player: Player) => void;
 
 const ALL_CONDITIONS = 1;
 
 const purchases = memory("Gift", (): { [Type in TypeName]?: Record<number, Records["GiftCount"]> } => ({}));
 
-/** The row of a gift, if the player has come far enough for it. */
+/** Returns a gift's row if the player meets its conditions. */
 export function openGift(player: Player, type: TypeName, id: number) {
   const variants: Partial<Tables["t_ActivityGift"]> = player.row("t_ActivityGift", ActivityType[type]);
   const gifts: Partial<Tables["t_ActivityGift"][1]> = variants[variantOf(player, type)] ?? {};
@@ -34,17 +34,21 @@ export function openGift(player: Player, type: TypeName, id: number) {
   return isOpen && gift.accuRecharge <= measure(player, "AccRMB") ? gift : undefined;
 }
 
-/** The gifts of one activity. The client hears of the counts in a field, or from a teller; without them it doesn't. */
+/**
+ * The gifts of one activity type. `news` says how the client is told of purchase counts: in a field, by a function, or
+ * not
+ * at all.
+ */
 export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,
     private readonly reason: Reason,
     private readonly news?: Field | Teller,
-    /** Tests what the till doesn't know of. */
+    /** A further condition for a purchase. */
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 
-  /** What was bought, by id. */
+  /** Purchase counts by gift id. */
   readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
 
   readonly offer = (player: Player, id: number): Offer | undefined => {
@@ -62,7 +66,7 @@ export class ActivityGiftOffers {
     return { price: gift.price, cost: gift.cost, left, deliver };
   };
 
-  /** All can be bought anew, but for what is sold once in a lifetime. */
+  /** Resets purchase counts, except those of gifts that can be bought only once ever (`isForGood`). */
   readonly clear = (player: Player, isForGood: (id: number) => boolean = () => false) => {
     const kept = Object.entries(this.counts(player)).filter(([id]) => isForGood(Number(id)));
     purchases(player)[this.type] = Object.fromEntries(kept);

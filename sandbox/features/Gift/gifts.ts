@@ -1,4 +1,4 @@
-/** How gifts are written down, and what they are worth. */
+/** The format of gifts in the shops, and the calculation of their value. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import {
@@ -12,7 +12,7 @@ import {
 import { amountOf, type Good, goods, type ResourceAmount } from "../../catalogue";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
-/** The ground of a gift's card. */
+/** Background colour of a gift's card. */
 export type Hue = "jade" | "cinnabar" | "violet" | "water" | "gold";
 
 export enum Tag {
@@ -26,53 +26,53 @@ export enum Tag {
 export interface Gift {
   id: number;
   activityType: ActivityType;
-  /** Of an activity that comes in several: the one that sells it. */
+  /** For activities with several variants: the one that sells it. */
   variant: number;
   name: string;
-  /** Its name in the accounts. */
+  /** Name used in orders. */
   showName1: string;
-  /** A line under its name. */
+  /** Line of text below the name. */
   desc: string;
-  /** What it gives besides its rewards; two lines fit below a single one. */
+  /** Text on what it gives besides its rewards; two lines fit below a single reward. */
   extras: string;
   price: Price | 0;
-  /** Its price in times of a sale; 0 is the same. */
+  /** Price during a sale; 0: same as `price`. */
   newPrice: number;
-  /** What it costs if it has no price. */
+  /** Price in items or currencies, if `price` is 0. */
   cost: ResourceAmount[];
   reward: ResourceAmount[];
-  /** 0: as many as the player likes. */
+  /** Purchase limit; 0: none. */
   limit: number;
-  /** The card that a free one asks for; 0: none. */
+  /** Privilege card needed for a free gift; 0: none. */
   privilege: number;
-  /** In a shop: 2: so many a week, 3: so many a season. */
+  /** In shops, the period of `limit`: 2: a week, 3: a season. */
   buyType: number;
   sort: number;
-  /** Gifts of one mark form a chain, in which each waits until `preId` is sold out. */
+  /** Gifts with the same mark form a chain: each is offered after `preId` is sold out. */
   homologousMark: number;
   preId: number;
-  /** For players who have spent so many yuan. */
+  /** Yuan that the player must have spent before it is offered. */
   accuRecharge: number;
-  /** 1: the operators can take it off the shelf. */
+  /** 1: operators can withdraw it. */
   specialGift: number;
   lock: { type: ModuleOpenConditionType; val: number }[];
-  /** How many times its price it is worth, as a multiple and in percent. */
+  /** Value compared to the price, as a factor and in percent. */
   giftValue: number;
   discount: number;
   tag: Tag;
-  /** Pictures in "UI/Gift". */
+  /** Names of pictures in "UI/Gift". */
   bg: Hue | `${Hue}Band` | "";
   bgIcon: string;
   txt: string;
   specAction: string[];
-  /** 1: its picture floats. */
+  /** 1: its picture moves gently up and down. */
   float: number;
 }
 
-/** Diamonds that a day's income of any material is worth, and the chapter by whose income that is reckoned. */
+/** Value in diamonds of one day's income of any material, and the chapter whose income is used for that. */
 const A_DAY = 600;
 const USUAL_CHAPTER = 60;
-/** Diamonds for anything that doesn't come in by the day, such as a box. */
+/** Value in diamonds of items without a daily income, such as boxes. */
 const A_RARITY = 60;
 
 type Daily = Extract<Good, Material | "stamina">;
@@ -80,7 +80,7 @@ type Daily = Extract<Good, Material | "stamina">;
 const dayOf = (good: Daily) =>
   incomePerDay(good, good === "stamina" ? USUAL_CHAPTER : Math.max(USUAL_CHAPTER, firstDropChapter(good)));
 
-/** So many days' income of a material. */
+/** Returns the amount of a material that a player earns in this many days. */
 export const daysOfIncome = (good: Daily, days: number) =>
   amountOf(good, roundToSignificant(dayOf(good) * days));
 export const diamonds = (amount: number) => amountOf("diamonds", amount);
@@ -91,18 +91,18 @@ function worthOf({ code, amount }: ResourceAmount) {
   return isDaily ? (A_DAY * amount) / dayOf(good as Daily) : A_RARITY * amount;
 }
 
-/** What a paid gift is worth beside diamonds for the same money; less than double goes without saying. */
+/** Compares a paid gift with diamonds for the same money. Factors below 2 aren't advertised. */
 export function valuesOf(price: number, reward: ResourceAmount[]) {
   const times = price && reward.reduce((sum, line) => sum + worthOf(line), 0) / (price * DIAMONDS_PER_YUAN);
   return { giftValue: times >= 2 ? Math.floor(times) : 0, discount: 10 * Math.floor(10 * times) };
 }
 
-/** Offered once this chapter is won, and never before gifts are. */
+/** Offered after this chapter is won, but not before the gift shop is unlocked. */
 export const openFromChapter = (chapter: number) => ({
   lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(chapter, opensAt.gifts) }],
 });
 
-/** A gift that can be bought once; `more` says where it differs. */
+/** Returns a gift with the usual values, which can be bought once. `more` overrides them. */
 export function gift(
   activityType: ActivityType,
   id: number,

@@ -1,4 +1,4 @@
-/** The gifts of a day and of a week. Their ids differ, since an item names both kinds in one list. */
+/** Daily and weekly gifts. An id is used only once in both, because items refer to either kind in one list. */
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";

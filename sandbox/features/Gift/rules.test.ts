@@ -7,7 +7,7 @@ import { limitedGifts } from "./limited";
 
 const { DailyGift, DayGift, WeekGift } = ActivityType;
 
-test("the day's gifts come back at midnight, the week's on Monday", () => {
+test("daily gifts can be bought again after midnight, weekly ones on Monday", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const take = (activityType: ActivityType, id: number) => () =>
@@ -23,7 +23,7 @@ test("the day's gifts come back at midnight, the week's on Monday", () => {
   weekly();
 });
 
-test("several at once cost, bring and count as many", () => {
+test("buying several at once multiplies price, reward and count", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) => grant(player, [moneyAmount("Diamond", 1000)], "Test_Panel"));
   const held = () => [hero.ownedAmount("Diamond"), hero.ownedAmount(goods.furnaceHaste.code)];
@@ -34,7 +34,7 @@ test("several at once cost, bring and count as many", () => {
   expect(() => buy(1)).toThrow("BuyGift_GiftTimesDone");
 });
 
-test("what sends the player to the limited gifts can be had there without money", () => {
+test("items whose source is the limited gifts can be got there without money", () => {
   const { player } = new TestWorld().enter("everything");
   const things = player.rows("t_item").filter(({ source }) => source?.includes(SOURCE.gifts));
   const withoutMoney = limitedGifts.filter(({ price }) => price === 0).flatMap(({ reward }) => reward);

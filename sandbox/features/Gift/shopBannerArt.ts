@@ -1,4 +1,4 @@
-/** The views at the head of the shop's screens: a quiet market in the mountains. */
+/** Banners at the top of the shop's screens: a quiet market in the mountains. */
 import { draw } from "../../art/figures/notation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
@@ -36,7 +36,10 @@ const HOURS = {
 const clipped = (width: number, height: number, body: string) =>
   `<clipPath id="vista">${box(width, height, 1, 12, "")}</clipPath><g clip-path="url(#vista)">${body}</g>`;
 
-/** Sky, peaks and a path along the foot, in a bronze edge. The sun stands at `sun` of the width; `corners` is the colour outside the edge. */
+/**
+ * Sky, mountains and a path along the bottom, in a bronze frame. `sun` is the sun's position as a share of the width,
+ * `corners` the colour outside the rounded corners.
+ */
 export function vista(
   width: number,
   height: number,
@@ -81,7 +84,7 @@ export function vista(
   });
 }
 
-/** A counter under a striped awning, 220 wide and 136 high; the wares stand on (0, 0) of the counter. */
+/** A market stall with a striped awning, 220 wide and 136 high. The goods stand at (0, 0), on its counter. */
 export function stall(color: string, wares: string) {
   const stripes = times(7, (i) => {
     const [top, low] = [-91 + 26 * i, -112 + 32 * i];
@@ -108,7 +111,7 @@ const HUES: Record<Hue, [top: string, bottom: string]> = {
   gold: ["#E6BC6A", "#FCEEC4"],
 };
 
-/** The ground behind a ware: a tinted sky with a moon gate of light at `x`. */
+/** Background behind an item: a tinted sky with a round gate of light at `x`. */
 export function ground(width: number, height: number, hue: Hue, x = width / 2): SvgPicture {
   const [top, bottom] = HUES[hue];
   const rock = { color: mix(top, COLOR.ink, 0.08), haze: bottom };

@@ -1,4 +1,4 @@
-/** The blade that the first offer draws from its sheath. */
+/** Animation of the first purchase offer: a blade is drawn from its sheath. */
 
 import { effect, type Light, type Moment } from "../../art/effects/effect";
 import {
@@ -14,7 +14,7 @@ import {
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 
-/** Off upright, in degrees; its hilt points to the upper right. */
+/** Tilt in degrees; the hilt points to the upper right. */
 const TILT = 38;
 const DRAWN = 150;
 const LIGHT = "#BFEFFF";
@@ -47,7 +47,7 @@ const blade = (way: (share: number) => number): Light[] => [
   { drawing: sheath, at: () => along(0) },
 ];
 
-/** Drawn in the second third of the time. */
+/** How far the blade is out. It moves in the second third of the animation. */
 const leaving = (share: number) => DRAWN * easeOut(Math.min(1, Math.max(0, 3 * share - 1)));
 const mouth = along(20);
 

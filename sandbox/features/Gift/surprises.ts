@@ -1,4 +1,4 @@
-/** Gifts that are on offer for some hours after a chapter or a floor of the tower, each once in a player's life. */
+/** Surprise gifts: on offer for some hours after a chapter or a tower floor is won, each once per player. */
 import { ActivityType, grant, measure, memory, type Offer, type Player, showReward } from "#rules";
 
 const TOWER = 3;
@@ -8,7 +8,7 @@ const surprises = memory("Gift.surprises", () => ({
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));
 
-/** For whoever lets the player win a chapter or a floor. */
+/** Call it after the player has won a chapter or a tower floor. */
 export function offerSurprises(player: Player) {
   if (player.isBot) return;
   const { given, giftMap } = surprises(player);

@@ -1,4 +1,4 @@
-/** The privilege cards of this world. A card's lines are made from its effects, so it can promise nothing else. */
+/** The privilege cards. Their descriptions are generated from their effects, so both always match. */
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import type { PRIVILEGE_CARD_ART } from "../Gift/giftArt";
@@ -11,12 +11,12 @@ export interface Grade {
   id: number;
   card: Card;
   name: string;
-  /** What it is good for, in a few words. */
+  /** Short slogan. */
   motto: string;
   price: Price;
-  /** Without them it never ends. */
+  /** Days until it expires; permanent if missing. */
   days?: number;
-  /** Diamonds on each day. */
+  /** Diamonds that can be claimed each day. */
   daily?: number;
   effects: { [Name in Effect]?: number };
 }
@@ -24,7 +24,7 @@ export interface Grade {
 const percent = (tenThousandths: number) => `${tenThousandths / 100}%`;
 const more = (count: number) => `+${count}`;
 
-/** What an effect is called, and its amount; one without an amount is simply there. */
+/** Name and formatted amount of each effect; effects without an amount are only switched on. */
 // biome-ignore format: a table
 const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
   CopyNumOne: ["群妖寨每日次数", more],
@@ -58,7 +58,7 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
 const life = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
 const life2 = { ...life, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
 
-/** The grades of a card follow each other, and their ids rise. */
+/** Grades of a card are listed in order, with rising ids. */
 // biome-ignore format: a table
 export const grades: Grade[] = [
   { id: 2, card: Card.k_Monthly, name: "月卡", motto: "三十天，日日有进账", price: 30, days: 30, daily: 100, effects: { FurnaceSpeedUp: 5000, CopyNumOne: 1 } },
@@ -70,17 +70,17 @@ export const grades: Grade[] = [
   { id: 6, card: Card.k_mining, name: "自动挖矿卡", motto: "挖得更多，还不用动手", price: 30, effects: { AutoMine: 1, MineItemAdd: 60, MineGain: 2000 } },
   { id: 9, card: Card.k_Lian_qi, name: "炼器卡", motto: "一炉三十件，又快又省心", price: 68, effects: { FurnaceThirty: 30, FurnaceSpeedUp: 5000 } },
   { id: 12, card: Card.k_Fight, name: "战斗卡", motto: "战斗加速更快一筹", price: 30, effects: { FightSpeed: 3, QuickFight: 1 } },
-  // The boss is tried again after so many seconds.
+  // `AutoChallengeBoss`: seconds until a lost boss fight is tried again.
   { id: 1202, card: Card.k_Fight, name: "战斗卡二级", motto: "首领当前，屡败屡战", price: 68, effects: { FightSpeed: 4, QuickFight: 2, AutoChallengeBoss: 30, ChallengeTicket: 2 } },
   { id: 14, card: Card.k_Research, name: "修炼卡", motto: "修炼更快，无需照看", price: 68, daily: 20, effects: { ResearchReduceTime: 2000, ResearchAuto: 1 } },
-  // The value is the seconds for which a catch is shown, and one more.
+  // `AutoFishing`: seconds for which a catch is shown, plus 1.
   { id: 16, card: Card.k_Fish, name: "钓鱼特权卡", motto: "竿自己收，鱼自己来", price: 30, daily: 20, effects: { AutoFishing: 4 } },
   { id: 17, card: Card.k_Fire, name: "清凉卡", motto: "暑气来得慢，一程接一程", price: 30, daily: 20, effects: { RunChampionship: 1, RunChampionship2: 20 } },
   { id: 18, card: Card.k_SceneBoss, name: "首领卡", motto: "多领奖励，自动挑战", price: 30, daily: 20, effects: { SceneBossDrop: 2, SceneBossAuto: 1 } },
   { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
 ];
 
-/** The picture of each card in "UI/Gift", and its ground. */
+/** Each card's picture in "UI/Gift", and its background colour. */
 export const looks: Partial<Record<Card, [picture: keyof typeof PRIVILEGE_CARD_ART, hue: Hue]>> = {
   [Card.k_Monthly]: ["cardMoon", "water"],
   [Card.k_Life]: ["cardPine", "gold"],
@@ -103,7 +103,7 @@ export function gradeBefore(grade: Grade): Grade | undefined {
   return chain[chain.indexOf(grade) - 1];
 }
 
-/** All that a grade gives, as names with their amounts. */
+/** Returns everything a grade gives, as names with their amounts. */
 export function linesOf({ daily, effects }: Grade) {
   const lines = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
   for (const [effect, value] of Object.entries(effects)) {

@@ -1,4 +1,4 @@
-/** The cards that a player holds. */
+/** The privilege cards that a player owns. */
 import { memory, type Player, SECOND_MS } from "#rules";
 
 type Card = Records["PrivilegeCardRecord"];

@@ -8,7 +8,7 @@ import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftArt";
 import { ground, vista } from "../Gift/shopBannerArt";
 import { grades, gradesOf, looks } from "./cards";
 
-/** A card's row: its tablet at the left, on its own ground. Twice as large it stands in front. */
+/** Banner of each card, with its picture at the left: in normal size for the list, and larger for the card in front. */
 const banners = Object.entries(looks).flatMap(([card, [name, hue]]) =>
   [1, 2].map((size): [string, SvgPicture] => {
     const height = size === 1 ? 128 : 272;
@@ -20,7 +20,7 @@ const banners = Object.entries(looks).flatMap(([card, [name, hue]]) =>
   }),
 );
 
-/** A star for each grade that is reached with it. */
+/** Stars that show a card's grade. */
 const marks = grades.map((grade): [string, SvgPicture] => {
   const chain = gradesOf(grade.card);
   const one = (i: number) => scaled(-20, 0, 2, star(i <= chain.indexOf(grade) ? "gold" : "empty", 2.4));
@@ -31,7 +31,7 @@ const marks = grades.map((grade): [string, SvgPicture] => {
 });
 
 export const pictures: Record<string, SvgPicture> = {
-  /** On the hub's wall, where its list goes on. */
+  /** Fade at the edge of the list, in the colour of the wall behind it. */
   cardsMist: sharpPicture(616, 64, (width, height) => mist(width, height, "#C8A678")),
 };
 

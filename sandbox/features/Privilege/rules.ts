@@ -23,7 +23,7 @@ const FOR_EVER = -1;
 const cardsOf = (player: Player) => Object.values(ownedCards(player).data);
 const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
 
-/** A card without a daily reward counts as claimed: only then does the client offer its next grade. */
+/** Cards without a daily reward count as claimed, because the client only then offers the next grade. */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
 
 function changed(player: Player) {
@@ -33,7 +33,9 @@ function changed(player: Player) {
   player.push("Activity_UpdateData", { type: ActivityType.Privilege, privilege: ownedCards(player) });
 }
 
-/** A grade takes the place of the one before it, whose reward of today counts for it too. */
+/**
+ * Returns a card's grade as an offer. It replaces the previous grade, and takes over whether today's reward is claimed.
+ */
 function offerOf(player: Player, id: number): Offer | undefined {
   const gift = openGift(player, "Privilege", id);
   if (!gift) return undefined;
@@ -76,7 +78,7 @@ function sumOf(player: Player, type: PrivilegeAddType) {
     .reduce((sum, row) => sum + (row.type === type ? row.effect : 0), 0);
 }
 
-/** Each effect is a measure of its name. */
+/** Defines a measure for each effect, under the effect's name. */
 const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
   typeof type === "number" ? [[name, (player: Player) => sumOf(player, type)]] : [],
 );

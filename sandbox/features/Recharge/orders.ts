@@ -1,4 +1,4 @@
-/** Purchases through a platform: its products, the order that a client places, and the word that it is paid. */
+/** Purchases through a platform: its products, the client's order, and the confirmation of payment. */
 import { randomInt } from "node:crypto";
 import { memory, moneyAmount, type Player, Refusal } from "#rules";
 import { settings } from "../../../src/settings";
@@ -22,7 +22,7 @@ const products = [
 
 const orders = memory("Recharge.orders", () => ({ delivered: [] as string[] }));
 
-/** The products at the prices of a platform: abroad in dollars. */
+/** A platform's products with their prices, which are in dollars abroad. */
 function chargeList(platform: string) {
   const isAbroad = settings.overseasAgents.includes(platform);
   return products.map((product) => ({
@@ -60,7 +60,11 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
   }
 }
 
-/** What has sold out or ended since it was ordered is made good in diamonds. Who is away reads of it later. */
+/**
+ * Delivers a paid order. If the offer has sold out or ended since the order, the player gets diamonds instead, by mail
+ * if
+ * offline.
+ */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);
   const price = products.find(({ productId }) => productId === product)?.price;

@@ -1,4 +1,4 @@
-/** All prices that anything is sold for, in yuan, and what each is abroad, in cents. */
+/** All prices in yuan, each with its price abroad in US cents. */
 export const CENTS = {
   1: 19,
   3: 49,
@@ -19,5 +19,5 @@ export const PRICES = Object.keys(CENTS).map(Number) as Price[];
 
 export const DIAMONDS_PER_YUAN = 10;
 
-/** The prices at which diamonds, and coupons, are sold by themselves. */
+/** Prices of the diamond packs and of the coupon packs. */
 export const TIERS: Price[] = [6, 30, 68, 128, 328, 648];

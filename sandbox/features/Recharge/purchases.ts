@@ -1,4 +1,4 @@
-/** Finds what is on offer, and keeps the account of what a player has bought for money. */
+/** Finds offers by type and id, and records what a player has spent. */
 import {
   ActivityType,
   grant,
@@ -15,15 +15,15 @@ import {
 } from "#rules";
 import { eventStart, isRunning } from "../Activity/runningEvents";
 
-/** The `rechargeType` of diamonds by themselves; their id is their price. */
+/** The `rechargeType` of diamond packs; their id is their price. */
 export const DIAMONDS = 0;
 
-/** A player's first purchase of diamonds at a price gives so many times as much. */
+/** Factor for the diamonds of a player's first purchase at each price. */
 const FIRST_TIME = 2;
 const MOST_AT_ONCE = 9999;
 
 const account = memory("Recharge", () => ({
-  /** In yuan. */
+  /** Yuan spent. */
   total: 0,
   today: 0,
   first: 0,
@@ -36,26 +36,26 @@ export function offerOf(player: Player, type: number, id: number): Offer | undef
   return isRunning(player, name) ? player.world.rules.exclusiveHooks.offers[name]?.(player, id) : undefined;
 }
 
-/** Refuses unless the player may buy so many. */
+/** Returns the offer if the player may buy `count` of it; otherwise refuses the request. */
 export function available(offer: Offer | undefined, count = 1) {
   if (!offer || !isIntegerWithin(count, 1, MOST_AT_ONCE)) return refuse("ParamError");
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
-/** The event may have ended since the player saw what it sells. */
+/** Refuses if the event has ended since the client showed the offer. */
 function offered(player: Player, type: number, id: number, count: number) {
   const name = ActivityType[type] as keyof typeof ActivityType | undefined;
   if (type !== DIAMONDS && name && eventStart(player, name) === undefined) refuse("Active_End");
   return available(offerOf(player, type, id), count);
 }
 
-/** The same for what has a price in yuan. */
+/** The same, only for offers with a price in yuan. */
 export function forSale(player: Player, type: number, id: number, count = 1) {
   const offer = offered(player, type, id, count);
   return offer.price > 0 ? offer : refuse("ParamError");
 }
 
-/** Sells what is free, or has its price in things that the player holds. */
+/** Sells an offer that is free or costs items or currencies. */
 export function buyWithoutMoney(player: Player, type: number, id: number, count: number) {
   const offer = offered(player, type, id, count);
   if (offer.price > 0) refuse("ParamError");
@@ -65,7 +65,11 @@ export function buyWithoutMoney(player: Player, type: number, id: number, count:
   offer.deliver(count);
 }
 
-/** The offer that a client names in an order's `expand`: its second and third field. Without one, diamonds. */
+/**
+ * Reads the offer from an order's `expand` field: activity type and id are its second and third part. If empty, the
+ * order
+ * is for diamonds.
+ */
 export function offerInOrder(expand: string, price: number): [type: number, id: number] {
   const [, type, id] = expand.split("_").map(Number);
   return expand === "" ? [DIAMONDS, price] : [type, id];
@@ -84,7 +88,7 @@ function diamondsFor(player: Player, price: number): Offer | undefined {
   return { price, left: Number.POSITIVE_INFINITY, deliver };
 }
 
-/** Real money has come in, for something of an activity. */
+/** Records a payment with real money for an offer of this activity type. */
 export function recordPayment(player: Player, yuan: number, type: number) {
   const state = account(player);
   state.total += yuan;

@@ -18,7 +18,7 @@ const {
 } = ActivityType;
 const MONTH_CARD = 2;
 
-test("a chain is sold step by step, at its own prices only, and a sold-out gift fails the price check", () => {
+test("a chain of gifts is sold step by step at its own prices, and a sold-out gift has the price -1", () => {
   const hero = new TestWorld().enter("oneHour");
   const before = hero.ownedAmount("Diamond");
   expect([priceOf(hero, ResidentGift, 12), priceOf(hero, ResidentGift, 9999), priceOf(hero, 999, 1)]).toEqual(
@@ -41,7 +41,7 @@ test("a chain is sold step by step, at its own prices only, and a sold-out gift 
   expect(hero.ownedAmount("Diamond")).toBe(before + 360);
 });
 
-test("nothing is sold before its time, nor when its event is over", () => {
+test("offers can't be bought before they are unlocked or after their event", () => {
   const world = new TestWorld();
   const [early, later] = [world.enter("tenMinutes"), world.enter("oneHour")];
   expect([
@@ -61,12 +61,12 @@ test.each([
   ["a negative count", MountMaterial, 4, -1, "ParamError"],
   ["more than the limit", DailyGift, 702, 3, "BuyGift_GiftTimesDone"],
   ["more than the player can pay", MountMaterial, 5, 2, "Money_NotEnough"],
-])("the till refuses %s", (_case, activityType, id, num, refusal) => {
+])("a purchase is refused: %s", (_case, activityType, id, num, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   expect(() => hero.ask("Activity_BuyGift", { activityType, id, num })).toThrow(refusal);
 });
 
-test("an order whose offer has gone from the game since is made good by mail", () => {
+test("if a paid offer no longer exists, the player gets diamonds by mail", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) =>
     orderPaid(player, { id: "1", playerId: player.id, product: "gift6", money: 6, expand: "0_999_1" }),
@@ -76,7 +76,7 @@ test("an order whose offer has gone from the game since is made good by mail", (
   expect(hero.ownedAmount("Diamond")).toBe(before + 60);
 });
 
-test("vouchers, then silver notes, stand in for money; they count as no recharge and buy no coupons", () => {
+test("vouchers, then silver notes, can replace money; they don't count as spending and can't buy coupons", () => {
   const hero = new TestWorld().enter("oneHour");
   const use = (rechargeType: number, id: number) => hero.ask("Activity_GMPurchaseGift", { rechargeType, id });
   hero.inTransaction((player) =>

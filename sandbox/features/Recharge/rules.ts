@@ -30,7 +30,7 @@ const NOT_SOLD = -1;
 const constant = (player: Player, name: string) => player.row("t_const", name).value ?? 0;
 const centsOf = (player: Player, price: number) => player.tables.t_cnusd[price]?.USD ?? price;
 
-/** Coupons themselves are sold for real money only. */
+/** Returns an offer that is paid with vouchers, silver notes or coupons. Coupons themselves cost real money. */
 function inPlaceOfMoney(player: Player, type: number, id: number, count = 1) {
   if (type === ActivityType.CouponShop) refuse("Coupon_GMCouponGiftCanNotBuy");
   return forSale(player, type, id, count);
@@ -89,7 +89,7 @@ export default rules({
   },
 
   commands: {
-    /** A purchase without a platform. Clients abroad name the sum in cents. */
+    /** Simulates a payment in builds without a platform. Clients abroad send the price in cents. */
     Recharge(player, { value1: type, value2: sum, msg }) {
       const fits = (price: number) => sum === price || sum === centsOf(player, price);
       const tier = player.rows("t_Recharge").find(({ recharge }) => fits(recharge));

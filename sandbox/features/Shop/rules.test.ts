@@ -3,7 +3,7 @@ import { ActivityType, grant, moneyAmount } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
 test.each(["SpeedUpTickets", "MountMaterial", "FairyStone", "WarriorSpiritShop"] as const)(
-  "the stall %s hands over what it shows, for the price beside it and as often as one likes",
+  "the shop section %s delivers what it shows, at the price shown, and without a limit",
   (stall) => {
     const activityType = ActivityType[stall];
     const hero = new TestWorld().enter("everything");

@@ -1,7 +1,7 @@
 import type { MailTemplate } from "../../Email/templates";
 
 export const EVENT_OVER = 711;
-/** The same where things were left that are of no use any more. */
+/** Mail template for the end of an event that includes a refund for useless items. */
 export const EVENT_SOLD = 712;
 
 const emailTitle = "活动结算";

@@ -4,7 +4,9 @@ import type { Module } from "../../Shared/tables/t_module";
 
 const NEVER = -1;
 
-/** The modules of the main events. Their doors stand where players look first; what the calendar never holds stays shut. */
+/**
+ * Module of a main event, with a button on the home screen. Events that never run here (`isHeld` false) stay locked.
+ */
 const event = (id: number, name: string, isHeld = true): Module => ({
   id,
   name,

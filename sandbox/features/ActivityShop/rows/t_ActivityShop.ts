@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { amountOf, eventPrizes } from "../../../catalogue";
 import { waresOf } from "../goods";
 
-/** What the races pay buys what lags when they begin. */
+/** Rankings pay in laurels. This shop sells the materials that players lack most when rankings start. */
 const laurels = (amount: number) => amountOf("laurels", amount);
 
 export default waresOf(ActivityType.ExchangeShop, [

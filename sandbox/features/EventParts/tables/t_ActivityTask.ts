@@ -2,7 +2,7 @@ import { byPosition, tablePerVariant } from "../../../table";
 import { weekOfTasks } from "../tasks";
 import { LUCKY_BAG, TOKEN } from "../tokens";
 
-/** By variant: each event that has tasks beside it names its own in `moduleId`. */
+/** Reward items by variant. An event's `moduleId` names its variant. */
 const tokens: Record<number, number[]> = {
   1: [TOKEN.hammer, LUCKY_BAG],
   2: [TOKEN.hammer, LUCKY_BAG],

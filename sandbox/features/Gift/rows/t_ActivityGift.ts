@@ -14,8 +14,8 @@ const STEPS: [price: Price, days: number, word: string][] = [
 ];
 
 /**
- * Three gifts, each after the one before. The client offers the chains 1 and 2 at some chapters, and would look for a
- * window of the first purchase for 3 to 18.
+ * A chain of three gifts, offered one after the other. Only use the marks 1 and 2: the client offers those after some
+ * chapters, but opens a window of the first purchase for 3 to 18.
  */
 function chain(mark: number, name: string, holds: Parameters<typeof daysOfIncome>[0][], more: Partial<Gift>) {
   return STEPS.map(([price, days, word], i) => {

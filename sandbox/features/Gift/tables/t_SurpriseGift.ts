@@ -2,12 +2,12 @@ import { table } from "../../../table";
 import type { Price } from "../../Recharge/prices";
 import { daysOfIncome, diamonds, type Hue, Tag, valuesOf } from "../gifts";
 
-/** What brings a surprise: a chapter won, or a floor of the tower. */
+/** Values of `giftType`: offered after a chapter, or after a tower floor. */
 const CHAPTER = 1;
 const TOWER = 3;
 const HOURS = 12;
 
-// None follows the last chapter of a point, where its window would take the place of the world map.
+// Don't add one for the last chapter of a map location: its popup would take the place of the world map.
 // biome-ignore format: a table
 const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOfIncome>[0][], bg: Hue, picture: string][] = [
   [CHAPTER, 36, 6, ["stamina", "furnaceHaste"], "cinnabar", "brazier"],
@@ -31,14 +31,14 @@ export default table({
       name: "超值礼包",
       showName1: `惊喜礼包${i + 1}`,
       giftType,
-      /** The chapter, or the floor. */
+      /** The number of the chapter or floor. */
       desc: at,
       /** Seconds for which it is on offer. */
       time: HOURS * 3600,
       price,
       newPrice: 0,
       giftItem,
-      // One boast is enough.
+      // Show either the value factor or the discount, not both.
       ...valuesOf(price, giftItem),
       ...(giftType === TOWER ? { giftValue: 0 } : { discount: 0 }),
       tag: Tag.Once,

@@ -6,7 +6,7 @@ import { diamonds, gift, openFromChapter } from "../../Gift/gifts";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 
-/** A gem is worth four of the level below: sold early, a few would outweigh all else that a player has. */
+/** Sell gems late: each is worth four of the level below, so a few could outweigh everything else a player has. */
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 
 // biome-ignore format: a table
@@ -25,7 +25,7 @@ const wares: [shop: ActivityType, name: string, line: ResourceAmount, price: num
   [WarriorSpiritShop, "魂尘", amountOf("spiritDust", 100), 150, "spiritDust", opensAt.spirits],
 ];
 
-/** The stalls sell for diamonds, as much as the player likes. */
+/** Goods for diamonds, without a purchase limit. */
 export default wares.map(([shop, name, line, price, bgIcon, chapter = 0], i) =>
   gift(shop, i + 1, name, 0, [line], {
     cost: [diamonds(price)],

@@ -8,7 +8,7 @@ import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./activity
 const client = playing("fresh");
 const { Pending, Ready, Running, Reward, Ended } = ActivityPhase;
 const YEAR = 365 * DAY * 1000;
-/** The module that all parts of a festival wait for. */
+/** Module that gates all parts of a festival. */
 const FESTIVALS = 127;
 
 // biome-ignore format: a table
@@ -18,7 +18,7 @@ test.each([
   [{ readyTime: 50 }, 49, [Pending, 1]], [{ readyTime: 50 }, 100, [Running, 100]], [{ readyTime: 50 }, 200, [Running, 0]],
   [{ readyTime: 50, rewardTime: 150 }, 100, [Ready, 0]], [{ readyTime: 50, rewardTime: 150 }, 201, [Ended, 0]],
   [{ realEndMs: 100 + YEAR }, 0, [Running, -1]],
-])("from 100 to 200 with %o, at %i", (times, now, phase) => {
+])("phase of an activity that runs from 100 to 200, with %o at %i", (times, now, phase) => {
   expect(phaseOf(activityOf({ id: 1, type: 1, realStartMs: 100, realEndMs: 200, ...times }), now)).toEqual(phase);
 });
 
@@ -31,7 +31,7 @@ const pushed = (...given: Parameters<typeof record>) => ({
   showContent: JSON.stringify(given[1]),
 });
 
-test("an event reaches the client once, over a lost line and a new login, until it ends", async () => {
+test("the client lists an event once, also after a reconnect and a new login, until it ends", async () => {
   const { game } = client.sandbox;
   const [player] = game.allPlayers();
   const type = ActivityType.CouponShop;
@@ -47,7 +47,7 @@ test("an event reaches the client once, over a lost line and a new login, until 
   expect(held()).toBe(1);
 });
 
-test("the calendar renews the day's gifts at midnight, and adds nothing twice", async () => {
+test("at midnight the daily gifts start again, and no activity is listed twice", async () => {
   const { ActivityModel } = ModelManager;
   const types = () => ActivityModel.actData.map(({ type }) => type);
   const [before, end] = [types(), ActivityModel.getActivityEndMs(ActivityType.DayGift)];
@@ -56,7 +56,7 @@ test("the calendar renews the day's gifts at midnight, and adds nothing twice", 
   expect(types()).toEqual([...new Set(before)]);
 });
 
-test("the server may change how an activity is shown, and end it by its data", () => {
+test("the server can change how an activity is shown, and end it", () => {
   const model = ModelManager.ActivityModel;
   const [id, type] = [31, ActivityType.SevenDaySign];
   model.updateDataInfo({ addData: [pushed(id, { moduleId: 2, sort: 5 }, type)] });
@@ -67,7 +67,7 @@ test("the server may change how an activity is shown, and end it by its data", (
   expect(model.getActityByType(type)).toBe(false);
 });
 
-test("activities are sorted into groups, rows and races, each with its red dot", async () => {
+test("activities are sorted into groups, rows and rankings, each with its red dot", async () => {
   const model = ModelManager.ActivityModel;
   const member = (mainActiveId: number, more?: ShowContent) => ({
     activitymark: 2,
@@ -104,7 +104,7 @@ test("activities are sorted into groups, rows and races, each with its red dot",
   ]);
 });
 
-test("an event that has waited for its module lights its dots as that opens", async () => {
+test("an event's red dots light up when its module is unlocked", async () => {
   const type = ActivityType.ActivityGift1;
   const isLit = () => RedManager.getTips(`V_ACTIVITY_${type}`);
   await client.enterNew("everything");
@@ -119,7 +119,7 @@ test("an event that has waited for its module lights its dots as that opens", as
   await client.wait(1);
   expect(isLit()).toBe(true);
 
-  // The pedlar comes to everybody, and has something free for who is far enough.
+  // The pedlar event (SelectBuy) runs for every player, but its red dot stays off until its module is unlocked.
   await client.enterNew("oneHour");
   await client.command("Activity", ActivityType.SelectBuy, 2);
   await client.wait(1);

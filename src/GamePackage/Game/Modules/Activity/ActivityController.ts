@@ -1,7 +1,7 @@
 import { Controller, Dispatcher } from "#core";
 import { ModelManager } from "#game";
 
-/** Hands what the server says of its activities to the list, and each type's data to that type's model. */
+/** Passes activity records to `ActivityModel`, and each type's data to that type's model. */
 export class ActivityController extends Controller {
   Activity_ActivityInfo(_event: string, push: Pushes["Activity_ActivityInfo"]) {
     ModelManager.ActivityModel.updateDataInfo(push);
@@ -19,7 +19,7 @@ export class ActivityController extends Controller {
     ModelManager.getActModelByActType(push.type)?.upateActData?.(push);
   }
 
-  /** What has run unseen until now shows what it has for the player. */
+  /** Red dots of activities whose module was locked until now. */
   module_open() {
     const { ActivityModel } = ModelManager;
     ActivityModel.refresh();

@@ -20,9 +20,9 @@ declare global {
 }
 
 const [SINGLE, GROUPED] = [1, 2];
-/** A member that may stand for its group, and one that may not. */
+/** Values of `enterType`: the member can be its group's entry in the list, or can't. */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
-/** Groups that have no entry. */
+/** Groups without an entry in the list. */
 const UNLISTED = [1, 40, 1001, 1002];
 const [LAST_LISTED_ROW, RANK_ROW] = [10, 999];
 const [LAST_COLUMN, LAST_SORT] = [1000, 99];
@@ -35,9 +35,9 @@ function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) 
 
 /** Sorts the running activities into groups and rows, for the lists and the tabs that show them. */
 export class ActivityGrouping extends BaseModel {
-  /** All that the server has announced, in the order of their coming. */
+  /** All activities that the server has announced, in order of arrival. */
   actData: Activity[] = [];
-  /** Hidden while the store looks at the client on iOS. */
+  /** Hidden on iOS during the app store's review. */
   readonly examMaskActivityIds = [ActivityType.CostItemRank];
   /** The members of each group, and the entries of each row. */
   private showData1 = new Map<number, Activity[]>();
@@ -89,7 +89,7 @@ export class ActivityGrouping extends BaseModel {
     return [this.showData1, this.showData2] as const;
   }
 
-  /** The entries of the window that lists what is running. */
+  /** Returns the entries of the window that lists running activities. */
   getActivityInfoList() {
     const rows = [...this.showData2].filter(([row]) => row <= LAST_LISTED_ROW).sort(([a], [b]) => a - b);
     return this.listed(rows.flatMap(([, entries]) => entries)).filter(({ type }) =>
@@ -97,7 +97,7 @@ export class ActivityGrouping extends BaseModel {
     );
   }
 
-  /** The races for ranks. Asking renews their red dot. */
+  /** Returns the ranking events, and updates their red dot. */
   getRankActivityInfoList() {
     if (SDKUtil.isIosReview()) return [];
     const races = this.listed(this.showData2.get(RANK_ROW) ?? []);
@@ -115,7 +115,7 @@ export class ActivityGrouping extends BaseModel {
     return shown;
   }
 
-  /** The tabs of a group's window. */
+  /** Returns the tabs of a group's window. */
   marketUIWinData(group: number) {
     const members = (this.showData1.get(group) ?? []).filter(
       ({ type }) => type !== ActivityType.ShareToNewer,
@@ -141,7 +141,7 @@ export class ActivityGrouping extends BaseModel {
     );
   }
 
-  /** The tasks of the first two weeks run by the player's own days, which their models count. */
+  /** Whether an activity is open. The tasks of the first two weeks count each player's own days. */
   activityIsOpen(type: ActivityType) {
     if (type === ActivityType.SevenDayTask) return ModelManager.SevenDayTaskModel.isOpen();
     if (type === ActivityType.SecondWeekTask) return ModelManager.SecondWeekTaskModel.isOpen();

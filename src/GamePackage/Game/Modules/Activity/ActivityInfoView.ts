@@ -15,23 +15,23 @@ import { type Activity, ActivityPhase } from "./activityInfo";
 
 declare global {
   interface EventNames {
-    /** A guide wants this type in sight. */
+    /** Scrolls to the banner of an activity type; sent by guides. */
     activity_scrollToView: [type: string];
   }
 }
 
-/** So many banners leave room for the corner below them. */
+/** Maximum number of banners that leave room for the decoration below them. */
 const FEW = 2;
 
-/** The member of a group: its window holds the others too. */
+/** `activitymark` of a group's member, whose window also holds the other members. */
 const GROUPED = 2;
 
-/** All that is on, each with a view of its place and the way there. */
+/** Lists all running activities as banners. A tap opens the activity. */
 export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/Activity/Info/bg.png";
   private actInfos: Activity[] = [];
-  /** Of each row with a time, when that is over; by the clock, since a device may sleep meanwhile. */
+  /** End time of each row, if it has one. A time, not a countdown, because the device may sleep meanwhile. */
   private ends: (number | undefined)[] = [];
 
   override _initUI() {
@@ -100,7 +100,7 @@ function drawTime({ ui }: Part<"Gift/ActivityInfoRow">, left: number) {
   ui.txt_time.text = TimeLib.GetTimeFormatDayText(left);
 }
 
-/** Before its start, and while only rewards are claimed, there is nothing to do in it. */
+/** Phases in which there is nothing to play. */
 const RESTING = [ActivityPhase.Pending, ActivityPhase.Reward, ActivityPhase.Ended];
 
 function stateOf({ id, type }: Activity): ActivityListState {

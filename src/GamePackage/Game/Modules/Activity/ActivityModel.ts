@@ -21,7 +21,7 @@ import { type Activity, ActivityPhase, activityOf, phaseOf } from "./activityInf
 declare global {
   interface EventNames {
     activity_open: [type: ActivityType];
-    /** Its windows close. */
+    /** Closes the activity's windows. */
     close_ActivityView: [view: null, type: ActivityType];
   }
   interface Models {
@@ -33,16 +33,16 @@ enum Remind {
   Daily = 1,
   EachLogin = 2,
 }
-/** Seconds from a screen's closing to the next preview. */
+/** Seconds from the closing of a screen to the next preview. */
 const PREVIEW_PAUSE = 1;
 
 const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
   a.id === b.id && a.type === b.type;
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
-/** Keeps the day of a type's last preview. */
+/** Storage key for the day of a type's last preview. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
-/** Whatever the answer is, the window closes. */
+/** Tells the player that the event is over. Either button closes the window. */
 function askToLeave(window: Window) {
   const close = () => window.closeView();
   const text = DynamicConfigData.Desc.common_txt2;
@@ -50,21 +50,23 @@ function askToLeave(window: Window) {
   Alert.show({ id, about: window, text, type: "yes_no", onYes: close, onNo: close, onClose: close });
 }
 
-/** The timed activities that the server has announced: which run, and for how long. Of a type the first one counts. */
+/**
+ * The timed activities that the server has announced, and their times. If several have the same type, the first counts.
+ */
 export class ActivityModel extends ActivityGrouping {
-  /** Types whose preview has come during this login, and the activities that wait for theirs. */
+  /** Types that were previewed during this login, and activities whose preview is still due. */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
-  /** Types whose windows close with the next frame. */
+  /** Types whose windows close at the next frame. */
   private readonly over = new Set<ActivityType>();
-  /** Whoever comes for something else wants none. */
+  /** Whether previews open by themselves. Most tests switch them off. */
   hasPreviews = true;
 
   updateDataInfo({ addData = [], delData = [], updateData = [] }: Pushes["Activity_ActivityInfo"]) {
     const added = addData.map(activityOf);
     for (const activity of added) {
       this.actData.push(activity);
-      // So no event has to ask by itself whether its dots may show.
+      // Locked modules hide the red dot, so no event has to check that itself.
       if (activity.showContent.moduleOpen)
         RedManager.setModule(`V_ACTIVITY_${activity.type}`, activity.showContent.moduleOpen);
       Dispatcher.dispatchEvent("activity_open", activity.type);
@@ -87,7 +89,7 @@ export class ActivityModel extends ActivityGrouping {
     this.closeEventWindows(type);
   }
 
-  /** With an event all closes that belongs to it. Of what ends together the player reads once. */
+  /** Closes all windows of an ended event. If several end together, the player is told once. */
   closeEventWindows(type: ActivityType) {
     if (this.over.size === 0) Scheduler.scheduleNextFrame(() => this.closeWindows());
     this.over.add(type);
@@ -104,7 +106,7 @@ export class ActivityModel extends ActivityGrouping {
     else if (seen.length > 0) RollTips.show(DynamicConfigData.Desc.common_txt2);
   }
 
-  /** Takes effect with the next question; the lists stay as they are. */
+  /** Only changes the stored display options; the lists aren't rebuilt. */
   saveShowContent(push: Pushes["Activity_ActivityShowContent"]) {
     for (const activity of this.actData)
       if (isSame(activity, push)) Object.assign(activity.showContent, parseJsonObject(push.showContent));
@@ -117,7 +119,7 @@ export class ActivityModel extends ActivityGrouping {
     this.refresh();
   }
 
-  /** What is over needs no preview any more. */
+  /** Removes ended activities, and their previews. */
   private remove(gone: readonly Activity[]) {
     this.actData = this.actData.filter((activity) => !gone.includes(activity));
     this.openPreviewInfo = this.openPreviewInfo.filter(
@@ -125,7 +127,7 @@ export class ActivityModel extends ActivityGrouping {
     );
   }
 
-  // Questions
+  // Queries
 
   getActityByType(type: ActivityType) {
     return this.actData.find((activity) => activity.type === type) ?? false;
@@ -135,7 +137,7 @@ export class ActivityModel extends ActivityGrouping {
     return this.actData.find(({ showContent }) => showContent.moduleOpen === moduleId) ?? null;
   }
 
-  /** The key of the activity's rows in the design data. */
+  /** Returns the key of the activity's rows in the data tables. */
   getModuleIdByActivityType(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? activity.showContent.moduleId || 1 : 1;
@@ -146,7 +148,7 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? phaseOf(activity, now()) : [ActivityPhase.Pending];
   }
 
-  /** It runs, and its module is open. */
+  /** Whether the activity runs and its module is unlocked. */
   hasActivity(type: ActivityType) {
     const activity = this.getActityByType(type);
     if (activity === false || !activity.showContent.moduleOpen) return false;
@@ -156,13 +158,13 @@ export class ActivityModel extends ActivityGrouping {
     );
   }
 
-  /** Below 0 after its end; 0 without a record. */
+  /** Seconds until the end; negative after it, 0 without a record. */
   getLeftTimeSec(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? Math.ceil(activity.realEndMs / 1000) - Math.ceil(now() / 1000) : 0;
   }
 
-  /** 1 on the day of its start; -1 unless it runs. */
+  /** The day of the activity: 1 on its first day, -1 if it isn't running. */
   getActOpenDay(type: ActivityType) {
     return this.hasActivity(type)
       ? ModelManager.ServerTimeModel.getDay(this.getRealStartMs(type) / 1000) + 1
@@ -179,9 +181,9 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? activity.realStartMs : 0;
   }
 
-  // Previews, one after the other while the player is at home
+  // Previews, shown one after the other on the home screen
 
-  /** One that runs has had its preview today: nothing else greets the player besides. */
+  /** On a day with a preview, no other event popups open. */
   get hasShownPreviewToday() {
     const today = DateUtil.getOppostieDays();
     return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);

@@ -11,9 +11,9 @@ import {
 import type { UILoader } from "#uikit";
 import type { Activity } from "./activityInfo";
 
-/** A figure in a layer, as the server words it. */
+/** A skeleton animation in a layer, in the server's JSON. */
 interface LayerFigure {
-  /** Its folder, and its name in there. */
+  /** Folder, and file name in it. */
   path?: string;
   model?: string;
   action?: string;
@@ -60,7 +60,7 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
   }
 }
 
-/** What fills a layer: a picture by its name, or a figure. The server may write its quotes otherwise. */
+/** A layer shows a picture (by file name) or an animation (JSON). The server may escape the JSON's quotes. */
 const wordsOf = (value: unknown) => String(value || "").replace(/&quot;|'/g, '"');
 
 const pictureIn = (text: string) =>

@@ -1,28 +1,28 @@
 import { DAY, parseJsonObject, TranslationManager } from "#game";
 
-/** How the server wants an activity shown. Events read further keys of their own. */
+/** Display options of an activity, from the server. Some events read more keys. */
 export interface ShowContent {
-  /** The module that gates it and names its window. */
+  /** The module that unlocks it and names its window. */
   moduleOpen?: number;
-  /** The key of its rows in the design data. */
+  /** The key of its rows in the data tables. */
   moduleId?: number;
-  /** 1: an entry of its own, 2: a member of the group `mainActiveId`. */
+  /** 1: has its own entry, 2: is a member of the group `mainActiveId`. */
   activitymark?: number;
   mainActiveId?: number;
-  /** 1 to 3: it may stand for its group, 4: it may not. */
+  /** 1 to 3: can be its group's entry in the list, 4: can't. */
   enterType?: number;
   row?: number;
   column?: number;
   sort?: number;
   activeBg?: string;
-  /** Its preview pops up 1: once a day, 2: once a login. */
+  /** Preview popup: 1: once a day, 2: once per login. */
   remindType?: number;
   [key: string]: unknown;
 }
 
 export interface Activity extends Omit<Records["PActivity_Info"], "showContent"> {
   showContent: ShowContent;
-  /** Orders the lists: by `sort`, then by the end. */
+  /** Sort key of the lists: by `sort`, then by end time. */
   sortKeyXX?: number;
 }
 
@@ -30,12 +30,12 @@ export enum ActivityPhase {
   Pending,
   Ready,
   Running,
-  /** Only rewards are claimed. */
+  /** Rewards can be claimed, but nothing more can be earned. */
   Reward,
   Ended,
 }
 
-/** What lasts so long has no end to count down to. */
+/** Milliseconds; a longer activity counts as permanent and has no countdown. */
 const FOR_GOOD = 365 * DAY * 1000;
 
 export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
@@ -44,7 +44,7 @@ export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
   showContent: parseJsonObject(record.showContent),
 });
 
-/** The phase at a time, and the milliseconds until it ends; -1 if it never does. */
+/** Returns the phase at `now`, and the milliseconds until that phase ends; -1 if it never does. */
 export function phaseOf(activity: Activity, now: number): [ActivityPhase, number] {
   const { realStartMs: start, realEndMs: end, readyTime: ready = 0, rewardTime: reward = 0 } = activity;
   if (end - start >= FOR_GOOD) return [ActivityPhase.Running, -1];

@@ -4,7 +4,7 @@ const record = (type: ActivityType) => ModelManager.ActivityModel.actData.find((
 
 export default {
   ActivityInfoView: { player: "everything" },
-  /** In the second week a side event is on too. */
+  /** From the second week on a side event runs too. */
   "ActivityInfoView:later": { player: "everything", before: (client) => client.comeBack(10 * DAY) },
   ActivityPreviewView: {
     player: "everything",

@@ -12,7 +12,7 @@ const door = async () => {
   return ui.MainUIMutual.ui.list_btns.getRows().find(({ text }) => text === "活动");
 };
 
-test("what is on is listed, what matters most first, and a banner leads there", async () => {
+test("running activities are listed with the most important first, and a tap on a banner opens one", async () => {
   await client.open("ActivityInfoView");
   const names = rows().map(({ ui }) => ui.txt_name.text);
   expect(names.slice(0, 2)).toEqual(["七日目标", "寻宝会·入山"]);
@@ -26,7 +26,7 @@ test("what is on is listed, what matters most first, and a banner leads there", 
   await client.goHome();
 });
 
-test("a second tap on a banner leaves what the first has opened", async () => {
+test("a second tap on a banner doesn't close what the first has opened", async () => {
   await client.open("ActivityInfoView");
   const { x, y } = tapPointOf(rows()[1].ui.btn_go) as { x: number; y: number };
   for (const _tap of [1, 2]) {
@@ -38,7 +38,7 @@ test("a second tap on a banner leaves what the first has opened", async () => {
   await client.goHome();
 });
 
-test("a hunt announces itself once a day, and leads there", async () => {
+test("a treasure hunt's preview pops up once a day, and its button opens the event", async () => {
   client.isGreeted = true;
   await client.comeBack(DAY);
   await client.goHome();
@@ -50,7 +50,7 @@ test("a hunt announces itself once a day, and leads there", async () => {
   client.isGreeted = false;
 });
 
-test("the list takes over the door of the first week's tasks after their last day", async () => {
+test("after the last day of the first week's tasks, the activity list takes their place on the home screen", async () => {
   expect(await door()).toBeUndefined();
   await client.comeBack(7 * DAY);
   await client.goHome();

@@ -13,9 +13,9 @@ declare global {
 
 type ShopData = Record<number, unknown>;
 
-/** The shops that take what the player has won in an activity. */
+/** Shops that sell for a currency earned in an activity. */
 export class ActivityShopModel extends BaseModel {
-  /** What the server says of the goods, by activity type. */
+  /** The server's data about the goods, by activity type. */
   _shopDataMap: { [Type in ActivityType]?: ShopData } = {};
 
   setShopData(type: ActivityType, data: ShopData) {

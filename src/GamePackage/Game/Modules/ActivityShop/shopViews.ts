@@ -21,10 +21,10 @@ import type { Part } from "#uikit";
 type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
-/** Things beside each other, and shelves that a shop has room for. */
+/** Number of goods per row, and of rows that fit without scrolling. */
 const MOST_SHELVES = 3;
 
-/** Pages of `titleCtrl`: whose shop it is. */
+/** Pages of `titleCtrl`, one for each kind of shop. */
 export enum Shop {
   Races,
   Guild,
@@ -33,10 +33,10 @@ export enum Shop {
   Parking,
 }
 const FRONTS = ["races", "guild", "manor", "arena", "parking"] as const;
-/** The wall behind all of them. */
+/** Background picture of all these shops. */
 export const SHOP_WALL = "Bg/activityShop_bg.png";
 
-/** Shows who sells here, and how much the player has of what is taken. */
+/** Shows the shopkeeper, and how much of the shop's currency the player has. */
 export function openShop(
   front: Part<"ActivityShop/ShopFront">,
   money: Part<"UIPublic/MoneyItemPill">,
@@ -49,7 +49,7 @@ export function openShop(
   if (price) BindManager.bindMoneyItem(money).setData(price.code, price.type);
 }
 
-/** A shop that takes what an activity pays, as much as the player likes. */
+/** A shop that sells for an activity's currency, without purchase limits. */
 export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType; type?: Shop };
   override _rootDepth = LayerDepth.PopWindow;
@@ -72,7 +72,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     this.updateChargeList();
   }
 
-  /** Some prices rise with each purchase, and fall at midnight. */
+  /** Some prices rise with each purchase, and are reset at midnight. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === this._args.activityType) this.updateChargeList();
   }
@@ -83,7 +83,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     );
   }
 
-  /** What is offered today. */
+  /** Returns the goods that are offered today. */
   private wares() {
     const today = ModelManager.ServerTimeModel.getOpenDay() + 1;
     const all: Ware[] = Object.values(DynamicConfigData.t_ActivityShop[this._args.activityType] ?? {});
@@ -103,7 +103,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
   }
 }
 
-/** Goods of one kind under their name, each so many times at most. */
+/** Goods of one kind with a heading, each with a purchase limit. */
 export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves") {
   private gifts: Gift[] = [];
 
@@ -125,7 +125,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
     resizeToFitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
   }
 
-  /** Whether the player may buy it, and if not, why. */
+  /** Whether the player may buy it; if not, `lock` is the reason shown. */
   getItemIsOpen(_gift: Gift): [isOpen: boolean, lock: string] {
     return [true, ""];
   }
@@ -136,7 +136,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
   }
 }
 
-/** A row of the gift table in a shop. Without a word on what is missing it can be bought. */
+/** Returns a gift's data for the shop's list. It can be bought if `locked` is missing. */
 function goodsOfGift(gift: Gift, locked?: string): Goods {
   const { activityType, id, name, limit, reward, cost } = gift;
   const bought = ModelManager.GiftModel.timesBought(activityType, id);
@@ -152,10 +152,10 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
   };
 }
 
-/** What the player must have reached to buy it. */
+/** Text on the requirement that the player doesn't meet yet, or null. */
 const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
 
-/** Shelves that say what the player must have reached for something on them. */
+/** Goods with requirements; unmet ones are shown on them. */
 class GatedShelves extends AvtivityLimitGiftPanel {
   override getItemIsOpen(gift: Gift): [isOpen: boolean, lock: string] {
     const missing = lockOf(gift);
@@ -163,10 +163,10 @@ class GatedShelves extends AvtivityLimitGiftPanel {
   }
 }
 
-/** The `buyType` of the gifts on each group of shelves. */
+/** `buyType` of the gifts in each group: weekly, per season. */
 const GROUPS = [2, 3];
 
-/** A shop whose goods are limited, some by the week, others by the season. */
+/** A shop with purchase limits, for some goods per week and for others per season. */
 export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitShopView") {
   declare _args: { activityType: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
@@ -207,7 +207,7 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
   }
 }
 
-/** The guild's own shop. */
+/** The guild's shop. */
 export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType.GuildShop };
   override _rootDepth = LayerDepth.PopWindow;
@@ -218,7 +218,7 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
     btn_close.addClickListener(() => this.closeView());
     openShop(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
     this.gift_guild_shop_change();
-    // The guild's level opens goods, and its record may not have come yet.
+    // Some goods need a guild level, and the guild's data may not be loaded yet.
     if (!ModelManager.GuildModel.getGuildInfo()) ModelManager.GuildModel.reqGuildInfo();
   }
 

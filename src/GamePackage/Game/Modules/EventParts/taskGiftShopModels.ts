@@ -1,4 +1,4 @@
-// Tasks, packs and shops that run beside a draw event or in a festival; each type has a model of its own.
+// Models of the tasks, packs and shops that accompany a draw event or a festival; one per activity type.
 import {
   ActTaskModel,
   DynamicConfigData,
@@ -13,19 +13,19 @@ import { RPCReq } from "#net";
 
 type TaskRow = Tables["t_ActivityTask"][number] & EventTask;
 
-/** What the server wants shown. */
+/** Display data from the server. */
 interface Content {
   activeBg?: string;
   titleSrc?: string;
   bannerSrc?: string;
-  /** In place of a table's. */
+  /** Replaces the rewards in the table. */
   rewards?: { id: number; reward: ResEntry[] }[];
   gifts?: EventPack[];
   datas?: Ware[];
   shopName?: string;
 }
 
-/** What a list shows besides its entries. */
+/** Base of the list models: also gives the list's background, title and banner. */
 abstract class ListModel extends ActTaskModel {
   getContent() {
     return (this.getShowContent() ?? {}) as Content;
@@ -47,7 +47,7 @@ abstract class ListModel extends ActTaskModel {
     return this.picture("bannerSrc", byDefault);
   }
 
-  /** A painting of the event's own above its lists, if it has one. */
+  /** Path of the event's own banner above its lists, if it has one. */
   get bannerPath() {
     const name = this.getBanner("");
     return name ? `UI/ActFestival/${name}.png` : undefined;
@@ -57,7 +57,7 @@ abstract class ListModel extends ActTaskModel {
 export class ActPrayLotteryTaskModel extends ListModel {
   private actTaskReplease = new Map<number, ResEntry[]>();
 
-  /** Claims are sent through the lottery's model, and its tables are read. */
+  /** Claims are sent through this model, which also names the event's tables. */
   getModel() {
     return ModelManager.ActPrayLotteryModel;
   }
@@ -72,7 +72,7 @@ export class ActPrayLotteryTaskModel extends ListModel {
     return this.actTaskReplease.get(id);
   }
 
-  /** The tasks as they are shown: with the rewards that apply. */
+  /** The tasks with the rewards that currently apply. */
   tasks(): TaskRow[] {
     const rows = Object.values(DynamicConfigData.t_ActivityTask[this.getModuleID()] ?? {});
     return rows.map((row) => ({ ...row, reward: this.getTaskReward(row.id) ?? row.reward }));
@@ -101,7 +101,7 @@ export enum StockState {
   SoldOut = 1,
 }
 
-/** Something that is sold so many times. */
+/** Something with a purchase limit. */
 interface Stock {
   id: number;
   limit: number;
@@ -110,7 +110,7 @@ interface Stock {
 abstract class StockModel<Sold extends Stock> extends ListModel {
   protected abstract stock(): Sold[];
 
-  /** Those that are left first, else by their ids. */
+  /** All offers. Sorted: available ones first, then by id. */
   getGiftList(isSorted = false) {
     const all = this.stock();
     if (isSorted) all.sort((a, b) => this.getTaskStateType(a) - this.getTaskStateType(b) || a.id - b.id);
@@ -126,7 +126,7 @@ abstract class StockModel<Sold extends Stock> extends ListModel {
   }
 }
 
-/** Packs for nothing, for things and for money. */
+/** Event packs: free, or bought with items or money. */
 export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   protected stock() {
     return this.getContent().gifts ?? [];
@@ -140,7 +140,7 @@ export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
     });
   }
 
-  /** The first pack that is left decides. */
+  /** The red dot is lit if the next available pack is free. */
   override updateRed() {
     const next = this.getGiftList().find((pack) => this.getTaskStateType(pack) === StockState.Available);
     this.setRedDot(next !== undefined && isFreePack(next));
@@ -155,7 +155,7 @@ export interface Ware extends Stock {
 }
 
 export class ActPrayLotteryShopModel extends StockModel<Ware> {
-  /** Until the player has seen the shop, it says when something can be had. */
+  /** The red dot shows that the player can afford something, until they have opened the shop. */
   private showRed = true;
 
   protected stock() {
@@ -166,7 +166,7 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
     return this.getContent().shopName ?? "";
   }
 
-  /** Without a limit it never sells out. */
+  /** Goods without a limit never sell out. */
   override getTaskStateType(ware: Stock) {
     return ware.limit > 0 ? super.getTaskStateType(ware) : StockState.Available;
   }
@@ -176,7 +176,7 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
     this.setRedDot(isShown);
   }
 
-  /** Draws earn what it takes. */
+  /** Draws earn the shop's currency. */
   money_change() {
     if (this.showRed && this.hasActivity(this.activityType ?? 0)) this.updateRed();
   }

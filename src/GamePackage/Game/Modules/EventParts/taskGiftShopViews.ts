@@ -21,10 +21,10 @@ import type {
   Ware,
 } from "./taskGiftShopModels";
 
-/** The model of a type that is known to have one of this class. */
+/** Returns the model of an activity type. The caller names its class. */
 const modelOf = <Model>(type: number) => ModelManager.getActModelByActType(type) as Model;
 
-/** The tasks beside a lottery. */
+/** The tasks of a draw event. */
 export class ActPrayLotteryTaskView extends EventTasksView {
   private get taskModel() {
     return modelOf<ActPrayLotteryTaskModel>(this.shownType);
@@ -57,7 +57,7 @@ export class ActPrayLotteryTaskView extends EventTasksView {
   }
 }
 
-/** The packs beside a lottery. */
+/** The packs of a draw event. */
 export class ActPrayLotteryGiftView extends EventPacksView {
   private get giftModel() {
     return modelOf<ActPrayLotteryGiftModel>(this.shownType);
@@ -86,7 +86,7 @@ export class ActPrayLotteryGiftView extends EventPacksView {
   }
 }
 
-/** The shop that takes what an event pays. */
+/** The shop that takes an event's own currency. */
 export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -109,7 +109,7 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
     shopModel.setShowRed();
   }
 
-  /** Some lotteries explain themselves. */
+  /** Key of the event's help text, if it has one. */
   private get helpKey() {
     const lottery = this.model as { getShopDesKey?(): keyof Texts } | undefined;
     return lottery?.getShopDesKey?.();

@@ -23,7 +23,7 @@ afterEach(async () => {
 
 const chain = (mark: number) => ModelManager.GiftModel.getGiftItem(mark) || undefined;
 
-test("new gifts light a dot until their page is seen, and are marked for a day", async () => {
+test("new gifts light a red dot until their page is opened, and are marked as new for a day", async () => {
   await client.wait(0.5);
   expect(RedManager.getTips("V_ACTIVITY_6")).toBe(true);
   await client.open("SummonMainView", { page: "GiftView" });
@@ -32,7 +32,7 @@ test("new gifts light a dot until their page is seen, and are marked for a day",
   expect(client.text("GiftView")).not.toContain("今日上新");
 });
 
-test("a chapter offers its chain step by step; sold out, its last gift stays at the end, without mark or dot", async () => {
+test("a chapter offers its chain of gifts step by step; when all are sold out, the last gift stays listed, without mark or red dot", async () => {
   ModelManager.GiftModel.checkGiftPanelView(31);
   for (const step of ["初阶", "中阶", "高阶"]) {
     await client.until(() => client.isSeen("GiftPanelView", "shopItem"));
@@ -66,7 +66,7 @@ test.each([
   expect(client.visibleViews().filter((name) => /Gift|Card/.test(name))).toEqual(view ? [view] : []);
 });
 
-test("a chapter that is won behind a window makes its offer once the player is back at home", async () => {
+test("gifts offered for a chapter that was won while a window was open appear on the home screen", async () => {
   await client.open("BagView");
   for (const chapter of [26, 27]) ModelManager.GiftModel.checkGiftPanelView(chapter);
   await client.wait(0.5);
@@ -75,7 +75,7 @@ test("a chapter that is won behind a window makes its offer once the player is b
   await client.screen("GiftPanelView");
 });
 
-test("who is short of something is shown the gifts that hold it, and may take them there", async () => {
+test("a player who is short of an item sees the gifts that contain it, and can get them there", async () => {
   const before = client.money("Talent");
   await client.stopFighting();
   await client.open("ItemNotEnoughView", { code: MoneyType.Talent });
@@ -93,10 +93,10 @@ test("who is short of something is shown the gifts that hold it, and may take th
   await client.close("ItemNotEnoughView");
 });
 
-test("the limited gifts' dot burns while a free one waits, and again on the next day", async () => {
+test("the red dot of the limited gifts is lit while a free one is available, and again the next day", async () => {
   await client.skip(DAY);
   await client.open("SummonMainView", { page: "LimitGiftView" });
-  // The day's holds a red packet, which opens by itself.
+  // The daily gift contains a red packet, which opens by itself and shows a second popup.
   for (const [panel, popups] of [
     [0, 2],
     [1, 1],
@@ -113,7 +113,7 @@ test("the limited gifts' dot burns while a free one waits, and again on the next
   ]);
 });
 
-test("the day's free pack is taken once, a paid one bought once, and both are back tomorrow", async () => {
+test("the free daily pack can be claimed once, a paid one bought once, and both again the next day", async () => {
   const before = client.money("Diamond");
   await client.open("DayGiftView");
   for (const path of ["com_free.itemCell", "list_gift.0.btn_buy"] as const) {
@@ -135,7 +135,7 @@ test("the day's free pack is taken once, a paid one bought once, and both are ba
   expect(state()).toEqual([true, true]);
 });
 
-test("the card against videos holds whatever is said of the older gift", async () => {
+test("a player with the ad-free card skips videos, also if the server says that the older ad-free gift isn't owned", async () => {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
   Dispatcher.dispatchEvent("Activity_UpdateData", {
     type: ActivityType.IngoreAdGift,
@@ -148,7 +148,7 @@ test("the card against videos holds whatever is said of the older gift", async (
 
 const surpriseAt = (id: number) => DynamicConfigData.t_SurpriseGift[id].desc;
 
-test("a surprise waits until the player is at home, pops up once, and goes when its time is up", async () => {
+test("a surprise gift waits for the home screen, pops up once, and disappears when its time is up", async () => {
   await client.enter("everything");
   await client.open("BagView");
   await reportChapterWin(client, surpriseAt(2));
@@ -175,7 +175,7 @@ test("a surprise waits until the player is at home, pops up once, and goes when 
   await expect(
     client.request("Activity_QueryGiftPrice", { rechargeType: ActivityType.SurpriseGift, id: 2 }),
   ).rejects.toThrow();
-  // One that ends before the player is back doesn't come any more.
+  // A surprise gift that ends before the player is back on the home screen doesn't pop up.
   await client.open("BagView");
   await reportChapterWin(client, surpriseAt(3));
   const waiting = () => ModelManager.GiftModel.surpriseAutoOpenData.length;
@@ -185,7 +185,7 @@ test("a surprise waits until the player is at home, pops up once, and goes when 
   expect(waiting()).toBe(0);
 });
 
-test("a surprise is bought by its button, and its window goes with the last one", async () => {
+test("a surprise gift is bought with its button, and the window closes after the last one", async () => {
   await client.enter("everything2");
   const before = client.money("Diamond");
   await reportChapterWin(client, surpriseAt(5));
@@ -198,7 +198,7 @@ test("a surprise is bought by its button, and its window goes with the last one"
   ]);
 });
 
-test("a floor's surprise pops up in the tower", async () => {
+test("a surprise gift for a tower floor pops up in the tower", async () => {
   await client.enter("everything3");
   await client.command("Tower", surpriseAt(6));
   const [hero] = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);
@@ -210,7 +210,7 @@ test("a floor's surprise pops up in the tower", async () => {
   await client.until(() => client.text("SurpriseGiftView").includes(`第${surpriseAt(6)}层`));
 });
 
-test("in a sale, coupons buy all surprises at one tap", async () => {
+test("during a sale, one tap buys all surprise gifts with coupons", async () => {
   await client.enter("everything4");
   globals.__IS_ONSCALE__ = true;
   await client.give("Coupon", 50);
@@ -221,7 +221,7 @@ test("in a sale, coupons buy all surprises at one tap", async () => {
   expect([client.money("Coupon"), ModelManager.GiftModel.getSurpriseGiftData()]).toEqual([2, []]);
 });
 
-test("while the store reviews on iOS nothing is offered, and videos and blessings count as bought", async () => {
+test("during the iOS app review no gifts are offered, and ad-free and blessing purchases count as owned", async () => {
   vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
   const { GiftModel, PrivilegeModel } = ModelManager;
   expect([GiftModel.getResidentGiftData(), GiftModel.getOpenShopConfigList(ActivityType.DailyGift)]).toEqual([

@@ -29,9 +29,9 @@ import {
 
 declare global {
   interface EventNames {
-    /** Gifts of the type were bought, or can be. */
+    /** Gifts of this type were bought or became available. */
     gift_change: [type: ActivityType];
-    /** What an activity offers has changed, or that of all. */
+    /** The offers of this activity type have changed; without a type, any offers may have. */
     activity_update: [type?: ActivityType];
   }
   interface Models {
@@ -39,7 +39,7 @@ declare global {
   }
 }
 
-/** What an offer's row says; without a price and a cost it is free. */
+/** An offer's row. Without price and cost it is free. */
 interface Offer extends OfferRow {
   cost?: readonly ResEntry[];
   reward?: readonly ResEntry[];
@@ -47,16 +47,18 @@ interface Offer extends OfferRow {
 
 export type Surprise = Records["SurpriseGift"];
 
-/** Under it the device keeps until when the surprise that the player has seen last runs. */
+/** Storage key for the end time of a surprise gift that the player has already seen. */
 const seenKey = ({ id }: Surprise) => `surprise_${id}`;
 
-/** The `giftType` of the tower's surprises. */
+/** The `giftType` of surprise gifts for tower floors. */
 export const TOWER_GIFT = 3;
-/** Seconds from new surprises, and from a screen's closing, to the next pop-up. */
+/** Seconds until the next popup, after new surprise gifts and after a screen was closed. */
 const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 
-/** The chain that is offered at the login, by the server's day; the first purchase comes after it. */
+/**
+ * Chain of gifts that is offered at login, by day since the server opened. On other days the first purchase is offered.
+ */
 const CHAIN_OF_DAY: Partial<Record<number, GiftViewType>> = {
   1: GiftViewType.k_TongBan3,
   2: GiftViewType.k_TongBan4,
@@ -73,23 +75,23 @@ const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${strin
   [ActivityType.FairyStone]: "gift_fairy_stone_change",
 };
 
-/** The gifts: what the server says of them, and those that open by themselves. */
+/** Gifts and their purchase counts, and the popups that offer them. */
 export class GiftModel extends GiftOffers {
-  /** The surprises that run, the first to end first. */
+  /** Running surprise gifts, sorted by end time. */
   surpriseGiftIds: Surprise[] = [];
-  /** Those that wait to pop up at home, and in the tower. */
+  /** Surprise gifts that are still to pop up, on the home screen and in the tower. */
   surpriseAutoOpenData: Surprise[] = [];
   surpriseAutoOpenData_tower: Surprise[] = [];
-  /** The chapter whose offer waits for the window of the first purchase, or the world map, to close. */
+  /** Chapter whose offers wait until the first purchase window or the world map is closed. */
   closeFirstRechargeCheckGiftPanel = 0;
-  /** The chapters whose offers wait until the player is back at home. */
+  /** Chapters whose offers wait until the player is back on the home screen. */
   private readonly missedChapters: number[] = [];
-  /** What else greets the player at the login adds itself here; events do so by `getLoginInfo`. */
+  /** Other features add functions here that return their login popups. Events use `getLoginInfo` instead. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];
 
-  /** Whether events and the first offer open windows by themselves. */
+  /** Whether events and the first purchase offer may open windows by themselves. */
   autoOpensWindows = true;
-  /** The first offer waits until the player is back at home. */
+  /** Whether the first purchase offer waits until the player is back on the home screen. */
   private isFirstRechargeDue = false;
   private loginList: LoginPopup[] = [];
   private readonly surpriseGiftExistIds = new Set<number>();
@@ -126,16 +128,16 @@ export class GiftModel extends GiftOffers {
       const chapter = this.closeFirstRechargeCheckGiftPanel;
       if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
         this.checkGiftPanelView(chapter);
-      // The chapter that opens the offer also calls for it, and once seen it isn't due any more.
+      // Opening the window counts as the offer, even if a chapter has opened it.
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
-      // One offer after the other.
+      // Opens one offer at a time.
       while (this.missedChapters.length > 0 && canAutoOpen())
         this.checkGiftPanelView(this.missedChapters.shift());
     });
   }
 
-  /** In the mode of the reward card the ad card counts as owned. */
+  /** In the mode that sells a reward card in place of the ad-free card, the ad-free card counts as owned. */
   private updateAdSkipping() {
     const hasCard = ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_Ad);
     SDKUtil.ingoreAd = hasCard || !!this.giftActivityDatas[ActivityType.IngoreAdGift]?.isBuy;
@@ -151,7 +153,7 @@ export class GiftModel extends GiftOffers {
 
   // Buying
 
-  /** The one way to any offer: free, for what the player has, or for money. `left` is how many may still be bought. */
+  /** Every gift is bought here, whether free, for items or for money. `left` is how many can still be bought. */
   buy(offer: Offer, left: number) {
     const { PlayerModel, RechargeModel } = ModelManager;
     const { activityType, id, cost = [], reward } = offer;
@@ -160,23 +162,23 @@ export class GiftModel extends GiftOffers {
     else if (PlayerModel.isCostEnough(cost)) this.order({ activityType, id });
   }
 
-  /** So many at once, for what the player has. */
+  /** Buys gifts that are free or cost items. */
   order(goods: Requests["Activity_BuyGift"]["request"]) {
     RPCReq.purchase("Activity_BuyGift", goods);
   }
 
-  // Surprises
+  // Surprise gifts
 
   getSurpriseGiftData() {
     return SDKUtil.isIosReview() ? [] : this.surpriseGiftIds;
   }
 
-  /** Seconds until the first of them ends. */
+  /** Seconds until the first surprise gift ends. */
   getSurpriseGiftLeftTime() {
     return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - serverTime());
   }
 
-  /** Each pops up until it has been seen, but a row only once while the game runs. */
+  /** Reads the surprise gifts from the server's data. Unseen ones pop up, each at most once per start of the game. */
   initSurpriseGiftData() {
     const all = Object.values(this.giftActivityDatas[ActivityType.SurpriseGift]?.giftMap ?? {});
     const running = all.filter(({ endStamp }) => endStamp > serverTime());
@@ -188,7 +190,7 @@ export class GiftModel extends GiftOffers {
       if (DynamicConfigData.t_SurpriseGift[surprise.id]?.giftType === TOWER_GIFT)
         this.surpriseAutoOpenData_tower.push(surprise);
     }
-    // What has ended or is bought by now needn't pop up any more.
+    // Ended and bought gifts needn't pop up any more.
     const isRunning = ({ id }: Surprise) => running.some((surprise) => surprise.id === id);
     this.surpriseAutoOpenData = this.surpriseAutoOpenData.filter(isRunning);
     this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isRunning);
@@ -204,7 +206,7 @@ export class GiftModel extends GiftOffers {
     Dispatcher.dispatchEvent("gift_mainGiftBtnChange");
   }
 
-  /** These are on the screen, and needn't pop up. */
+  /** Remembers that these gifts were shown, so that they don't pop up again. */
   markSurprisesShown(shown: Surprise[]) {
     for (const surprise of shown) FileCacheManager.setIntForKey(seenKey(surprise), surprise.endStamp);
     const isUnseen = ({ id }: Surprise) => !shown.some((surprise) => surprise.id === id);
@@ -212,12 +214,12 @@ export class GiftModel extends GiftOffers {
     this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isUnseen);
   }
 
-  /** The next pop-up that waits, if the player is at home. */
+  /** Opens the next waiting popup if the player is on the home screen. */
   checkOpenSurpriseGiftView() {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // A surprise has no key: the player has won it.
+    // Surprise gifts have no `actKey`, and open in any case: the player has earned them.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }
@@ -227,7 +229,7 @@ export class GiftModel extends GiftOffers {
       showSurprises(this.surpriseAutoOpenData_tower.splice(0));
   }
 
-  // Offers at chapters
+  // Offers after chapters
 
   getGiftChapterList = () => GIFT_CHAPTERS;
   getFirstRechargeChapterList = () => FIRST_RECHARGE_CHAPTERS;
@@ -257,7 +259,7 @@ export class GiftModel extends GiftOffers {
     return true;
   }
 
-  /** At its chapters, but never over a window that the player has opened. */
+  /** Offers the first purchase after certain chapters, but never over a window that the player has opened. */
   offerFirstRecharge() {
     if (!this.autoOpensWindows) return;
     this.isFirstRechargeDue = !canAutoOpen();
@@ -265,14 +267,14 @@ export class GiftModel extends GiftOffers {
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
-  /** Claims what the first offer pays on the days after it was bought. */
+  /** Claims a reward of the days after the first purchase. */
   reqFirstRechargeDay(day: number, onClaimed: () => void) {
     RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 
   // After the login
 
-  /** The income in absence has been taken, or left. */
+  /** Called after the player has claimed or closed the offline income. */
   checkRecharge() {
     const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");
     if (
@@ -301,13 +303,13 @@ export class GiftModel extends GiftOffers {
     this.loginList.push(...this.getActList());
   }
 
-  /** The greetings of what runs, once a day each. */
+  /** Returns today's login popups of running events and other features. */
   getActList() {
     const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => greetingOf(type) ?? []);
     return [...running, ...this.loginPopupSources.flatMap((source) => source())];
   }
 
-  /** An event that begins while the player is there greets them too, once they are at home. */
+  /** An event that starts while the player is online also opens its login popup, on the home screen. */
   activity_open(_event: string, type: ActivityType) {
     const greeting = greetingOf(type);
     if (!greeting) return;
@@ -315,7 +317,7 @@ export class GiftModel extends GiftOffers {
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
   }
 
-  /** Nobody is greeted by what is over. */
+  /** Drops the waiting login popup of an event that has ended. */
   close_ActivityView(_event: string, _view: unknown, type: ActivityType) {
     this.loginList = this.loginList.filter(({ actKey }) => actKey !== this.getActKey(type));
   }
@@ -328,7 +330,7 @@ export class GiftModel extends GiftOffers {
     return `${ModelManager.ServerTimeModel.getOpenDay() + 1}_${ModelManager.ActivityModel.getActOpenDay(type)}`;
   }
 
-  /** An event's greeting was shown today. */
+  /** Remembers that an event's login popup was shown today. */
   setActKey(key: string, type: ActivityType) {
     FileCacheManager.setStringForKey(key, this.getActValue(type));
   }
@@ -340,10 +342,10 @@ export class GiftModel extends GiftOffers {
   }
 }
 
-/** None beside an event that has announced itself today. */
+/** Returns an event's login popup; none on a day on which an activity preview was shown. */
 function greetingOf(type: ActivityType) {
   const greeting = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
-  // Few events greet, and to look through all previews takes its time.
+  // Check the previews last: that is slow, and few events have a login popup.
   return greeting && !ModelManager.ActivityModel.hasShownPreviewToday ? greeting : undefined;
 }
 

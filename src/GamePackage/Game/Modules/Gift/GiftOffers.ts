@@ -12,12 +12,12 @@ import {
 import { LoginUtil, SDKUtil } from "#login";
 
 export type Gift = Tables["t_ActivityGift"][number][number];
-/** A resident gift is new on the day on which the player first sees it. */
+/** `isNew` is set on the day on which the player first sees a resident gift. */
 export type ShownGift = Gift & { isNew?: number };
 
 type Push = Pushes["Activity_UpdateData"];
 
-/** Where a push has the data of each type that is kept here. */
+/** For each activity type handled here, the field of the push message that holds its data. */
 export const activityDataNames = {
   [ActivityType.WishGift]: "wishGift",
   [ActivityType.FirstRecharge]: "firstRecharge",
@@ -43,19 +43,19 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
-/** In place of the day on which a resident gift was first seen. */
+/** Stored in place of a day while a resident gift hasn't been seen. */
 const UNSEEN = -1;
 const FIRST_RECHARGE_DAYS = 3;
 
 const seenOn = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, UNSEEN);
 const setSeenOn = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`giftOpen_${id}`, day);
 
-/** The part of the gift model that knows what is on offer, and how often it was bought. */
+/** The part of the gift model that knows which gifts are offered and how often each was bought. */
 export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
-  /** The page of the resident gifts was open since the game started. */
+  /** Whether the page of the resident gifts was opened since the game started. */
   hadOpenGiftView = false;
-  /** A resident gift has come on offer since then. */
+  /** Whether a resident gift has become available since then. */
   private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {
@@ -64,7 +64,7 @@ export class GiftOffers extends BaseModel {
 
   // Rows
 
-  /** By id, for the variant of the activity that runs. */
+  /** Gifts by id, for the variant of the activity that runs. */
   getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
     return DynamicConfigData.t_ActivityGift[type]?.[
       ModelManager.ActivityModel.getModuleIdByActivityType(type)
@@ -75,12 +75,12 @@ export class GiftOffers extends BaseModel {
     return DynamicConfigData.t_CouponShop[type]?.[ModelManager.ActivityModel.getModuleIdByActivityType(type)];
   }
 
-  /** By rising id. */
+  /** Sorted by id. */
   giftsOf(type: ActivityType) {
     return Object.values(this.getGiftConfigByType(type) ?? {});
   }
 
-  /** Those that the player has come far enough for. */
+  /** The gifts whose conditions the player meets. */
   openGiftsOf(type: ActivityType) {
     return this.giftsOf(type).filter((gift) => this.isGiftOpened(gift));
   }
@@ -115,7 +115,7 @@ export class GiftOffers extends BaseModel {
 
   // Chains
 
-  /** Of each chain the gift whose turn it is; its last one stays when all are sold out. */
+  /** Returns the gifts on offer. A chain shows only its next gift; when all are sold out, its last one. */
   getOpenShopConfigList(type: ActivityType, sort = false) {
     const offered = this.inTurn(type).filter((gift) => this.isGiftOpened(gift));
     return sort ? offered.sort((a, b) => a.sort - b.sort) : offered;
@@ -146,7 +146,7 @@ export class GiftOffers extends BaseModel {
     });
   }
 
-  /** The resident gift that a chain offers now. */
+  /** Returns the resident gift that a chain currently offers. */
   getGiftItem(mark: number) {
     if (SDKUtil.isIosReview()) return false;
     return this.getResidentGiftData().find(({ homologousMark }) => homologousMark === mark) ?? null;
@@ -164,7 +164,7 @@ export class GiftOffers extends BaseModel {
     return mark !== 0 && this.getGiftItemIsCanBuy(this.getGiftItem(mark));
   }
 
-  // What is bought once
+  // Single purchases
 
   getFirstRechargeData() {
     const type = ActivityType.NewFirstRecharge;
@@ -178,7 +178,7 @@ export class GiftOffers extends BaseModel {
     return ModelManager.ActivityModel.hasActivity(type) && bought.length === this.giftsOf(type).length;
   }
 
-  /** The player gets what videos pay without watching them. */
+  /** Whether the player gets the rewards of video ads without watching them. */
   hasBuyIngoreAdGift() {
     const { PrivilegeModel } = ModelManager;
     if (SDKUtil.isIosReview() || PrivilegeModel.hasBuy(PrivilegeModel.getAdType())) return true;

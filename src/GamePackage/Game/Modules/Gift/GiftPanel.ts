@@ -11,12 +11,12 @@ declare global {
 const HOT = 1;
 const FIGURE = { x: 0, y: -66, scale: 0.5 };
 
-/** One gift for money, with its button. */
+/** A gift that is sold for money, with its buy button. */
 export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
-  /** The activity whose purchases count against the gift's limit. */
+  /** The activity type whose purchases count towards the gift's limit. */
   actType?: ActivityType;
 
-  /** A privilege card by its grade; of any other activity its last gift. */
+  /** Shows the privilege card of this grade; for other activity types, their last gift. */
   setGiftType(type: ActivityType, grade = 0) {
     const { GiftModel } = ModelManager;
     this.actType = type;
@@ -27,7 +27,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     if (gift) this.setData(gift);
   }
 
-  /** Beside a video: the card that spares it. The answer is whether there is one to offer. */
+  /** Offers the ad-free card beside a video button. Returns whether the card can be bought. */
   offerAdCard() {
     const { GiftModel, PrivilegeModel } = ModelManager;
     const card = PrivilegeModel.getAdType();
@@ -61,7 +61,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     this.setPages({ scaleCtrl });
   }
 
-  /** Goes, and comes in again after so many seconds. */
+  /** Hides the panel, and plays its entrance after `delay` seconds. */
   playEffect(delay: number) {
     this.setVisible(false);
     this.scheduleOnce(this.enter, delay);

@@ -4,7 +4,7 @@ import { buyWithCoupons, reportChapterWin } from "../Recharge/testing";
 
 const [gifts, limited] = [{ page: "GiftView" }, { page: "LimitGiftView" }];
 
-/** On the evening of the first day. */
+/** State of a player on the evening of the first day. */
 async function offerFirst(client: ClientDriver) {
   await client.command("Chapters", 36);
   await client.comeBack();

@@ -4,7 +4,8 @@ import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, Re
 import { DAY, playing } from "../../../../../tests/client";
 import { withRows } from "../Battle/testing";
 
-// The test speaks for the server, and watches the offer's door; only its last part plays on to the chapter that opens it.
+// The test sends the server's messages itself and checks when the offer opens. Only the last test really wins the
+// chapter.
 const client = playing("oneHour");
 client.isGreeted = true;
 const type = ActivityType.NewFirstRecharge;
@@ -30,7 +31,7 @@ const atLogin = () => model().checkRecharge();
 
 beforeAll(() => client.stopFighting());
 
-test("nothing offers it while it doesn't run", () => {
+test("the first purchase isn't offered while its activity doesn't run", () => {
   expect([opensIt(atChapter), opensIt(atLogin), model().getFirstRechargeData()]).toEqual([
     false,
     false,
@@ -38,7 +39,7 @@ test("nothing offers it while it doesn't run", () => {
   ]);
 });
 
-test("its packs are offered one after the other, at their chapters and at the login, until all are bought", async () => {
+test("its packs are offered one after the other, after certain chapters and at login, until all are bought", async () => {
   const [gift] = model().giftsOf(ActivityType.ResidentGift);
   const packs = { 1: { ...gift, id: 1 }, 2: { ...gift, id: 2 } };
   const { IsPushFirstRechargeGift } = DynamicConfigData.t_const;
@@ -63,7 +64,7 @@ test("its packs are offered one after the other, at their chapters and at the lo
   }
 });
 
-test("a chapter's own gift waits until its window has closed", async () => {
+test("a chapter's own gift is offered after the first purchase window has closed", async () => {
   model().closeFirstRechargeCheckGiftPanel = CHAIN_AT;
   for (const closed of ["BagView", ModuleId.FirstRecharge.view]) {
     expect(ViewManager.isShow("GiftPanelView")).toBe(false);
@@ -78,7 +79,7 @@ test.each([
   [{ isBuy: true, day: 2, dayReward: 1 }, true],
   [{ isBuy: true, day: 2, dayReward: 2 }, false],
   [{ isBuy: true, day: 5, dayReward: 3 }, false],
-])("with %o its dot is lit: %s", async (state, isLit) => {
+])("with %o, the red dot of the first purchase is lit: %s", async (state, isLit) => {
   await tell(state);
   model().redCheck();
   await client.wait(0.5);
@@ -88,7 +89,7 @@ test.each([
 test.each([
   ["at home", undefined],
   ["behind a window", "BagView"],
-] as const)("it comes once when its chapter is won %s", async (_place, window) => {
+] as const)("the first purchase is offered once when its chapter is won %s", async (_place, window) => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.command("Chapters", OFFERED_AT - 1);

@@ -1,4 +1,4 @@
-// What is offered to who hasn't bought anything yet, pack by pack.
+// Windows that offer packs to players who haven't bought anything yet.
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   ActivityType,
@@ -20,25 +20,25 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { Gift } from "./GiftOffers";
 import { ArrivalGuard, giftPicture } from "./giftParts";
 
-/** The pack with the blade that is drawn. */
+/** Id of the pack that shows the animation of a blade being drawn. */
 const BLADE = 2;
-/** From the fifth on, packs of the chain have no words of their own. */
+/** Packs after this one use a common title and description. */
 const LAST_WITH_WORDS = 4;
 const OWN_WORDS = 4;
 const FIGURE = { scale: 0.56, y: -190 };
 const WEAPON = "Spine/UI/Gift/weapon";
 
-/** Rewards without their amounts. */
+/** Shows the rewards without their amounts. */
 function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
   ItemCell.fill(list, gift.reward);
   for (const row of list.getRows()) BindManager.bindItemCell(row.ui.itemCell).setNoAmount(true);
 }
 
-/** What so much money's worth of the pack would cost. */
+/** The pack's value in money, as text. `discount` is that value in percent of the price. */
 const worthOf = ({ price, newPrice, discount = 1 }: Gift) =>
   MoneyUtil.getMoneyNumByBlue((MoneyUtil.getPrice(price, newPrice) * (discount || 1)) / 100);
 
-/** The pack of the first offer whose turn it is. */
+/** Shows the next pack of the first purchase offer. */
 export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGiftView") {
   declare _args: { activityType?: ActivityType; giftType?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -48,7 +48,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this._args.activityType ?? ActivityType.NewFirstRecharge;
   }
 
-  // What the window of a resident gift does otherwise
+  // Overridden by the window that offers a resident gift
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
     return ModelManager.GiftModel.getFirstRechargeData();
@@ -95,7 +95,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     );
   }
 
-  /** It comes unasked, so the first taps may mean something else. */
+  /** The window opens by itself, so it ignores taps at first: they may have been meant for something else. */
   cloceCheck() {
     if (this.guard.isOver) this.closeView();
   }
@@ -136,7 +136,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     );
   }
 
-  /** The first pack bursts open; the others show a picture, or the figure that they hold. */
+  /** The first pack has an opening animation; the others show a picture or a skeleton animation. */
   private showPack({ bgIcon, specAction }: Gift, isGift: boolean) {
     const { ui } = this.ui.giftItem;
     const [figure] = specAction;
@@ -151,7 +151,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
   }
 }
 
-/** The blade leaves its sheath once, and shines from then on. */
+/** Plays the drawing of the blade once, then its glow in a loop. */
 function drawBlade(holder: Part<"Gift/FirstGift">["ui"]["icon_effect"]) {
   const blade = playEffect(holder, WEAPON, "weapon_show");
   blade.setCompleteListener(() => {
@@ -159,7 +159,7 @@ function drawBlade(holder: Part<"Gift/FirstGift">["ui"]["icon_effect"]) {
   });
 }
 
-/** One resident gift in the same light. */
+/** The same window for a resident gift. */
 export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   override getFirstRechargeConfig() {
     const { GiftModel } = ModelManager;
@@ -198,9 +198,9 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   }
 }
 
-// Two windows that open by name only
+// Two windows that are only opened by name
 
-/** She presents the pack, and her tips tell of her. */
+/** Hero id and animation of the woman who presents the pack. The details button shows this hero. */
 const HERO = 3;
 const HEROINE = "Spine/role/taxue";
 const DAYS = 3;
@@ -232,7 +232,7 @@ export class FirstRechargeView extends windowOf("Gift/FirstRechargeView") {
   }
 }
 
-/** One pack, and rewards for the three days after it. */
+/** Sells one pack that also gives rewards on three days after the purchase. */
 export class NewFirstRechargeView extends windowOf("Gift/NewFirstRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
 

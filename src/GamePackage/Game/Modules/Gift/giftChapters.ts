@@ -1,9 +1,9 @@
-/** The chapters at which something is offered unasked. */
+/** The chapters after which gifts are offered in a popup. */
 
 const every = (step: number, first: number, last: number) =>
   Array.from({ length: (last - first) / step + 1 }, (_, i) => first + i * step);
 
-/** The chains of resident gifts that are offered at chapters, by their `homologousMark`. */
+/** Chains of resident gifts that are offered after chapters, by `homologousMark`. */
 export enum GiftViewType {
   k_FaShu = 1,
   k_TongBan = 2,
@@ -15,7 +15,7 @@ export enum GiftViewType {
   k_TongBan8 = 8,
 }
 
-/** The first list is that of chain 1. */
+/** Chapters by chain; the first list belongs to chain 1. */
 export const GIFT_CHAPTERS = [
   [31, 51, 91],
   [26, 41, 76, 121],

@@ -1,4 +1,4 @@
-// What the cards of all gifts have in common.
+// Functions shared by the cards of all kinds of gifts.
 
 import { StringUtil } from "#core";
 import {
@@ -35,7 +35,7 @@ export function showLooks(card: Card, gift: { giftValue: number; tag: number; bg
   card.iconLoader.url = giftPicture(gift.bgIcon);
 }
 
-/** Diamonds are counted exactly. */
+/** Diamonds are shown in full, other amounts are shortened. */
 export const timesText = ({ code, amount }: ResEntry) =>
   `x${code === MoneyType.Diamond ? amount : MathUtil.toShortBigStr(amount)}`;
 
@@ -45,7 +45,7 @@ export function showWithoutAmount(cell: Part<"UIPublic/ItemCell">, line: ResEntr
   itemCell.setNoAmount(true);
 }
 
-/** Each reward by its name; an item may ask to go without its amount, unless `countsAll`. */
+/** Lists the rewards by name. Items can be configured to hide their amount; `countsAll` shows it anyway. */
 export function fillContents(
   list: ListOf<"UIPublic/GiftLine">,
   rewards: readonly ResEntry[],
@@ -59,7 +59,7 @@ export function fillContents(
   });
 }
 
-/** The picture floats, or stands still. */
+/** Starts or stops the up-and-down motion of the picture. */
 export function setFloating(
   card: { getTransition(name: "t0"): { play(): void; stop(): void } | null },
   floats: unknown,
@@ -69,10 +69,12 @@ export function setFloating(
   else movement?.stop();
 }
 
-/** Milliseconds. */
+/** Milliseconds in which a new popup ignores taps. */
 const ARRIVAL = 500;
 
-/** What comes unasked takes no tap at first that would close it: that may have been meant for something else. */
+/**
+ * For windows that open by themselves: they ignore closing taps at first, which may have been meant for something else.
+ */
 export class ArrivalGuard {
   private since = Number.POSITIVE_INFINITY;
 

@@ -27,7 +27,7 @@ declare global {
 
 const { DailyGift, WeekGift } = ActivityType;
 
-/** Gifts of the day or of the week, two in a row: all of a type under its heading, or a few by their ids. */
+/** Daily or weekly gifts, two per row: either all of a type with a heading, or a selection by id. */
 export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPublic/LimitGiftStrip") {
   private type?: ActivityType;
   private showIds?: readonly number[];
@@ -53,7 +53,7 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
     if (this.type && "txt_time" in this.ui) this.ui.txt_time.text = timeToRestock(this.type);
   };
 
-  /** The panel becomes as high as its rows. */
+  /** Makes the panel as high as its rows. */
   updateList() {
     const { list_gift } = this.ui;
     this.fill();
@@ -65,7 +65,7 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
       );
   }
 
-  /** More than one row scroll; without any gift there is nothing to see. */
+  /** Shows these gifts. Scrolls if there is more than one row; hides the panel if there are none. */
   setShowIds(ids: readonly number[]) {
     this.showIds = ids;
     this.gifts = ModelManager.GiftModel.getGiftConfigs(ids, [WeekGift, DailyGift]);
@@ -118,7 +118,7 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   }
 }
 
-/** The shop's page of the gifts that come again every day and every week. */
+/** Shop page of the gifts that can be bought again every day or week. */
 export class LimitGiftView extends tabPageOf("Gift/LimitGiftView") {
   override showMoneyType = this._commonMoneyType;
 

@@ -6,7 +6,7 @@ import { giftPicture } from "./giftParts";
 
 const ENTRANCE = 0.2;
 
-/** The market at the head of the gifts' pages. Its notes are for players at home. */
+/** Shows the banner at the top of the gift pages. Its two notes are only for players in China. */
 export function showMarket(
   ui: Record<"bgLoader" | "iconLoader", UILoader> & Record<"txt_time" | "txt_time2", UIObject>,
 ) {
@@ -15,7 +15,7 @@ export function showMarket(
   for (const note of [ui.txt_time, ui.txt_time2]) note.visible = !LoadingConfig.isOverseasGame();
 }
 
-/** The shop's page of the gifts that stay until they are bought. */
+/** Shop page of the gifts without a time limit. */
 export class GiftView extends tabPageOf("Gift/GiftView") {
   override showMoneyType = this._commonMoneyType;
 
@@ -74,7 +74,7 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
   }
 }
 
-/** Offers a chain of gifts after a chapter, one after the other, as long as it has any. */
+/** Window that offers a chain of gifts after a chapter, one gift at a time until all are bought. */
 export class GiftPanelView extends windowOf("Gift/GiftPanelView") {
   /** The chain's `homologousMark`. */
   declare _args: { giftType: number };

@@ -21,12 +21,12 @@ import { fillContents, setFloating, showLooks } from "./giftParts";
 
 type Row = Tables["t_SurpriseGift"];
 
-/** A panel with the gap below it, and the most that the list may take. */
+/** Height of a panel, the gap below it, and the maximum height of the list. */
 const [PANEL, GAP, HIGHEST] = [280, 16, 948];
 
 const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];
 
-/** A gift that is on offer for a while, with the time that is left. */
+/** A surprise gift with the time left to buy it. */
 class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   private lights: SpineObj[] = [];
   private endStamp = 0;
@@ -73,7 +73,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   };
 }
 
-/** The surprises that have just come, or all that run. It closes when none of them is left. */
+/** Shows new surprise gifts, or all running ones. Closes when none is left. */
 export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
   declare _args: { giftData?: Surprise[] };
   override _rootDepth = LayerDepth.PopWindow;

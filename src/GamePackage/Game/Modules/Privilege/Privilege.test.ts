@@ -21,7 +21,7 @@ const listed = () =>
     .getRows()
     .map(({ ui }) => ui.txt_name.text);
 
-test("only the cards of features that are open are listed, and are new until they have been seen", async () => {
+test("only cards of unlocked features are listed, and they are marked as new until they have been seen", async () => {
   const lit = () => [Card.k_Monthly, Card.k_Life].filter((card) => RedManager.getTips(redOfCard(card)));
   expect(lit()).toEqual([Card.k_Monthly, Card.k_Life]);
   await client.open("PrivilegeMainView");
@@ -36,7 +36,7 @@ test("only the cards of features that are open are listed, and are new until the
   expect(lit()).toEqual([]);
 });
 
-test("a button that sells a card until a day of the server goes on the next", async () => {
+test("a button that sells a card up to a certain day since the server's opening disappears the next day", async () => {
   const isShown = () => ModelManager.PrivilegeModel.btnCardTypeVisible(null, Card.k_Fight, day);
   const day = ModelManager.ServerTimeModel.getOpenDay() + 1;
   expect(isShown()).toBe(true);
@@ -44,7 +44,7 @@ test("a button that sells a card until a day of the server goes on the next", as
   expect(isShown()).toBe(false);
 });
 
-test("the month's card is reported once, pays daily, raises the tickets, and ends with all of that", async () => {
+test("the month card is tracked once, pays daily, adds dungeon tickets, and loses all effects when it expires", async () => {
   const tracked = vi.spyOn(SDKUtil, "eventTrack");
   const effects = () => [
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceSpeedUp),
@@ -68,9 +68,9 @@ test("the month's card is reported once, pays daily, raises the tickets, and end
   expect(tracked.mock.calls.flat().filter((event) => event === "complete_monthly_card")).toHaveLength(1);
 });
 
-test("the life card offers its next grade once today's reward is taken; a complete card is listed last, and one key takes what the cards pay", async () => {
+test("the life card offers its next grade after today's reward is claimed; a completed card is listed last, and one button claims all daily rewards", async () => {
   const { PrivilegeModel } = ModelManager;
-  // Asked for while another card is looked at
+  // Opened while another card's window is open
   for (const id of [Card.k_Monthly, Card.k_Life]) await client.open("PrivilegeCardView", { id });
   await pay("PrivilegeCardView");
   expect(client.isSeen("PrivilegeCardView", "giftItem.btn_buy")).toBe(false);
@@ -99,7 +99,7 @@ test("the life card offers its next grade once today's reward is taken; a comple
   expect(client.text()).toContain("暂无可领奖励");
 });
 
-test("a showcase outlasts a tap that comes too soon, and sells its grades one after the other", async () => {
+test("a card's popup ignores early taps, and sells its grades one after the other", async () => {
   ModelManager.PrivilegeModel.openModule(Card.k_Fight);
   await client.screen("FightCardView");
   await client.tapAt({ x: 10, y: 10 });
@@ -110,7 +110,7 @@ test("a showcase outlasts a tap that comes too soon, and sells its grades one af
   expect(client.isSeen("FightCardView")).toBe(false);
 });
 
-test("where videos aren't played, a video's button first offers the reward card", async () => {
+test("where videos aren't played, a video button first offers the reward card", async () => {
   const { PrivilegeModel } = ModelManager;
   expect([PrivilegeModel.tryOpenBuyView(), PrivilegeModel.hasBuy(Card.k_Reward)]).toEqual([false, true]);
   vi.spyOn(SDKUtil, "getAdSwitch").mockReturnValue(AdSwitch.AdFree);

@@ -14,16 +14,17 @@ import {
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
-/** So many cards leave room for what stands below them. */
+/** Maximum number of cards that leave room for what is below them. */
 const ON_THE_WALL = 4;
-/** Of what a card gives, the one in front tells so much. */
+/** Number of effects that the card in front lists. */
 const TOLD = 2;
 
 const [FRONT, SHELF] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
 
 /**
- * All cards that are sold, and their daily rewards at one tap. The first that the player doesn't own stands in front,
- * those with nothing left to buy come last.
+ * Lists all cards that are sold, and claims all daily rewards with one tap. The first card that the player doesn't own
+ * is
+ * shown large; completed cards come last.
  */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   private cards: PrivilegeCardType[] = [];
@@ -39,7 +40,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
     if (type === ActivityType.Privilege) this.updateUI();
   }
 
-  /** Whoever has had a card in sight knows of it. */
+  /** Cards that were visible no longer count as new. */
   override _exit() {
     if (this.inited) this.look();
     for (const card of this.seen) ModelManager.PrivilegeModel.setOpenType(card);

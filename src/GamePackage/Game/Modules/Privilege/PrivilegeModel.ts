@@ -21,14 +21,14 @@ declare global {
     PrivilegeModel: PrivilegeModel;
   }
   interface RedDots {
-    /** Of a card, of its news, of its daily reward. */
+    /** Red dots of a card: in all, because it is new (`open`), because of its daily reward. */
     [
       card: `V_ACTIVITY_${number}card_${number}` | `V_ACTIVITY_${number}_${number}_${"open" | "reward"}`
     ]: true;
   }
 }
 
-/** The cards that are listed, each with the module that sells it. */
+/** The cards in the list, each with the module that unlocks it. */
 const MODULES = new Map([
   [Card.k_Monthly, ModuleId.Privilege_Month.id],
   [Card.k_Life, ModuleId.Privilege_Forever.id],
@@ -44,7 +44,7 @@ const MODULES = new Map([
   [Card.k_SceneBoss, ModuleId.PrivilegeSceneBoss.id],
 ]);
 
-/** The platform hears when one of these is bought. */
+/** Purchases of these cards are reported to the platform's analytics. */
 const TRACKED = new Map([
   [Card.k_Monthly, "complete_monthly_card"],
   [Card.k_Ad, "complete_forever_card"],
@@ -54,16 +54,19 @@ export const NO_END = -1;
 
 const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}` as const;
 export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}` as const;
-/** Also the name under which the device remembers that the card was looked at. */
+/** Also the storage key that remembers that the player has seen the card. */
 const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open` as const;
 const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward` as const;
 
 /**
- * The privilege cards: which the player owns, what they give, and which can be bought. A `card` is a kind of card, an
- * `id` that or any of its grades.
+ * The privilege cards: which the player owns, what they give, and which can be bought. A `card` is a type of card, an
+ * `id` is either that or one of its grades.
  */
 export class PrivilegeModel extends BaseModel {
-  /** Videos are granted without being played, and a reward card is sold in place of the ad card. */
+  /**
+   * Whether rewards of videos are granted without playing them. A reward card is then sold in place of the ad-free
+   * card.
+   */
   static isRewardAd() {
     return SDKUtil.getAdSwitch() === AdSwitch.AdFree;
   }
@@ -76,7 +79,9 @@ export class PrivilegeModel extends BaseModel {
     if (buttonOrLoader) buttonOrLoader.icon = PrivilegeModel.getAdUrl();
   }
 
-  /** Every video button asks this first, and goes on only if the answer is no. */
+  /**
+   * Offers the reward card if it can be bought. Video buttons call this first, and only continue if it returns false.
+   */
   static tryOpenBuyView(card = Card.k_Reward) {
     const model = ModelManager.PrivilegeModel;
     if (!PrivilegeModel.isRewardAd() || !model.getIsCanBuy(card)) return false;
@@ -84,14 +89,14 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  // For the features, which reach the model without its class
+  // Also on the instance, for features that don't import the class
   readonly isRewardAd = PrivilegeModel.isRewardAd;
   readonly setIconAd = PrivilegeModel.setIconAd;
   readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;
 
-  /** The grades of a card by each of them, once they are asked for. */
+  /** Maps each grade's id to all grades of its card. Created when first needed. */
   private chains?: Map<number, number[]>;
-  /** The tracked cards that were not owned at the last check; nothing before the first. */
+  /** Tracked cards that the player didn't own at the last check; undefined before the first check. */
   private lacking?: Card[];
 
   // Cards
@@ -136,13 +141,13 @@ export class PrivilegeModel extends BaseModel {
     return MODULES.has(card) && ModuleUtil.moduleOpen(this.getCardModelId(card), showTip);
   }
 
-  // Design data
+  // Table data
 
   getPrivateCardConfig(id: number): Tables["t_Privilege"] | undefined {
     return DynamicConfigData.t_Privilege[id];
   }
 
-  /** The row by which a grade is sold. */
+  /** Returns the gift row that sells a grade. */
   giftOf(id: number) {
     return ModelManager.GiftModel.getGiftConfigByType(ActivityType.Privilege)?.[id];
   }
@@ -162,7 +167,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIdList(id).length > 0;
   }
 
-  /** What a grade gives, each line a group of one text. */
+  /** Returns a grade's effects; each line is a group with one text. */
   getDes(id: number) {
     return Object.values(DynamicConfigData.t_PrivilegeText[id] ?? {}).map(({ desc }) => [desc]);
   }
@@ -171,13 +176,13 @@ export class PrivilegeModel extends BaseModel {
     return Object.values(DynamicConfigData.t_PrivilegeText2[id] ?? {}).map(({ desc }) => desc);
   }
 
-  /** What changes with a grade, each line a group of up to three texts. */
+  /** Returns what an upgrade to this grade changes; each line is a group of up to three texts. */
   getDes2(id: number) {
     const rows = Object.values(DynamicConfigData.t_PrivilegeText3[id] ?? {});
     return rows.map(({ desc1, desc2, desc3 }) => [desc1, desc2, desc3].filter(Boolean));
   }
 
-  // What the player owns
+  // Owned cards
 
   private get records(): Partial<Record<number, Records["PrivilegeCardRecord"]>> | undefined {
     return ModelManager.GiftModel.getGiftActivityData(ActivityType.Privilege)?.data;
@@ -193,7 +198,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(card)?.id ?? card;
   }
 
-  /** 0 unless the card is owned and has a higher grade. */
+  /** Returns the next grade; 0 if the card isn't owned or has no higher grade. */
   getNextId(id: number) {
     const [owned, grades] = [this.getCurData(id), this.getTypeIdList(id)];
     return (owned && grades[grades.indexOf(owned.id) + 1]) ?? 0;
@@ -203,7 +208,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(id)?.sec || NO_END;
   }
 
-  /** For a purchase, a card counts as owned only at its last grade. */
+  /** Whether the card is owned. With `forPurchase` it must also have reached its last grade. */
   checkBuy(id: number, forPurchase = false) {
     if (!this.getCurData(id) || (forPurchase && this.getNextId(id))) return false;
     const end = this.getEndSec(id);
@@ -214,7 +219,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIsHide(id) || this.checkBuy(id, forPurchase);
   }
 
-  /** The sum over all cards that the server has listed, ended or not. */
+  /** Sums up an effect over all cards in the server's list, including expired ones. */
   getPrivilegeValue(type: PrivilegeAddType, stopAtFirst = false) {
     const { records } = this;
     let sum = 0;
@@ -231,13 +236,13 @@ export class PrivilegeModel extends BaseModel {
     return this.getPrivilegeValue(type, true) > 0;
   }
 
-  // Buying
+  // Purchases
 
   getIsCanBuy(id: number) {
     return !SDKUtil.isIosReview() && !this.hasBuy(id, true);
   }
 
-  /** Whether a button that sells the card is to be seen; with `lastDay` only up to that day of the server. */
+  /** Whether a button that sells the card is visible; with `lastDay` only up to that day since the server's opening. */
   btnCardTypeVisible(button: UIObject | null | undefined, card: Card, lastDay?: number | null) {
     const isInTime = !lastDay || ModelManager.ServerTimeModel.getOpenDay() + 1 <= lastDay;
     const isShown = this.isCardOpen(card) && this.getIsCanBuy(card) && isInTime;
@@ -251,7 +256,7 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  /** The grade that a card's window shows: the next one, once today's reward of the owned one is taken. */
+  /** The grade that a card's window shows: the owned one until today's reward is claimed, then the next one. */
   getShownGrade(card: Card) {
     const [owned, next] = [this.getCurId(card), this.getNextId(card)];
     const isUpgrade = next !== 0 && this.hasBuy(owned) && this.hasGetReward(owned);
@@ -284,7 +289,7 @@ export class PrivilegeModel extends BaseModel {
 
   // Red dots
 
-  /** The player has looked at the card. */
+  /** Remembers that the player has seen the card. */
   setOpenType(card?: Card) {
     if (!card) return;
     FileCacheManager.setIntForKey(redOfNews(card), 1);

@@ -21,12 +21,12 @@ import type { ListOf, UIObject } from "#uikit";
 import { ArrivalGuard, giftPicture, showReturnRate } from "../Gift/giftParts";
 import { NO_END } from "./PrivilegeModel";
 
-/** More lines scroll. */
+/** Maximum number of lines without scrolling. */
 const MOST_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
 const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
 
-/** Fills the list with what a card gives, and makes the window as high as that. */
+/** Lists a card's effects, and fits the window's height to them. */
 function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
   withSyncInit(list).fill(lines, (row, texts, i) => {
     row.setPages({ rowCtrl: i % 2 === 0 ? "striped" : "plain" });
@@ -43,7 +43,7 @@ function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) 
   return isUpgrade ? StringUtil.format(DynamicConfigData.Desc.privilege_buyDesLv, price) : price;
 }
 
-/** One card: what it gives, and the button that buys it, upgrades it or takes its daily reward. */
+/** A card's window: its effects, and a button that buys or upgrades it, or claims the daily reward. */
 export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   declare _args: { id: PrivilegeCardType };
   override _rootDepth = LayerDepth.PopWindow;
@@ -60,7 +60,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     this.schedule(() => this.updateTime(), 1);
   }
 
-  /** Another card may be offered while one is looked at. */
+  /** The window may be reopened for another card while it is open. */
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     ModelManager.PrivilegeModel.setOpenType(args.id);
@@ -122,7 +122,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   }
 }
 
-/** A card without a daily reward, shown in its light. */
+/** Popup that advertises a card without a daily reward. */
 abstract class CardShowcase extends windowOf("Gift/LianQiCardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected abstract readonly card: PrivilegeCardType;

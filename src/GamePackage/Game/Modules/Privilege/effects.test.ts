@@ -19,7 +19,7 @@ const client = playing("oneHour");
 const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivilegeValue(type);
 const tickets = (id: number) => ModelManager.CopyModel.getCopyTimesLeft(id);
 
-/** In its highest grade. */
+/** Buys a card up to its highest grade. */
 const own = (card: Card) => {
   const grades = ModelManager.PrivilegeModel.getTypeIdList(card);
   return buyWithCoupons(client, ActivityType.Privilege, ...(grades.length > 0 ? grades : [card]));
@@ -31,7 +31,7 @@ beforeEach(async () => {
   await client.enter(`oneHour${++players}`);
 });
 
-test("the month's card quickens the furnace and adds a ticket, from its first day until its end", async () => {
+test("the month card speeds up the furnace and adds a dungeon ticket, from the first day to the last", async () => {
   const produce = vi.spyOn(FurnaceFigure.prototype, "produce");
   const { Copy1 } = CopyType;
   const { ticket } = DynamicConfigData.t_CopyConst[Copy1];
@@ -54,13 +54,13 @@ test("the month's card quickens the furnace and adds a ticket, from its first da
   await client.skip(DAY);
   expect(await day()).toEqual(withCard);
   await client.skip(DynamicConfigData.t_Privilege[Card.k_Monthly].time);
-  // What was issued on its last day stays.
+  // Tickets issued on its last day are kept.
   await day();
   await client.skip(DAY);
   expect(await day()).toEqual([1, ticket]);
 });
 
-test("a card's dot burns until the day's reward is taken, and again on the next day", async () => {
+test("a card's red dot is lit until the daily reward is claimed, and again the next day", async () => {
   const isLit = async () => {
     await client.wait(1);
     return RedManager.getTips(`V_ACTIVITY_${ActivityType.Privilege}_${Card.k_Monthly}_reward`);
@@ -75,7 +75,7 @@ test("a card's dot burns until the day's reward is taken, and again on the next 
   expect(await isLit()).toBe(true);
 });
 
-test("the life card's grades add each ticket once, and grants of speed", async () => {
+test("each grade of the life card adds its tickets once, and its free battle speed-ups", async () => {
   await client.stopFighting();
   const copies = [CopyType.Copy2, CopyType.Copy3, CopyType.Copy4, CopyType.MountCopy];
   const before = copies.map(tickets);
@@ -97,7 +97,7 @@ test("the life card's grades add each ticket once, and grants of speed", async (
   await expect(speedUp()).rejects.toThrow("SpeedPrivilege_TimesDone");
 });
 
-test("the card against videos brings a ticket and idle income without one", async () => {
+test("the ad-free card grants the extra ticket and idle income of videos without playing one", async () => {
   await client.stopFighting();
   await own(Card.k_Ad);
   const { Copy1 } = CopyType;
@@ -132,7 +132,7 @@ test("the refining card unlocks the largest batch", async () => {
   expect(stamina - client.money("Talent")).toBe(effect(PrivilegeAddType.FurnaceThirty));
 });
 
-test("with the fight card's switch on, a lost boss is challenged again by itself", async () => {
+test("with the fight card's automatic mode on, a lost boss fight starts again by itself", async () => {
   await own(Card.k_Fight);
   FileCacheManager.setBoolForKey(FileDataType.Auto_Challenge_Boss, true);
   await meetBoss(client);
@@ -144,7 +144,7 @@ test("with the fight card's switch on, a lost boss is challenged again by itself
   await client.until(() => scene.getBattleTime() > 0, "the boss", 5);
 });
 
-test("the research card shortens a research", async () => {
+test("the research card shortens research", async () => {
   await client.command("Chapters", 35);
   await client.give("Crystal", 2000);
   await client.comeBack(1);

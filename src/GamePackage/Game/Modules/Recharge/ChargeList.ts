@@ -8,27 +8,27 @@ import { PHPUtil } from "#net";
 export interface ChargeEntry {
   productId: string;
   type: number | string;
-  /** Its price in the currency of the purchase. */
+  /** Its price in the player's currency. */
   money: number | string;
-  /** The diamonds of a plain recharge. */
+  /** The number of diamonds in a diamond pack. */
   gold: number;
 }
 
-/** Milliseconds for which the list isn't asked for again. */
+/** Milliseconds until the list may be requested again. */
 const FRESH_FOR = 60_000;
 const NEVER = -1;
 
-/** The part of the recharge model that knows the store: its products, and what it takes for them. */
+/** The part of the recharge model that loads the platform's products and their prices. */
 export class ChargeList extends BaseModel {
   chargeList: ChargeEntry[] | null = null;
   lastGetTime = NEVER;
   currencySymbol = "$";
-  /** The store's own words for a product's `money`. */
+  /** The store's formatted prices, by the product's `money`. */
   productPriceDict: Record<string, string> = {};
-  /** What waits for the backend's answer, while one is due. */
+  /** Callbacks that wait for the pending request. */
   private waiting?: (() => void)[];
 
-  /** Calls back when the backend has answered or failed; at once if it was asked within the last minute. */
+  /** Loads the list, and calls back after success or failure; at once if it was requested within the last minute. */
   getChargeList(callback?: (() => void) | null) {
     if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_FOR) return callback?.();
     this.lastGetTime = monotonicNow();
@@ -48,21 +48,21 @@ export class ChargeList extends BaseModel {
     });
   }
 
-  /** Calls back with the list, or without if it can't be had. */
+  /** Calls back when the list is loaded, or when loading has failed. */
   protected whenListed(callback: () => void) {
     if (this.chargeList) callback();
     else if (this.waiting) this.waiting.push(this.ifStillHere(callback));
     else this.getChargeList(this.ifStillHere(callback));
   }
 
-  /** Who has left the game before an answer came is asked for no money. */
+  /** Wraps a callback so that it does nothing after the player has logged out: no payment may start then. */
   protected ifStillHere(callback: () => void) {
     return () => {
       if (ModelManager.RechargeModel === (this as ChargeList)) callback();
     };
   }
 
-  /** The prices at which the shop sells diamonds. */
+  /** The prices of the diamond packs in the shop. */
   getChargeConfigIds() {
     return Object.keys(DynamicConfigData.t_Recharge ?? {}).map(Number);
   }

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** By these fields, joined with "_", the servers know the offer of an order. A plain recharge has none. */
+/** Identifies the offer of an order on the server, joined with "_". Empty for diamonds. */
 export type DirectBuyParams = (string | number)[];
 
 type Payment = [
@@ -25,23 +25,28 @@ type Payment = [
   showName?: string,
 ];
 
-/** Kinds of products; all others are gifts. */
+/** Product types of the platform. All others are gifts. */
 enum Kind {
   Recharge = 1,
   RechargeByTicket = 4,
   GiftByTicket = 26,
 }
 
-/** Yuan, in a day or in all, from which the operators may send a player to their official account. */
+/**
+ * Default spending limit in yuan, per day and in total. Beyond it players can be sent to the game's official account.
+ */
 const USUAL_LIMIT = 1000;
 const TICKET_FIELD = 8;
 const GOLD_PER_YUAN = 10;
-/** The `ret` of a test command that was refused. */
+/** `ret` of a test command that was refused. */
 const REFUSED = 1;
 
-/** The part of the recharge model that pays with real money: through the platform, or by a test command without one. */
+/**
+ * The part of the recharge model that pays with real money: through the platform, or by a test command if there is
+ * none.
+ */
 export class Payments extends ChargeList {
-  /** When each product was last paid for, in the server's seconds. */
+  /** Time of the last payment for each product, in seconds of server time. */
   sdkPayTime: Record<string, number> = {};
 
   /** In yuan. */
@@ -53,7 +58,7 @@ export class Payments extends ChargeList {
     return ModelManager.PlayerModel.getDailyStatByType(StatType.ChargeRmb) ?? 0;
   }
 
-  /** Beyond the operators' limits only those pay here who have coins at the platform. */
+  /** Starts a payment. If the player is over the operator's spending limit, it needs a coin balance on the platform. */
   doPay(...payment: Payment) {
     const pay = this.ifStillHere(() => this.payHandler(...payment));
     const setting = LoadingConfig.publicSetting;
@@ -101,12 +106,15 @@ export class Payments extends ChargeList {
     this.whenListed(order);
   }
 
-  /** The servers still act as if the money for this offer came. A platform's page would lie over the game meanwhile. */
+  /**
+   * Whether the simulated payment for this offer is still pending. Real payments cover the game with the platform's
+   * page.
+   */
   protected isBeingPaid(rechargeType: number, id: number) {
     return RPCReq.pendingBodies("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));
   }
 
-  /** No ticket lowers a price in this game, though the store has products for it. */
+  /** Tickets that lower a price don't exist in this game, although the store has products for them. */
   checkTicket(_isGift: boolean, amount: number) {
     return { usesTicket: false, price: amount };
   }
@@ -118,7 +126,7 @@ function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
   return usesTicket ? kind === Kind.GiftByTicket : !(kind in Kind);
 }
 
-/** Builds without a platform ask the game server to act as if the money had come. */
+/** Builds without a platform ask the game server to simulate the payment. */
 function pretend(
   asked: number,
   ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment

@@ -20,7 +20,7 @@ const giftOf = (type: ActivityType, id: number) => ModelManager.GiftModel.getGif
 const timesOf = (type: ActivityType, id: number) => ModelManager.GiftModel.timesBought(type, id);
 const FIRST_TIER = "rechargeList.0.rechargeList.0.rechargeList.0";
 
-/** For the rest of the test. */
+/** Changes properties until the end of the test. */
 function set<Thing extends object>(thing: Thing, changes: Partial<Thing>) {
   const before = Object.fromEntries(Object.keys(changes).map((key) => [key, Reflect.get(thing, key)]));
   Object.assign(thing, changes);
@@ -70,14 +70,14 @@ test.each([
     },
     ["6元", 6, 6],
   ],
-])("six yuan %s", (_case, prepare, shownPaidAndApplying) => {
+])("a price of six yuan, %s", (_case, prepare, shownPaidAndApplying) => {
   prepare();
   const paid = ModelManager.RechargeModel.getRealPrice(false, 6);
   expect([MoneyUtil.getMoneyNumByBlue(6), paid, MoneyUtil.getPrice(6, 2)]).toEqual(shownPaidAndApplying);
 });
 
 describe("without a platform", () => {
-  test("the first diamonds at a price come double, and the shop says so only until then", async () => {
+  test("the first purchase at each price gives double diamonds, and the shop says so only until then", async () => {
     const before = client.money("Diamond");
     await client.open("SummonMainView", { page: "ShopView" });
     expect(client.text("ShopView", FIRST_TIER)).toMatch(/\+120[\s\S]*首充双倍/);
@@ -96,7 +96,7 @@ describe("without a platform", () => {
     ]).toEqual([12, 0, 2]);
   });
 
-  test("a stall sells for diamonds, as many as the player can pay", async () => {
+  test("goods for diamonds can be bought in any number that the player can pay for", async () => {
     const [before, feed] = [client.money("Diamond"), "rechargeList.1.rechargeList.0.rechargeList.0"] as const;
     await client.open("SummonMainView", { page: "ShopView", type: ActivityType.MountMaterial });
     await client.tap("ShopView", feed);
@@ -108,21 +108,21 @@ describe("without a platform", () => {
     await client.tap("ShopView", feed);
     await client.screen("ItemNotEnoughView");
     expect(client.isSeen("BuyItemView")).toBe(false);
-    // The way to the shop leads from the stall to the diamonds, though the page is there already.
+    // The link to the shop scrolls from the goods to the diamonds, although the page is already open.
     const { rechargeList } = (await client.screen("ShopView")).ui;
     expect(rechargeList.scrollPane?.posY).toBeGreaterThan(0);
     await client.tap("ItemNotEnoughView", "win.list_source.2.btn_go");
     await client.until(() => rechargeList.scrollPane?.posY === 0);
   });
 
-  test("a ware whose time hasn't come says when it will", async () => {
+  test("a tap on locked goods says when they will be unlocked", async () => {
     await client.open("SummonMainView", { page: "ShopView", type: ActivityType.FairyStone });
     await client.tap("ShopView", "rechargeList.2.rechargeList.0.rechargeList.2");
     await client.until(() => /通关\S+5级符石箱/.test(client.text()));
     expect([client.isSeen("BuyItemView"), client.isSeen("ItemNotEnoughView")]).toEqual([false, false]);
   });
 
-  test("a changed price is paid only after a yes, and a refused payment is no success", async () => {
+  test("a changed price is paid only after the player confirms it, and a refused payment doesn't count as success", async () => {
     const stale = { ...giftOf(ResidentGift, 11), price: 3 };
     for (const [answer, times] of [
       ["noBtn", 0],
@@ -141,7 +141,7 @@ describe("without a platform", () => {
 });
 
 describe("through a platform", () => {
-  /** The orders that its SDK is asked to take the money for. */
+  /** Returns the orders that the platform's SDK was asked to charge. */
   function platform() {
     const asked = sdks.page();
     set(globals, { __SDK_LOGIN__: true });
@@ -150,7 +150,7 @@ describe("through a platform", () => {
   const lastOrder = () => client.sandbox.calls.findLast(({ action }) => action === "mvOrder");
   const forgetList = () => Object.assign(ModelManager.RechargeModel, { chargeList: null, lastGetTime: -1 });
 
-  test("an order names its offer in ten fields, and delivers once however often it is confirmed", async () => {
+  test("an order identifies its offer in ten fields, and is delivered once even if confirmed several times", async () => {
     const orders = platform();
     const before = client.money("Diamond");
     const paidBefore = ModelManager.RechargeModel.getDailyTotalChargeMoney();
@@ -174,7 +174,7 @@ describe("through a platform", () => {
     ]);
   });
 
-  test("what is paid while player or servers are away arrives once; a second order of a single gift is made good by mail", async () => {
+  test("orders paid while the player or the server is offline are delivered once; a second order for a single gift is refunded in diamonds by mail", async () => {
     const orders = platform();
     for (const _twice of [1, 2]) {
       await client.wait(6);
@@ -197,7 +197,7 @@ describe("through a platform", () => {
     ["a sum", "gift30", 1, "0_3_12"],
     ["a cheaper product for its offer", "gift6", 6, "0_3_12"],
     ["a gift's product for diamonds", "gift6", 6, ""],
-  ])("the backend refuses a client that makes up %s", async (_case, product, sum, expand) => {
+  ])("the backend refuses a manipulated order: %s", async (_case, product, sum, expand) => {
     const orders = platform();
     await client.wait(6);
     SDKUtil.pay(product, 0, "礼包", sum, expand, sum);
@@ -205,7 +205,7 @@ describe("through a platform", () => {
     expect([lastOrder()?.code, orders()]).toEqual([1003, []]);
   });
 
-  test("abroad, diamonds are ordered at the dollars that are shown", async () => {
+  test("abroad, diamonds are ordered at the dollar price shown", async () => {
     const orders = platform();
     goAbroad();
     forgetList();
@@ -222,7 +222,7 @@ describe("through a platform", () => {
     expect(MoneyUtil.getMoneyNumByBlue(6)).toBe("$1.09");
   });
 
-  test("without the list of products the shop is built all the same, and a payment says that it can't", async () => {
+  test("without the product list the shop still opens, and a payment shows an error", async () => {
     await client.comeBack();
     platform();
     const asks = vi
@@ -238,7 +238,7 @@ describe("through a platform", () => {
     expect(await client.until(() => ModelManager.RechargeModel.chargeList)).not.toEqual([]);
   });
 
-  test("a payment made before the list has come waits for it", async () => {
+  test("a payment started before the product list is loaded waits for it", async () => {
     const orders = platform();
     const answers: (() => void)[] = [];
     const { getRechargeInfo } = PHPUtil;
@@ -253,7 +253,7 @@ describe("through a platform", () => {
     await client.until(() => orders().length > 0);
   });
 
-  test("who has left before the order came back is asked for no money", async () => {
+  test("no payment starts if the player has logged out before the order was created", async () => {
     const asked = sdks.page();
     set(globals, { __SDK_LOGIN__: true });
     client.sandbox.game.faults.set({ slow: 2000 }, 4000);
@@ -265,14 +265,14 @@ describe("through a platform", () => {
     await client.enterNew("oneHour");
   });
 
-  test("beyond the operators' limit, a player without coins at the platform reads their note and pays nothing", async () => {
+  test("over the operator's spending limit, a player without coins on the platform sees the operator's note and pays nothing", async () => {
     const pays = vi.spyOn(ModelManager.RechargeModel, "payHandler").mockReturnValue();
     const setting = { officialAccountPaySwitch: 1, officialAccountPayContent: "请到公众号" };
     set(LoadingConfig, { publicSetting: setting });
     ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     await client.command("Recharge", 0, 6);
     Object.assign(setting, { officialAccountTotalPayNum: 6 });
-    // Who taps again isn't turned away before the coins are known.
+    // A second tap isn't refused before the coin balance is known.
     for (const _tap of [1, 2]) ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     const checks = () => client.sandbox.calls.filter(({ action }) => action === "getCoinInfo");
     await client.until(() => checks().length === 2);
@@ -282,7 +282,7 @@ describe("through a platform", () => {
   });
 });
 
-describe("on a slow line, two taps buy once", () => {
+describe("on a slow connection, two taps buy once", () => {
   async function tapTwice(view: "LimitGiftView" | "ShopView", path: string) {
     client.sandbox.game.faults.set({ slow: 300 });
     for (const _tap of [1, 2]) await client.tap(view, path);
@@ -294,7 +294,7 @@ describe("on a slow line, two taps buy once", () => {
   test.each([
     ["for diamonds", 702, 1, "btn_buy"],
     ["for money", 703, 2, "btn_rmb"],
-  ])("a gift of the day %s", async (_case, id, place, button) => {
+  ])("a daily gift %s", async (_case, id, place, button) => {
     await client.open("SummonMainView", { page: "LimitGiftView" });
     await client.give("Diamond", 500);
     const [row, column] = [Math.floor(place / 2), place % 2];
@@ -303,7 +303,7 @@ describe("on a slow line, two taps buy once", () => {
   });
 });
 
-test("a purchase that a lost line has swallowed is told, takes nothing, and can be made again", async () => {
+test("a purchase lost with the connection is reported, costs nothing and can be repeated", async () => {
   await client.give("Coupon", 6);
   client.sandbox.game.freeze();
   for (const [left, word] of [
@@ -335,7 +335,7 @@ test.each([
       return "BuyItemView" as const;
     },
   ],
-])("a lost purchase %s is told too", async (_case, choose) => {
+])("a lost purchase %s is reported too", async (_case, choose) => {
   await client.enterNew("oneHour");
   const question = await choose();
   await client.screen(question);
@@ -344,11 +344,11 @@ test.each([
   await client.until(() => client.text().includes("没有扣款"), "a word", 40);
 });
 
-describe("in place of money", () => {
+describe("paying with vouchers, silver notes or coupons", () => {
   test.each([
     ["silver notes", ITEM_CODE.silverNote, 300, "299张银票", 512],
     ["vouchers", ITEM_CODE.voucher, 19, "18张代金券", 513],
-  ])("the question names the %s that are taken", async (_case, code, held, question, id) => {
+  ])("the confirmation names the number of %s it costs", async (_case, code, held, question, id) => {
     await client.give(code, held);
     await buy(WeekGift, id);
     expect(client.text("InnerPayView")).toContain(question);
@@ -358,7 +358,7 @@ describe("in place of money", () => {
     expect([client.ownedAmount(code), timesOf(WeekGift, id)]).toEqual([1, 1]);
   });
 
-  test("who would rather keep the vouchers pays with money", async () => {
+  test("a player who wants to keep the vouchers can pay with money", async () => {
     const { DailyGift } = ActivityType;
     await client.setAmount(ITEM_CODE.voucher, 18);
     await buy(DailyGift, 704);
@@ -368,7 +368,7 @@ describe("in place of money", () => {
     await client.setAmount(ITEM_CODE.voucher, 0);
   });
 
-  test("in a sale a player without coupons is led to their shop; only a yes silences the question, for a day", async () => {
+  test("during a sale a player without coupons is sent to the coupon shop; only confirming hides the question for a day", async () => {
     set(globals, { __IS_ONSCALE__: true });
     await buy(WeekGift, 514);
     await answerAlert("yesBtn");
@@ -390,7 +390,7 @@ describe("in place of money", () => {
     await client.tap("OnSaleAlertView", "noBtn");
   });
 
-  test("a count beyond the coupons held sends nothing and proposes the shop", async () => {
+  test("choosing more than the player's coupons can pay for sends no request and offers the coupon shop", async () => {
     await client.setAmount("Coupon", 32);
     const sent = vi.spyOn(NetWork, "send");
     await buy(WeekGift, 511, 2);
@@ -407,7 +407,7 @@ describe("in place of money", () => {
     [{ maxConfigBuyNum: 5, buyItemTimes: 5 }, 1, [1, 1]],
     [{ maxConfigBuyNum: 4 }, 0, [4, 4]],
   ])(
-    "with 32 coupons the chooser with %o at a price of %i: its highest count, and that of its button",
+    "with 32 coupons, %o and a price of %i: the highest count that can be chosen, and that of the maximum button",
     async (limits, amount, counts) => {
       await client.setAmount("Coupon", 32);
       const costItem = { type: 2, code: MoneyType.Coupon, amount };
@@ -427,7 +427,7 @@ describe("in place of money", () => {
   );
 });
 
-describe("two gifts tapped in a row on a slow line", () => {
+describe("two gifts tapped in quick succession on a slow connection", () => {
   const slow = (milliseconds: number) => client.sandbox.game.faults.set({ slow: milliseconds });
   const tapBoth = async (afterEach?: () => Promise<unknown>) => {
     for (const row of [0, 1]) {
@@ -442,7 +442,7 @@ describe("two gifts tapped in a row on a slow line", () => {
     onTestFinished(() => slow(0));
   });
 
-  test("both come, each for its yes", async () => {
+  test("with coupons, both are bought if each is confirmed", async () => {
     await client.give("Coupon", 7);
     await client.open("SummonMainView", { page: "GiftView" });
     slow(1000);
@@ -451,7 +451,7 @@ describe("two gifts tapped in a row on a slow line", () => {
     expect([client.money("Coupon"), ...bought()]).toEqual([0, 1, 1]);
   });
 
-  test("for money both come too, and neither twice when they are tapped again before that", async () => {
+  test("with money, both are bought, and only once if tapped again meanwhile", async () => {
     await client.open("SummonMainView", { page: "LimitGiftView" });
     slow(2000);
     for (const _round of [1, 2]) {
@@ -463,7 +463,7 @@ describe("two gifts tapped in a row on a slow line", () => {
     expect([703, 704].map((id) => timesOf(ActivityType.DailyGift, id))).toEqual([1, 1]);
   });
 
-  test("while the question about vouchers is on its way, it asks for the last one", async () => {
+  test("while the voucher question is still loading, the last gift tapped wins", async () => {
     await client.give(ITEM_CODE.voucher, 60);
     await client.open("SummonMainView", { page: "GiftView" });
     slow(1000);

@@ -25,13 +25,13 @@ declare global {
   }
 }
 
-/** An offer that vouchers or silver notes can pay for. */
+/** An offer to be paid with vouchers, silver notes or coupons. */
 export interface PayInfo {
-  /** The constant that names the silver notes, if they pay. */
+  /** The constant that names the silver notes, if they are used. */
   haiwai?: Tables["t_const"];
-  /** The coupons' `MoneyType` if they pay, else 0. */
+  /** The `MoneyType` of coupons if they are used, else 0. */
   onSale: number;
-  /** How many of what pays are taken. */
+  /** Number of vouchers, notes or coupons that it costs. */
   USDMoney: number;
   price: number;
   rechargeType: number;
@@ -41,7 +41,7 @@ export interface PayInfo {
   blessingId: number;
 }
 
-/** What the rows of all tables with offers have in common. */
+/** Fields that the rows of all tables with offers share. */
 export interface OfferRow {
   id: number;
   activityType: number;
@@ -51,19 +51,19 @@ export interface OfferRow {
   newPrice?: number;
 }
 
-/** The recharge type of diamonds by themselves. */
+/** The `rechargeType` of diamond packs. */
 export const PLAIN_RECHARGE = 0;
 const NOT_SOLD = -1;
 const BT_RATE = 100;
-/** A coupon's picture in a text lies so much lower. */
+/** Vertical offset of the coupon icon within a line of text. */
 const PICTURE_OFFSET = -5;
 
 const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));
 const couponPicture = () => GMethodUtil.getRichTextMoneyImgStr1(MoneyType.Coupon, PICTURE_OFFSET);
 
 /**
- * The one road on which anything is bought for money, or for what stands in for money. It grants nothing: the game
- * server's pushes tell of the goods.
+ * Every purchase for money, or for its substitutes, goes through this model. It grants nothing: the game server's push
+ * messages deliver the goods.
  */
 export class RechargeModel extends Payments {
   static isBt = MoneyUtil.isBt;
@@ -73,7 +73,7 @@ export class RechargeModel extends Payments {
     return BT_RATE;
   }
 
-  /** Whether a player who is short of coupons is sent to their shop. */
+  /** Whether a player with too few coupons is sent to the coupon shop. */
   static isGotoShop() {
     return !RechargeModel.isBt() && !(SDKUtil.isIos() && ConstConfiger.getValueByKey("iosRecharge"));
   }
@@ -100,7 +100,7 @@ export class RechargeModel extends Payments {
     return "OnSaleAlertViewOnScale";
   }
 
-  /** `directBuy` for a row at the price that applies; with coupons up to `maxBuy` can be had at once. */
+  /** Calls `directBuy` with a row's current price. With coupons, up to `maxBuy` can be bought at once. */
   buy(
     { price, newPrice, activityType, id, name, showName1 }: OfferRow,
     maxBuy = 1,
@@ -119,7 +119,7 @@ export class RechargeModel extends Payments {
     );
   }
 
-  /** Pays with the first that suffices of vouchers, silver notes and coupons; else with real money. */
+  /** Pays with vouchers, silver notes or coupons, whichever suffices first; otherwise with real money. */
   directBuy(
     price: number,
     rechargeType: number,
@@ -166,12 +166,12 @@ export class RechargeModel extends Payments {
     else withMoney();
   }
 
-  /** Pays with the things that the player holds for that. */
+  /** Pays with vouchers or silver notes. */
   payWithItems({ rechargeType, id, showName, uid, blessingId }: PayInfo) {
     RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
   }
 
-  /** Several offers at once, for coupons. */
+  /** Buys several offers at once with coupons. */
   directBuys(price: number, rechargeType: number, ids: number[], _showName: string) {
     if (!this.canDirectBuys()) return;
     if (heldCoupons() < price) return this.gotoShop(heldCoupons());
@@ -191,7 +191,7 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** A price that has changed is paid only if the player agrees to it. */
+  /** Gets the current price. If it differs from the one shown, the player must confirm it. */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
     if (this.isBeingPaid(rechargeType, id)) return;
     RPCReq.purchase("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
@@ -203,7 +203,7 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** The sum in the currency of the purchase. */
+  /** The price in the player's currency. */
   getRealPrice(realMoneyOnly: boolean, price: number) {
     return Number(MoneyUtil.getMoneyNumByBlue(price, false, false, realMoneyOnly));
   }
@@ -223,7 +223,7 @@ export class RechargeModel extends Payments {
     return fields.map((field) => field || 0);
   }
 
-  /** The fields of an order are joined by "_". */
+  /** Replaces "_", which separates the fields of an order. */
   filterSpecMask(text?: string | null) {
     return String(text ?? "").replaceAll("_", "-");
   }

@@ -15,7 +15,7 @@ import {
 import type { ListOf, UIObject } from "#uikit";
 import { RechargeModel } from "./RechargeModel";
 
-/** Coupons are always sold for real money. */
+/** Lists the coupon packs, which are always sold for real money. */
 function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine">; txt_time: UIObject }) {
   const packs = Object.values(
     ModelManager.GiftModel.getOnScaleGiftConfigByType(ActivityType.CouponShop) ?? {},
@@ -50,7 +50,7 @@ function showPacks({ list_gift, txt_time }: { list_gift: ListOf<"Shop/CouponLine
   );
 }
 
-/** The coupons' shop, with what the player has of them. */
+/** The coupon shop, with the player's number of coupons. */
 export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -65,7 +65,7 @@ export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   }
 }
 
-/** The same with a word of help in place of the money. */
+/** The same shop with a help button in place of the coupon count. */
 export class OnSaleRechargeMallView extends windowOf("Shop/OnSaleRechargeMallView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -16,7 +16,7 @@ afterEach(() => {
   publish({ sdkPay: undefined, extraAPI: undefined });
 });
 
-/** The running client finds itself on the host that the page now looks like; files and lines stay the test's. */
+/** Makes the running client detect its host again. Files and connections stay those of the test. */
 function moveToHost(kind: string) {
   const before = host;
   const { kind: found, app, callNative } = detectHost();
@@ -28,7 +28,7 @@ function moveToHost(kind: string) {
 
 let players = 0;
 
-/** A new player buys the first gift of the shop. `asked` finds what the host's SDK was told to take money for. */
+/** A new player buys the first gift of the shop. `asked` returns the payments that the host's SDK was asked for. */
 async function buyOn(enterHost: () => void, asked: () => unknown) {
   await client.enter(`oneHour${++players}`);
   await client.stopFighting();
@@ -56,7 +56,7 @@ async function buyOn(enterHost: () => void, asked: () => unknown) {
 }
 
 test.each(["ios", "android"] as const)(
-  "a gift is ordered, paid and delivered in the %s app",
+  "in the %s app, a gift is ordered, paid and delivered",
   async (kind) => {
     const asked = sdks[kind]();
     const { told, orderId, gift, role, server } = await buyOn(
@@ -82,7 +82,7 @@ test.each([
   ["huawei", "qg", "huawei"],
   ["oppo", "qg", "oppo"],
   ["vivo", "qg", "vivo"],
-])("a gift is ordered, paid and delivered in the mini-game on %s", async (kind, global, provider) => {
+])("in the mini-game on %s, a gift is ordered, paid and delivered", async (kind, global, provider) => {
   fakeHostApp(global, { getProvider: () => provider });
   const publisher = fakePublisher();
   const enterHost = () => {

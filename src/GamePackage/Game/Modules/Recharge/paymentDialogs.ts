@@ -1,4 +1,4 @@
-// What the player is asked before vouchers, silver notes or coupons are taken.
+// Confirmations shown before vouchers, silver notes or coupons are spent.
 import { LayerDepth, StringUtil } from "#core";
 import {
   Alert,
@@ -14,12 +14,12 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** Unless the player can pay for all that are left. */
+/** Maximum count per purchase, unless the player can pay for all that are left. */
 const MOST_AT_ONCE = 999;
 
-/** Vouchers or silver notes, or real money after all? */
+/** Asks whether to pay with vouchers or silver notes, or with real money. */
 export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
-  /** `noFunc` buys the same for real money. */
+  /** `noFunc` pays with real money. */
   declare _args: { payInfo: PayInfo; noFunc(): void };
   override _rootDepth = LayerDepth.Alert;
   override _bgClose = false;
@@ -50,15 +50,15 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
   }
 }
 
-/** Really spend the coupons? The player may silence it for the day. */
+/** Asks whether to spend coupons. The player can hide the question for the rest of the day. */
 export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
   declare _args: EventPopupArgs & {
     text: string;
-    /** What is held and what is needed, beside `iconUrl`. */
+    /** Text beside `iconUrl`: the player's amount and the needed one. */
     numStr: string;
     iconUrl: string;
     buyNum: number;
-    /** The key under which it is silenced. */
+    /** Storage key for hiding the question. */
     alertType: string;
     checkTxt?: string;
     onYes(buyNum: number): void;
@@ -82,7 +82,7 @@ export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
   }
 }
 
-/** How many of a gift? Never more than are left. */
+/** Asks how many of a gift to buy, up to the remaining limit. */
 export class OnSaleBuyItemView extends CountChooser {
   declare _args: EventPopupArgs & {
     costItem: ResEntry;
@@ -90,15 +90,15 @@ export class OnSaleBuyItemView extends CountChooser {
     buyItemTimes?: number;
     itemCells?: readonly ResEntry[];
     title?: string;
-    /** On the button, in place of 购买. */
+    /** Text of the confirm button, in place of 购买. */
     okTitle?: string;
-    /** The count may go beyond what the player can pay for. */
+    /** Whether a higher count than the player can pay for may be chosen. */
     notLimit?: boolean;
-    /** A button chooses all that the player can pay for. */
+    /** Whether a button chooses the highest count that the player can pay for. */
     showMax?: boolean;
-    /** The count begins at its highest. */
+    /** Whether the count starts at its maximum. */
     isNormalMax?: boolean;
-    /** A player who is short hears of it, and buys nothing. */
+    /** Whether to check the player's balance before buying, and say what is missing. */
     checkEnought?: boolean;
     buyFun(count: number): void;
   };

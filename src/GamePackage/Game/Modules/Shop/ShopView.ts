@@ -9,13 +9,13 @@ const STALLS = [
   ActivityType.FairyStone,
   ActivityType.WarriorSpiritShop,
 ];
-/** Seconds until the list goes to the stall that was asked for. */
+/** Seconds until the list scrolls to the requested section. */
 const SCROLL_AFTER = 0.2;
 
-/** The shop's page of diamonds, and of the stalls that sell for them. */
+/** Shop page that sells diamonds for money, and other goods for diamonds. */
 export class ShopView extends tabPageOf("Shop/ShopView") {
   protected override backgroundPath = "Bg/shop_bg.png";
-  /** With this page's name, `type` is the activity whose stall the player has come for. */
+  /** If `page` is "ShopView", `type` is the activity type whose section is scrolled to. */
   declare _args: { page?: string | number; type?: number };
   override showMoneyType = this._commonMoneyType;
   private entries: number[] = [];
@@ -56,7 +56,7 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     this.scheduleOnce(this.goToStall, SCROLL_AFTER);
   }
 
-  /** Who has come for no stall has come for diamonds, which lie at the top. */
+  /** Scrolls to the requested section, or to the diamonds at the top. */
   private readonly goToStall = () => {
     const { page, type } = this._args;
     if (page !== "ShopView") return;

@@ -23,11 +23,11 @@ import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
 type Cell = Part<"Shop/ShopCell">;
 
-/** The first purchase at a price gives so many times the diamonds. */
+/** Factor for the diamonds of the first purchase at each price. */
 const FIRST_TIME = 2;
 const NO_LIMIT = -1;
 
-/** A stall of the shop: as high as its wares, which stand three in a line. */
+/** A section of the shop. Its height fits its goods, which stand three per row. */
 abstract class ShopPanel extends binderOf("Shop/ShopPanel") {
   protected show<Ware>(title: string, wares: Ware[], showWare: (cell: Cell, ware: Ware) => void) {
     const { txt_title, rechargeList } = this.ui;
@@ -71,7 +71,7 @@ function showTier(cell: Cell, { recharge, newPrice, goldNum, icon, name }: Table
   });
 }
 
-/** An activity's materials, for what the player has. */
+/** An activity's goods, sold for items or currencies. */
 export class ShopViewPanelGift extends ShopPanel {
   private type?: ActivityType;
 
@@ -108,7 +108,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   cell.ui.txt_desc.text = name;
   cell.grayed = unmetRequirementText(lock) !== null;
   cell.addClickListener(() => {
-    // It may have come on sale while the shop was open.
+    // Check again: the item may have been unlocked while the shop was open.
     const missing = unmetRequirementText(lock);
     cell.grayed = missing !== null;
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);
