@@ -9,13 +9,14 @@ export const BOTS_PER_REALM = 40;
  * The strongest bot: minutes it had already played when the realm was created, and its speed compared to a typical
  * player.
  */
-const KEENEST = { headStart: 1200, pace: 1.5 };
+const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
 /**
  * Chapter of the strongest bot in a realm that is `age` minutes old. It goes beyond the last chapter, so that the other
  * bots keep growing.
  */
-export const bestBotChapter = (age: number) => chapterAtMinute(KEENEST.headStart + KEENEST.pace * age);
+export const bestBotChapter = (age: number) =>
+  chapterAtMinute(STRONGEST_BOT.headStart + STRONGEST_BOT.pace * age);
 
 /**
  * Progress of the league's weakest bot as a share of the strongest one's. It isn't 0, because the league's contests
@@ -34,10 +35,12 @@ export const botChapterAtPlace = (place: number, keenest: number, start = 0) =>
  * For test players who start ahead of all bots: how many chapters the weakest opponent is behind them, and the
  * strongest ahead.
  */
-const EQUALS = { behind: 7, ahead: 3 };
+const MATCHED_OPPONENTS = { behind: 7, ahead: 3 };
 
 export const matchedBotChapter = (place: number, own: number) =>
-  own - EQUALS.behind + (place / BOTS_PER_REALM) * (EQUALS.behind + EQUALS.ahead);
+  own -
+  MATCHED_OPPONENTS.behind +
+  (place / BOTS_PER_REALM) * (MATCHED_OPPONENTS.behind + MATCHED_OPPONENTS.ahead);
 
 /** Number of times per day that a bot plays, and minutes each time. */
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };

@@ -1,4 +1,4 @@
-/** Gems: which levels a typical player uses, and how many idle time must bring for that. */
+/** Gems: which levels a typical player uses, and how many of them idle time must bring. */
 import { oneTo, piecewiseLinear } from "./curves";
 import { gemHoleLevels, opensAt } from "./openings";
 import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./pace";

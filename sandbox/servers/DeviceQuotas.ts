@@ -6,8 +6,8 @@ import type { Sender } from "./OriginCheck";
  * HTTP responses that the device hasn't read completely. `waiting`: bytes of queued packets, where each counts as at
  * least `LEAST`.
  */
-const MOST = { connections: 200, lines: 20, answers: 24, waiting: 1_000_000 };
-const LEAST = 500;
+const DEVICE_LIMITS = { connections: 200, lines: 20, answers: 24, waiting: 1_000_000 };
+const MIN_PACKET_BYTES = 500;
 
 interface QueuedJob {
   size: number;
@@ -41,7 +41,7 @@ export class DeviceQuotas {
       return now;
     };
     opened.once("close", () => count(-1));
-    return count(1) <= MOST[kind];
+    return count(1) <= DEVICE_LIMITS[kind];
   }
 
   /** Begins a response once the device has read enough of its earlier ones. */
@@ -52,10 +52,10 @@ export class DeviceQuotas {
     answer.once("close", () => {
       const place = own.indexOf(begin);
       own.splice(place, 1);
-      if (place < MOST.answers) own[MOST.answers - 1]?.();
+      if (place < DEVICE_LIMITS.answers) own[DEVICE_LIMITS.answers - 1]?.();
       if (own.length === 0) this.answers.delete(address);
     });
-    if (own.length <= MOST.answers) begin();
+    if (own.length <= DEVICE_LIMITS.answers) begin();
   }
 
   /**
@@ -64,8 +64,8 @@ export class DeviceQuotas {
    */
   takeTurn(address: string, line: object, run: () => void, bytes = 0) {
     const queue = this.waiting.get(address) ?? { size: 0, lines: new Map() };
-    if (queue.size > MOST.waiting) return false;
-    const size = Math.max(bytes, LEAST);
+    if (queue.size > DEVICE_LIMITS.waiting) return false;
+    const size = Math.max(bytes, MIN_PACKET_BYTES);
     queue.size += size;
     const deeds = queue.lines.get(line) ?? [];
     deeds.push({ run, size });

@@ -7,7 +7,7 @@ import { textResponse, type WebResponse } from "./http";
  * Values of the header `sec-fetch-site` for requests of the sandbox's own page, or for an address that the player
  * typed.
  */
-const OWN_DOING = [undefined, "none", "same-origin"];
+const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
 
 /** Addresses for which browsers send `sec-fetch-site` also without https. */
 const LOOPBACK = /^(localhost|127\.0\.0\.1|\[::1\])(:|$)/;
@@ -77,7 +77,7 @@ export class OriginCheck {
     const asker = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
     const page = origin ?? referer;
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);
-    const isOwnDoing = isSameOrigin || (!page && OWN_DOING.includes(headers["sec-fetch-site"]));
+    const isOwnDoing = isSameOrigin || (!page && SAME_SITE_VALUES.includes(headers["sec-fetch-site"]));
     return {
       address: (isBehindProxy && isLocal && asker) || connected,
       isOnServerMachine: !isBehindProxy && isLocal && LOOPBACK.test(host) && isOwnDoing,

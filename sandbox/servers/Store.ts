@@ -102,20 +102,23 @@ export interface Order extends Submission {
   expand?: string;
 }
 
-const SAVE_DELAY = 500;
+const SAVE_DELAY_MS = 500;
 /** Extra milliseconds between saves per megabyte, so that a large world doesn't strain the disk. */
 const DELAY_PER_MEGABYTE = 700;
 /** Estimated bytes of memory needed per byte of the file when it is loaded. */
 const MEMORY_PER_BYTE = 6;
 /** Largest file in bytes that could be loaded again, and the size from which the log warns. */
-const MOST = Math.min(constants.MAX_STRING_LENGTH, getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE);
-const LARGE = MOST / 2;
+const MAX_FILE_BYTES = Math.min(
+  constants.MAX_STRING_LENGTH,
+  getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE,
+);
+const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
 /** Milliseconds of serializing after which other work gets a turn. */
-const AT_A_STRETCH = 10;
+const MAX_SERIALIZING_MS = 10;
 /** Bytes per write. */
-const BLOCK = 1_000_000;
+const BYTES_PER_WRITE = 1_000_000;
 /** Milliseconds until a failed save is tried again. */
-const RETRY = 10_000;
+const RETRY_MS = 10_000;
 
 /** The expected type of a value, or the fields that a record must have. */
 type Shape = "string" | "number" | "list" | { [field: string]: Shape };
@@ -215,7 +218,7 @@ export class Store {
   /** Call this after each change. Changes within a short time are saved together. */
   scheduleSave() {
     this.hasChanged = true;
-    this.saveIn(Math.max(SAVE_DELAY, (DELAY_PER_MEGABYTE * this.bytes) / 1e6));
+    this.saveIn(Math.max(SAVE_DELAY_MS, (DELAY_PER_MEGABYTE * this.bytes) / 1e6));
   }
 
   /** Saves a last time and unlocks the file. Rejects if progress is lost. */
@@ -252,12 +255,12 @@ export class Store {
       await this.prepare();
       await this.save();
     } catch (error) {
-      this.saveIn(RETRY);
-      this.complain(error as Error);
+      this.saveIn(RETRY_MS);
+      this.reportFailure(error as Error);
     }
   }
 
-  private complain(failure?: Error) {
+  private reportFailure(failure?: Error) {
     if (!failure === this.canSave) return;
     this.failure = failure;
     if (failure)
@@ -272,7 +275,7 @@ export class Store {
   private async prepare() {
     let begun = performance.now();
     for (const _part of partsOf(this.state)) {
-      if (performance.now() - begun < AT_A_STRETCH) continue;
+      if (performance.now() - begun < MAX_SERIALIZING_MS) continue;
       await new Promise((resolve) => setImmediate(resolve));
       begun = performance.now();
     }
@@ -292,17 +295,17 @@ export class Store {
       throw error;
     }
     this.savedAt = savedAt;
-    this.complain();
+    this.reportFailure();
   }
 
   /** Warns the host before the file becomes too large, and refuses to write one that couldn't be loaded. */
   private measure(file: string, parts: Uint8Array[]) {
     const before = this.bytes;
     this.bytes = parts.reduce((sum, { length }) => sum + length, 0);
-    const [now, most] = [this.bytes, MOST].map((bytes) => `${Math.round(bytes / 1e6)} MB`);
-    if (this.bytes > MOST)
+    const [now, most] = [this.bytes, MAX_FILE_BYTES].map((bytes) => `${Math.round(bytes / 1e6)} MB`);
+    if (this.bytes > MAX_FILE_BYTES)
       throw new Error(`the world needs ${now}, but a file larger than ${most} couldn't be loaded again`);
-    if (this.bytes > LARGE && before <= LARGE)
+    if (this.bytes > LARGE_FILE_BYTES && before <= LARGE_FILE_BYTES)
       console.error(
         `${file} has grown to ${now}. Above ${most} progress can't be saved any more. Before that happens, stop the sandbox. Then either set STATE_FILE to a new file, which starts a new world, or delete unused characters from the list "players" in this file.`,
       );
@@ -411,7 +414,7 @@ function* inBlocks(parts: Uint8Array[]) {
   for (const part of parts) {
     block.push(part);
     size += part.length;
-    if (size < BLOCK) continue;
+    if (size < BYTES_PER_WRITE) continue;
     yield Buffer.concat(block);
     block = [];
     size = 0;

@@ -112,7 +112,7 @@ class Cheat {
       const values = Array.from({ length: this.luck.int(0, 4) }, () =>
         this.value(field, this.luck.pick(shelf), shelf),
       );
-      // Sometimes repeats all entries.
+      // Some cheating clients repeat the entries of a list.
       return this.luck.happens(2000) ? [...values, ...values] : values;
     };
     return Object.fromEntries(

@@ -12,7 +12,7 @@ export interface ServerClock {
  * Milliseconds: a changed date is only accepted after it has lasted for `stands`. Differences below `least` aren't
  * changes.
  */
-const CHANGE = { stands: 600_000, least: 500 };
+const DATE_CHANGE_MS = { stands: 600_000, least: 500 };
 
 /**
  * Returns a date that doesn't jump when somebody changes the machine's date. A new date is accepted only after some
@@ -24,9 +24,9 @@ export function steadyDate(date: () => number, passed: () => number) {
   return () => {
     const time = passed();
     const seen = date() - time;
-    const isNear = (one: number) => Math.abs(seen - one) < CHANGE.least;
+    const isNear = (one: number) => Math.abs(seen - one) < DATE_CHANGE_MS.least;
     if (!isNear(other.start)) other = { start: seen, since: time };
-    if (isNear(start) || time - other.since >= CHANGE.stands) start = seen;
+    if (isNear(start) || time - other.since >= DATE_CHANGE_MS.stands) start = seen;
     return Math.round(start + time);
   };
 }

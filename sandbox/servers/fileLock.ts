@@ -10,11 +10,11 @@ import { setTimeout } from "node:timers/promises";
 const held = new Set<string>();
 
 /** Milliseconds between two attempts to get a lock. */
-const PAUSE = 200;
+const RETRY_MS = 200;
 
 /** Resolves once this process has the lock on the file, which it keeps until it exits. */
 export async function waitForLock(file: string) {
-  while (!tryLock(file)) await setTimeout(PAUSE);
+  while (!tryLock(file)) await setTimeout(RETRY_MS);
 }
 
 /** Locks a file. Returns a function that unlocks it, or undefined if another process has the lock. */
@@ -51,7 +51,7 @@ function take(mark: string): boolean {
 function create(mark: string) {
   const draft = `${mark}.${randomUUID()}`;
   try {
-    writeFileSync(draft, `${process.pid} ${beginningOf(process.pid)}`);
+    writeFileSync(draft, `${process.pid} ${startTimeOf(process.pid)}`);
     linkOrCopy(draft, mark);
     return true;
   } catch (error) {
@@ -92,7 +92,7 @@ const codeOf = (error: unknown) => (error as NodeJS.ErrnoException).code;
 
 /** The system may have given the process id to another process since: compare the start times. */
 function isRunning(pid: number, begun = "") {
-  const now = beginningOf(pid);
+  const now = startTimeOf(pid);
   if (begun && now) return begun === now;
   try {
     return pid > 0 && process.kill(pid, 0);
@@ -102,7 +102,7 @@ function isRunning(pid: number, begun = "") {
 }
 
 /** The start time of a process, which tells it from a later one with the same id. Empty if the system doesn't say. */
-function beginningOf(pid: number) {
+function startTimeOf(pid: number) {
   if (process.platform === "win32") return "";
   if (process.platform !== "linux") {
     const { stdout } = spawnSync("ps", ["-o", "lstart=", "-p", `${pid}`], { encoding: "utf8" });

@@ -15,29 +15,29 @@ import { textResponse, type WebRequest, type WebResponse } from "./http";
 import { crossSiteRefusal, OriginCheck } from "./OriginCheck";
 import { sendResponse } from "./sendResponse";
 
-const LARGEST_BODY = 8_000_000;
+const MAX_BODY_BYTES = 8_000_000;
 /**
  * Maximum number of chunks in which a request's body may arrive: `free`, plus one per `bytes`. Real browsers send
  * larger chunks.
  */
-const PIECES = { free: 100, bytes: 200 };
+const MAX_CHUNKS = { free: 100, bytes: 200 };
 /** Bytes of a body that are kept. That holds any form; of an uploaded file only type and size are needed. */
-const KEPT_OF_BODY = 64_000;
-const LARGEST_PACKET = 65_536;
+const KEPT_BODY_BYTES = 64_000;
+const MAX_PACKET_BYTES = 65_536;
 /** Maximum number of bytes queued for a client that doesn't read them. With more it is disconnected. */
-const MOST_UNREAD = 1_000_000;
+const MAX_UNREAD_BYTES = 1_000_000;
 /**
  * Maximum number of requests that a connection may send before the first is answered. Browsers wait for each response.
  */
-const MOST_AHEAD = 20;
+const MAX_PIPELINED_REQUESTS = 20;
 
 /** First path segments that the servers handle; all others belong to the client's page. */
-const SERVERS = ["v1", "v2", "content", "sandbox"];
+const SERVER_PATHS = ["v1", "v2", "content", "sandbox"];
 const PAGE = "index.html";
 const GAME = /^\/game\b/;
 
 /** Milliseconds without a packet after which a client counts as gone. Even a hidden page sends one every minute. */
-const LONGEST_SILENCE = 3 * MINUTE_MS;
+const MAX_SILENCE_MS = 3 * MINUTE_MS;
 
 /** Serves the client's own files: page, scripts and styles. */
 export interface Page {
@@ -81,14 +81,14 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
       doorkeeper.isProxy(socket) || devices.admit("connections", socket.remoteAddress ?? "", socket);
     if (!isWelcome) socket.destroy();
   });
-  const lines = acceptLines(server, doorkeeper, devices, game);
+  const lines = acceptGameSockets(server, doorkeeper, devices, game);
   const showPage = await page?.(server, doorkeeper);
 
   function respond(request: IncomingMessage, response: ServerResponse) {
     const service = addressOf(request)?.pathname.split("/")[1] ?? "";
     if (doorkeeper.isCrossSite(request)) return sendResponse(request, response, crossSiteRefusal(request));
-    if (showPage && !SERVERS.includes(service)) return showPage(request, response);
-    readAsk(request, doorkeeper)
+    if (showPage && !SERVER_PATHS.includes(service)) return showPage(request, response);
+    readRequest(request, doorkeeper)
       .then((ask) => (ask ? answer(ask) : textResponse(413, "too much")))
       .then((found) => sendResponse(request, response, found))
       .catch(() => response.destroy());
@@ -99,7 +99,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
     const begin = () => {
       if (!devices.takeTurn(address, request.socket, () => respond(request, response))) response.destroy();
     };
-    whenFirst(request, response, () => devices.whenRead(address, response, begin));
+    afterEarlierRequests(request, response, () => devices.whenRead(address, response, begin));
   });
   await listen(server, port, host);
   return {
@@ -114,22 +114,22 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 }
 
 /** Calls back once all earlier requests on the same connection have been answered (HTTP pipelining). */
-function whenFirst({ socket }: IncomingMessage, response: ServerResponse, answer: () => void) {
+function afterEarlierRequests({ socket }: IncomingMessage, response: ServerResponse, answer: () => void) {
   if (response.socket) return answer();
-  const count = (ahead.get(socket) ?? 0) + 1;
-  ahead.set(socket, count);
-  if (count > MOST_AHEAD) return void socket.destroy();
+  const count = (waitingRequests.get(socket) ?? 0) + 1;
+  waitingRequests.set(socket, count);
+  if (count > MAX_PIPELINED_REQUESTS) return void socket.destroy();
   response.once("socket", () => {
-    ahead.set(socket, ahead.get(socket)! - 1);
+    waitingRequests.set(socket, waitingRequests.get(socket)! - 1);
     answer();
   });
 }
 
 /** Number of requests per connection that wait for an earlier one. */
-const ahead = new WeakMap<Socket, number>();
+const waitingRequests = new WeakMap<Socket, number>();
 
-function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuotas, game: GameServer) {
-  const lines = new WebSocketServer({ noServer: true, maxPayload: LARGEST_PACKET });
+function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: DeviceQuotas, game: GameServer) {
+  const lines = new WebSocketServer({ noServer: true, maxPayload: MAX_PACKET_BYTES });
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
@@ -148,7 +148,7 @@ function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuo
         },
         close: () => line.close(),
       });
-      const awaitWord = () => game.clock.after(LONGEST_SILENCE, () => line.terminate());
+      const awaitWord = () => game.clock.after(MAX_SILENCE_MS, () => line.terminate());
       let stopWaiting = awaitWord();
       line.on("pong", (mark) => connection.acknowledge(Number(mark)));
       line.on("message", (data) => {
@@ -157,7 +157,7 @@ function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuo
         const packet = new Uint8Array(data as Buffer);
         // Packets of a closed connection are dropped.
         const hear = () => {
-          if (line.bufferedAmount > MOST_UNREAD) line.terminate();
+          if (line.bufferedAmount > MAX_UNREAD_BYTES) line.terminate();
           else if (line.readyState !== line.CLOSED) connection.receive(packet);
         };
         if (!devices.takeTurn(sender.address, line, hear, packet.length)) line.terminate();
@@ -176,15 +176,18 @@ function acceptLines(server: Server, doorkeeper: OriginCheck, devices: DeviceQuo
  * Reads a request; returns undefined if its body is too large. Disconnects clients that send it in tiny chunks, since
  * each costs time.
  */
-async function readAsk(request: IncomingMessage, doorkeeper: OriginCheck): Promise<WebRequest | undefined> {
+async function readRequest(
+  request: IncomingMessage,
+  doorkeeper: OriginCheck,
+): Promise<WebRequest | undefined> {
   const parts: Buffer[] = [];
   let [size, pieces] = [0, 0];
   for await (const part of request) {
-    if (size < KEPT_OF_BODY) parts.push(part);
+    if (size < KEPT_BODY_BYTES) parts.push(part);
     size += part.length;
-    if (++pieces > PIECES.free + size / PIECES.bytes) request.destroy();
+    if (++pieces > MAX_CHUNKS.free + size / MAX_CHUNKS.bytes) request.destroy();
   }
-  if (size > LARGEST_BODY) return undefined;
+  if (size > MAX_BODY_BYTES) return undefined;
   return {
     method: request.method!,
     url: addressOf(request, doorkeeper.originOf(request))!,

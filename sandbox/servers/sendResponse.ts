@@ -8,17 +8,17 @@ import { MINUTE_MS } from "./core/time";
 import type { WebResponse } from "./http";
 
 /** Minimum size in bytes for compression; below it hardly saves anything. */
-const SMALL = 1000;
+const MIN_COMPRESSED_BYTES = 1000;
 /** File types that are already compressed. */
-const PACKED = /^(image\/(?!svg)|audio\/)/;
+const COMPRESSED_TYPES = /^(image\/(?!svg)|audio\/)/;
 /** Brotli quality. The maximum is 11, but 10 and 11 take twenty times as long. */
-const EFFORT = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
+const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 /** Milliseconds after which a client that reads nothing of the response counts as gone. */
-const LONGEST_PAUSE = MINUTE_MS;
+const MAX_IDLE_MS = MINUTE_MS;
 
 /** Supported compressions, the best first. */
-const PACKERS = Object.entries({
-  br: (bytes: Uint8Array) => promisify(brotliCompress)(bytes, EFFORT),
+const COMPRESSIONS = Object.entries({
+  br: (bytes: Uint8Array) => promisify(brotliCompress)(bytes, BROTLI_OPTIONS),
   gzip: (bytes: Uint8Array) => promisify(gzip)(bytes),
 });
 
@@ -28,7 +28,7 @@ const packedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Array> }
 /** Sends a response: compressed if the client supports it, and without a body if the client's copy is still valid. */
 export async function sendResponse(request: IncomingMessage, response: ServerResponse, answer: WebResponse) {
   const { status, type = "application/octet-stream", file, isForever } = answer;
-  response.setTimeout(LONGEST_PAUSE);
+  response.setTimeout(MAX_IDLE_MS);
   response.setHeader("content-type", type);
   response.setHeader("cache-control", isForever ? "max-age=31536000, immutable" : "no-cache");
   response.setHeader("vary", "accept-encoding");
@@ -39,7 +39,10 @@ export async function sendResponse(request: IncomingMessage, response: ServerRes
   }
   const known = request.headers["accept-encoding"]?.split(/\s*,\s*/) ?? [];
   const size = file ? statSync(file).size : answer.body.length;
-  const packer = size >= SMALL && !PACKED.test(type) && PACKERS.find(([name]) => known.includes(name));
+  const packer =
+    size >= MIN_COMPRESSED_BYTES &&
+    !COMPRESSED_TYPES.test(type) &&
+    COMPRESSIONS.find(([name]) => known.includes(name));
   if (!packer) return file ? sendFile(response, file) : void response.writeHead(status).end(answer.body);
   const [encoding, pack] = packer;
   response.setHeader("content-encoding", encoding);

@@ -378,7 +378,7 @@ test("requests of other sites, oversized requests and broken connections are ref
   expect(await open("/other")).toBeUndefined();
   const line = await open("/game", sandbox.address);
   for (let packet = 0; packet < 100; packet++) line!.send(new Uint8Array([0xff, 9, 1]));
-  await vi.waitUntil(() => sandbox.game.broken === 100, { timeout: 10_000 });
+  await vi.waitUntil(() => sandbox.game.unreadablePackets === 100, { timeout: 10_000 });
   expect(log.mock.calls.length).toBeLessThan(10);
 
   expect(await status("/v1/client/feedBack", {}, { method: "POST", body: Buffer.alloc(9_000_000) })).toBe(
@@ -401,7 +401,7 @@ test("a client that sends a thousand packets at once is served after all others"
   for (let packet = 0; packet < 1000; packet++) greedy.send(new Uint8Array([1]));
   modest.send(new Uint8Array([1]));
   await once(modest, "message");
-  expect(sandbox.game.broken).toBeLessThan(500);
+  expect(sandbox.game.unreadablePackets).toBeLessThan(500);
   await sandbox.close();
 });
 

@@ -15,15 +15,15 @@ export interface RecordedCall {
 const RECORDED = 200;
 
 /** Maximum length of a form in characters. It also limits what actions store and what is recorded. */
-const LARGEST_FORM = 32_000;
+const MAX_FORM_LENGTH = 32_000;
 
 /** Actions that change nothing, so GET is allowed. All others need POST, except for the following. */
-const READ = ["get_version", "feedBackMy", "MakePlatSign"];
+const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
 /**
  * Actions that change something but are sent by GET. Any site's links and images could do that, so the request must
  * come from the game's own page.
  */
-const SENT_BY_GET = ["feedBack", "feedBackUpdate", "mvOrder"];
+const CHANGING_GET_ACTIONS = ["feedBack", "feedBackUpdate", "mvOrder"];
 
 /** The web backend. Requests are signed forms, replies are compressed JSON. */
 export class Backend {
@@ -43,7 +43,7 @@ export class Backend {
     const action = ask.url.pathname.split("/").pop()!;
     if (!mayAsk(ask, action)) return textResponse(403, "only by POST, or for the game's own page");
     const { form, upload } = read(ask);
-    const fits = form.length <= LARGEST_FORM;
+    const fits = form.length <= MAX_FORM_LENGTH;
     const params = fits ? parseForm(form) : {};
     const reply = fits
       ? this.reply(action, params, { ...this.context(ask), upload })
@@ -68,7 +68,7 @@ export class Backend {
 
 function mayAsk({ method, sender }: WebRequest, action: string) {
   if (method !== "GET") return method === "POST";
-  return READ.includes(action) || (SENT_BY_GET.includes(action) && sender.isSameOrigin);
+  return READ_ONLY_ACTIONS.includes(action) || (CHANGING_GET_ACTIONS.includes(action) && sender.isSameOrigin);
 }
 
 /** Some callers show `reason` to the player, others `data`. */

@@ -4,7 +4,7 @@ import type { Submission, WorldState } from "../Store";
 import { refuseWeb, WebCode, type WebContext } from "./web";
 
 /** Milliseconds for which a submission is kept. None is deleted earlier to make room. */
-const KEPT = 90 * DAY_MS;
+const KEPT_MS = 90 * DAY_MS;
 
 type Kind = "feedback" | "orders";
 
@@ -18,7 +18,7 @@ export function storeSubmission<Of extends Kind>(
 ) {
   const now = world.now();
   const sent: Submission = { ...content, createdAt: now, from: sender.address };
-  const lasts = ({ createdAt = now }: Submission) => now - createdAt < KEPT;
+  const lasts = ({ createdAt = now }: Submission) => now - createdAt < KEPT_MS;
   const { state } = store;
   const all = [...state.feedback, ...state.orders, sent].filter(lasts);
   const own = all.filter(({ from }) => from === sender.address);

@@ -8,35 +8,35 @@ export type RestorableRecord = Record<string, unknown>;
  * JSON of an entry before the transaction. `isOpen`: this transaction itself has read the entry, not only a nested one
  * that is complete.
  */
-interface Copy {
+interface EntryCopy {
   text?: string;
   isOpen: boolean;
 }
 
 /** Maximum size of a player's stored state, in characters of JSON: about ten times the usual. */
-const MOST_REMEMBERED = 1_000_000;
+const MAX_STATE_LENGTH = 1_000_000;
 
 /** JSON of each entry, as of the last transaction that used it. */
-const texts = new WeakMap<object, Map<string, string | undefined>>();
+const cachedTexts = new WeakMap<object, Map<string, string | undefined>>();
 /** JSON of a whole record as last saved. Removed as soon as an entry may have changed. */
-const stored = new WeakMap<object, Uint8Array>();
+const savedRecords = new WeakMap<object, Uint8Array>();
 
 /** JSON of an entry. Uses the cached text unless the entry may have changed since. */
-const textOf = (shelf: RestorableRecord, key: string, mayHaveChanged?: boolean) =>
-  (mayHaveChanged ? undefined : texts.get(shelf)?.get(key)) ?? JSON.stringify(shelf[key]);
+const textOf = (storage: RestorableRecord, key: string, mayHaveChanged?: boolean) =>
+  (mayHaveChanged ? undefined : cachedTexts.get(storage)?.get(key)) ?? JSON.stringify(storage[key]);
 
 /** Call this before an entry changes outside of a transaction. */
-export function invalidateText(shelf: object, key: string) {
-  texts.get(shelf)?.delete(key);
-  stored.delete(shelf);
+export function invalidateText(storage: object, key: string) {
+  cachedTexts.get(storage)?.delete(key);
+  savedRecords.delete(storage);
 }
 
 /** The record as JSON, as it is stored. Only entries that may have changed are serialized again. */
-export function serializeRecord(shelf: RestorableRecord) {
+export function serializeRecord(storage: RestorableRecord) {
   const entries = () =>
-    Object.keys(shelf).map((key) => `${JSON.stringify(key)}:${textOf(shelf, key) ?? null}`);
-  const bytes = stored.get(shelf) ?? Buffer.from(`{${entries().join()}}`);
-  stored.set(shelf, bytes);
+    Object.keys(storage).map((key) => `${JSON.stringify(key)}:${textOf(storage, key) ?? null}`);
+  const bytes = savedRecords.get(storage) ?? Buffer.from(`{${entries().join()}}`);
+  savedRecords.set(storage, bytes);
   return bytes;
 }
 
@@ -44,9 +44,9 @@ export function serializeRecord(shelf: RestorableRecord) {
  * Keys of entries that were changed outside of a transaction, or while one was read-only. Such changes can't be rolled
  * back, so there must be none: tests check this.
  */
-export const changedOutsideTransaction = (shelf: RestorableRecord) =>
-  [...(texts.get(shelf) ?? [])]
-    .filter(([key, text]) => JSON.stringify(shelf[key]) !== text)
+export const changedOutsideTransaction = (storage: RestorableRecord) =>
+  [...(cachedTexts.get(storage) ?? [])]
+    .filter(([key, text]) => JSON.stringify(storage[key]) !== text)
     .map(([key]) => key);
 
 /**
@@ -62,7 +62,7 @@ export class Transaction {
     reply: [] as (() => void)[],
     after: [] as (() => void)[],
   };
-  private readonly copies = new Map<RestorableRecord, Map<string, Copy>>();
+  private readonly copies = new Map<RestorableRecord, Map<string, EntryCopy>>();
   /** Number of the client's report that is being handled, if it is one. */
   reportNumber?: number;
   isReading = false;
@@ -70,7 +70,7 @@ export class Transaction {
   asker?: RestorableRecord;
 
   constructor(
-    /** The time for all code in the transaction: it stands still meanwhile. */
+    /** The time that all code in the transaction sees. It doesn't advance meanwhile. */
     readonly time: number,
     /** The transaction in which this one is nested. */
     readonly outer?: Transaction,
@@ -101,43 +101,43 @@ export class Transaction {
   /** Copies an entry for a rollback. Call this before the entry may change. */
   snapshot(record: object, key: string) {
     if (this.isReading) return;
-    const shelf = record as RestorableRecord;
-    const copies = this.copiesOf(shelf);
+    const storage = record as RestorableRecord;
+    const copies = this.copiesOf(storage);
     const copy = copies.get(key);
     if (copy?.isOpen) return;
     if (copy) copy.isOpen = true;
-    else copies.set(key, { text: textOf(shelf, key, this.outer?.hasOpen(shelf, key)), isOpen: true });
+    else copies.set(key, { text: textOf(storage, key, this.outer?.hasOpen(storage, key)), isOpen: true });
   }
 
   /** Whether a running transaction has read this entry. If so, its cached JSON may be outdated. */
-  private hasOpen(shelf: RestorableRecord, key: string): boolean {
-    return this.copies.get(shelf)?.get(key)?.isOpen || this.outer?.hasOpen(shelf, key) === true;
+  private hasOpen(storage: RestorableRecord, key: string): boolean {
+    return this.copies.get(storage)?.get(key)?.isOpen || this.outer?.hasOpen(storage, key) === true;
   }
 
   undo() {
-    for (const [shelf, copies] of this.copies)
+    for (const [storage, copies] of this.copies)
       for (const [key, { text }] of copies) {
-        invalidateText(shelf, key);
-        if (text === undefined) delete shelf[key];
-        else shelf[key] = refill(shelf[key], JSON.parse(text));
+        invalidateText(storage, key);
+        if (text === undefined) delete storage[key];
+        else storage[key] = restoreInPlace(storage[key], JSON.parse(text));
       }
   }
 
   /** Whether any stored state has changed. Throws if it holds a value that JSON can't store. */
   hasChanged() {
     let hasChanged = false;
-    for (const [shelf, copies] of this.copies) {
-      const known = texts.get(shelf) ?? new Map<string, string | undefined>();
-      texts.set(shelf, known);
+    for (const [storage, copies] of this.copies) {
+      const known = cachedTexts.get(storage) ?? new Map<string, string | undefined>();
+      cachedTexts.set(storage, known);
       for (const [key, { text: before, isOpen }] of copies) {
-        const text = textOf(shelf, key, isOpen);
-        if (known.get(key) !== text) stored.delete(shelf);
+        const text = textOf(storage, key, isOpen);
+        if (known.get(key) !== text) savedRecords.delete(storage);
         known.set(key, text);
         if (text === before) continue;
         hasChanged = true;
-        if (shelf === this.asker && (text?.length ?? 0) > (before?.length ?? 0)) refuseIfFull(shelf);
-        if (isOpen && text && LOSSES.test(text))
-          JSON.stringify(shelf[key], (field, value) => plain(value, `${key}: ${field}`));
+        if (storage === this.asker && (text?.length ?? 0) > (before?.length ?? 0)) refuseIfFull(storage);
+        if (isOpen && text && UNSTORABLE.test(text))
+          JSON.stringify(storage[key], (field, value) => requireStorable(value, `${key}: ${field}`));
       }
     }
     return hasChanged;
@@ -148,8 +148,8 @@ export class Transaction {
     for (const owner of this.owners) outer.owners.add(owner);
     outer.queuedPackets.pushes.push(...this.queuedPackets.pushes);
     outer.queuedPackets.after.push(...this.queuedPackets.after);
-    for (const [shelf, copies] of this.copies) {
-      const older = outer.copiesOf(shelf);
+    for (const [storage, copies] of this.copies) {
+      const older = outer.copiesOf(storage);
       for (const [key, { text }] of copies) if (!older.has(key)) older.set(key, { text, isOpen: false });
     }
   }
@@ -158,29 +158,29 @@ export class Transaction {
     for (const send of Object.values(this.queuedPackets).flat()) send();
   }
 
-  private copiesOf(shelf: RestorableRecord) {
-    const copies = this.copies.get(shelf) ?? new Map<string, Copy>();
-    this.copies.set(shelf, copies);
+  private copiesOf(storage: RestorableRecord) {
+    const copies = this.copies.get(storage) ?? new Map<string, EntryCopy>();
+    this.copies.set(storage, copies);
     return copies;
   }
 }
 
-function refuseIfFull(shelf: RestorableRecord) {
-  const size = Object.keys(shelf).reduce((sum, key) => sum + (textOf(shelf, key)?.length ?? 0), 0);
-  if (size > MOST_REMEMBERED) refuse("NotEnoughSpace");
+function refuseIfFull(storage: RestorableRecord) {
+  const size = Object.keys(storage).reduce((sum, key) => sum + (textOf(storage, key)?.length ?? 0), 0);
+  if (size > MAX_STATE_LENGTH) refuse("NotEnoughSpace");
 }
 
 /** Restores an object in place, because code of the outer transaction may hold a reference to it. */
-function refill(memory: unknown, copy: unknown) {
+function restoreInPlace(memory: unknown, copy: unknown) {
   if (typeof memory !== "object" || memory === null) return copy;
   for (const key of Object.keys(memory)) Reflect.deleteProperty(memory, key);
   return Object.assign(memory, copy);
 }
 
 /** Finds JSON that may come from values which JSON can't store, such as NaN, Map or typed arrays. */
-const LOSSES = /null|\{\}|\{"0":/;
+const UNSTORABLE = /null|\{\}|\{"0":/;
 
-function plain(value: unknown, where: string) {
+function requireStorable(value: unknown, where: string) {
   const isLost =
     typeof value === "number"
       ? !Number.isFinite(value)

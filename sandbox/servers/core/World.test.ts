@@ -261,7 +261,7 @@ describe("time", () => {
     expect(measure(away.player, "DayLogin")).toBe(1);
   });
 
-  test("a player involved from another server first gets the due alarms of their own realm", () => {
+  test("when a request affects a player of another server, that server's due alarms run first", () => {
     const world = new TestWorld({
       clockwork,
       Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },

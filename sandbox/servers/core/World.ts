@@ -3,7 +3,7 @@ import type { ServerClock } from "../clock";
 import type { PlayerRecord, Store } from "../Store";
 import { gameServers } from "../serverList";
 import type { GameTables } from "../tables";
-import { nextAlarm, ringAlarms } from "./alarms";
+import { nextAlarm, runDueAlarms } from "./alarms";
 import { power, pushAttributes } from "./attributes";
 import { createBots, growBot, recountRivals } from "./bots";
 import { endOfDay, startDayIfDue } from "./days";
@@ -23,16 +23,16 @@ import { WorldClock } from "./WorldClock";
 
 /** A player's id is the number of their first server times this, plus a running number. */
 const PLAYERS_PER_SERVER = 1_000_000;
-const FIRST_FELLOW = 900_000;
-const FIRST_OF_LEAGUE = 950_000;
+const FIRST_BOT = 900_000;
+const FIRST_LEAGUE_BOT = 950_000;
 
 /** Status of the servers on which the league's bots may live. */
-const INHABITED = [ServerStatus.Full, ServerStatus.Smooth];
+const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
 /** Milliseconds until alarms and day changes that failed are tried again. */
-const RETRY = 1000;
+const RETRY_MS = 1000;
 /** Milliseconds between the updates of two bots. */
-const TENDING = 200;
+const BOT_UPDATE_MS = 200;
 
 export interface WorldOptions {
   store: Store;
@@ -58,9 +58,9 @@ export class World {
   private readonly players = new Map<number, Player>();
   private readonly online = new Set<Player>();
   private readonly rows = new Map<string, unknown[]>();
-  private action?: Transaction;
-  private cancelWaking?: () => void;
-  private cancelTending?: () => void;
+  private transaction?: Transaction;
+  private cancelWakeUp?: () => void;
+  private cancelBotUpdates?: () => void;
 
   constructor(private readonly options: WorldOptions) {
     this.rules = new RuleRegistry({ core: ownRules, ...options.rules });
@@ -86,13 +86,13 @@ export class World {
   }
 
   now() {
-    return this.action?.time ?? this.clock.now(this.online.size > 0);
+    return this.transaction?.time ?? this.clock.now(this.online.size > 0);
   }
 
   /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
   setTime(which: "ahead" | "openedAt", milliseconds: number) {
     const { state } = this.options.store;
-    this.action?.snapshot(state, which);
+    this.transaction?.snapshot(state, which);
     state[which] = milliseconds;
   }
 
@@ -145,7 +145,7 @@ export class World {
 
   /** Number of the report that is being handled; undefined for other requests. */
   get word() {
-    return this.action?.reportNumber;
+    return this.transaction?.reportNumber;
   }
 
   /** Logs a player in. First runs everything that was due while they were away; that sends no pushes. */
@@ -167,31 +167,31 @@ export class World {
 
   /**
    * Runs a request's rule. `encode` turns the reply into a function that sends it. A request with a report number,
-   * `word`, counts only once.
+   * `reportNumber`, counts only once.
    */
   handleRequest(
     player: Player,
     request: string,
     body: object,
     encode: (reply: object) => () => void,
-    word?: number,
+    reportNumber?: number,
   ) {
     const rule = this.rules.ruleOf(request) ?? refuse("MethodNotFound", request);
     this.catchUp(player);
-    this.run(player, (action) => {
-      action.asker = player.record.features;
-      if (word !== undefined) {
-        if (!mayCountReport(player, word)) refuse("DataError");
-        countReport(player, word);
-        action.reportNumber = word;
+    this.run(player, (transaction) => {
+      transaction.asker = player.record.features;
+      if (reportNumber !== undefined) {
+        if (!mayCountReport(player, reportNumber)) refuse("DataError");
+        countReport(player, reportNumber);
+        transaction.reportNumber = reportNumber;
       }
-      action.queuedPackets.reply.push(encode(synchronous(rule(player, body)) ?? {}));
+      transaction.queuedPackets.reply.push(encode(synchronous(rule(player, body)) ?? {}));
     });
   }
 
   /** Runs a transaction. Within another one it is nested: it can fail and be rolled back on its own. */
   inTransaction<Result>(owner: Owner, callback: () => Result) {
-    if (!this.action) this.catchUp(owner);
+    if (!this.transaction) this.catchUp(owner);
     else this.enlist(owner);
     return this.run(owner, callback);
   }
@@ -210,7 +210,7 @@ export class World {
 
   /** Updates the bots one by one while anybody is online, so that a request that reads all of them needn't do it. */
   startBotUpdates(turn = 0) {
-    this.cancelTending = this.options.clock.after(TENDING, () => {
+    this.cancelBotUpdates = this.options.clock.after(BOT_UPDATE_MS, () => {
       const bots = [...this.players.values()].filter(({ isBot }) => isBot);
       const bot = bots[turn % bots.length];
       if (bot && this.online.size > 0) this.inTransaction(bot, () => power(bot));
@@ -219,38 +219,38 @@ export class World {
   }
 
   close() {
-    this.cancelTending?.();
+    this.cancelBotUpdates?.();
   }
 
   /** Adds a player or realm to the running transaction, and first brings them up to date. */
   enlist(owner: Owner) {
-    if (!this.action || this.action.isEnlisted(owner)) return;
-    this.action.owners.add(owner);
-    this.action.writing(() => this.catchUp(owner));
+    if (!this.transaction || this.transaction.isEnlisted(owner)) return;
+    this.transaction.owners.add(owner);
+    this.transaction.writing(() => this.catchUp(owner));
   }
 
   /** Call this before reading or changing an entry of the owner's stored state. */
-  touch(owner: Owner, shelf: object, key: string) {
+  touch(owner: Owner, storage: object, key: string) {
     this.enlist(owner);
-    if (this.action) this.action.snapshot(shelf, key);
-    else invalidateText(shelf, key);
+    if (this.transaction) this.transaction.snapshot(storage, key);
+    else invalidateText(storage, key);
   }
 
   /** Runs a callback that changes nothing, so that the transaction needs no copies. */
   read<Result>(question: () => Result) {
-    return this.action ? this.action.reading(question) : question();
+    return this.transaction ? this.transaction.reading(question) : question();
   }
 
   /** Whether the running code must not change any stored state. */
   get isReading() {
-    return this.action?.isReading ?? false;
+    return this.transaction?.isReading ?? false;
   }
 
   push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
     const { login } = player;
     if (!login) return;
     const packet = this.options.encode(name, body);
-    if (this.action) this.action.queuedPackets[turn].push(() => login.client.send(packet));
+    if (this.transaction) this.transaction.queuedPackets[turn].push(() => login.client.send(packet));
     else login.client.send(packet);
   }
 
@@ -275,7 +275,7 @@ export class World {
     const { realms, seed, openedAt } = store.state;
     let record = realms.find((one) => one.id === id);
     if (!record) {
-      const first = id === LEAGUE ? FIRST_OF_LEAGUE : FIRST_FELLOW;
+      const first = id === LEAGUE ? FIRST_LEAGUE_BOT : FIRST_BOT;
       const life =
         id === LEAGUE
           ? { homes: this.otherServers(), createdAt: openedAt }
@@ -294,47 +294,47 @@ export class World {
   }
 
   private otherServers() {
-    const all = gameServers.filter(({ health }) => INHABITED.includes(health)).map(({ id }) => id);
+    const all = gameServers.filter(({ health }) => POPULATED.includes(health)).map(({ id }) => id);
     const others = all.filter((id) => !this.realms.has(id));
     return others.length > 0 ? others : all;
   }
 
   private run<Result>(owner: Owner, callback: (action: Transaction) => Result, time = this.now()): Result {
-    const { action: outer } = this;
-    const action = new Transaction(time, outer);
-    action.owners.add(owner);
+    const { transaction: outer } = this;
+    const transaction = new Transaction(time, outer);
+    transaction.owners.add(owner);
     let result: Result;
-    this.action = action;
+    this.transaction = transaction;
     try {
-      result = synchronous(callback(action));
-      if (!outer) tellChanges(action.owners);
-      if (action.hasChanged()) {
+      result = synchronous(callback(transaction));
+      if (!outer) pushChanges(transaction.owners);
+      if (transaction.hasChanged()) {
         this.changes++;
         this.options.store.scheduleSave();
       }
     } catch (error) {
-      action.undo();
+      transaction.undo();
       throw error;
     } finally {
-      this.action = outer;
+      this.transaction = outer;
     }
-    if (outer) action.mergeInto(outer);
+    if (outer) transaction.mergeInto(outer);
     else {
-      action.send();
+      transaction.send();
       this.scheduleWakeUp();
     }
     return result;
   }
 
   private catchUp(owner: Owner) {
-    if (!(owner instanceof Player)) return ringAlarms(owner);
+    if (!(owner instanceof Player)) return runDueAlarms(owner);
     // Within a transaction only the realms of the player who started it are up to date.
     for (const realm of this.realmsOf(owner))
-      if (this.action) this.enlist(realm);
-      else ringAlarms(realm);
+      if (this.transaction) this.enlist(realm);
+      else runDueAlarms(realm);
     initializeOnce(owner);
     if (owner.isBot) growBot(owner);
-    ringAlarms(owner);
+    runDueAlarms(owner);
     startDayIfDue(owner);
   }
 
@@ -343,15 +343,15 @@ export class World {
    * is already due.
    */
   private scheduleWakeUp(overdue = 0) {
-    this.cancelWaking?.();
+    this.cancelWakeUp?.();
     if (this.online.size === 0) return;
     const players = [...this.online];
     const owners = new Set(players.flatMap((player) => [player, ...this.realmsOf(player)]));
     const alarms = [...owners].flatMap((owner) => nextAlarm(owner)?.at ?? []);
     const due = Math.min(...players.map(endOfDay), ...alarms);
-    this.cancelWaking = this.options.clock.after(due > this.now() ? due - this.now() : overdue, () => {
+    this.cancelWakeUp = this.options.clock.after(due > this.now() ? due - this.now() : overdue, () => {
       for (const player of this.online) this.catchUp(player);
-      this.scheduleWakeUp(RETRY);
+      this.scheduleWakeUp(RETRY_MS);
     });
   }
 }
@@ -360,7 +360,7 @@ export class World {
  * Called after every transaction: tells features which modules have opened, then sends clients the values that have
  * changed.
  */
-function tellChanges(owners: Set<Owner>) {
+function pushChanges(owners: Set<Owner>) {
   for (const owner of owners) if (owner instanceof Player && !owner.isBot) announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;

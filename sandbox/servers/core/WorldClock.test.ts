@@ -31,7 +31,7 @@ function begin(kept: Partial<WorldState> = {}) {
 test.each([50 * SECOND_MS, 3 * HOUR_MS, 2 * DAY_MS, 20_000 * DAY_MS])(
   "a date that is repeatedly %i ms behind for a minute neither stops the world's clock nor moves it forward",
   (behind) => {
-    // With and without a date that was once a year ahead and then corrected.
+    // Tested with and without an earlier date that was a year ahead.
     for (const lead of [0, 365 * DAY_MS]) {
       const { leap, pass } = begin();
       leap(lead);

@@ -12,7 +12,7 @@ const times = memory<Record<string, Time>, Owner>("core.alarms", () => ({}));
  * `late` alarm runs only once, with the present time.
  */
 export function setAlarm(owner: Owner, name: string, at: number, { late = false } = {}) {
-  if (!bellOf(owner, name)) throw new Error(`no feature defines a hook for the alarm ${name}`);
+  if (!hookOf(owner, name)) throw new Error(`no feature defines a hook for the alarm ${name}`);
   times(owner)[name] = late ? { late: at } : at;
 }
 
@@ -36,13 +36,13 @@ export function nextAlarm(owner: Owner) {
 }
 
 /** Runs all due alarms in order, each as a transaction at its own time. A failed alarm isn't repeated. */
-export function ringAlarms(owner: Owner) {
+export function runDueAlarms(owner: Owner) {
   const { world } = owner;
   for (let next = nextAlarm(owner); next && next.at <= world.now(); next = nextAlarm(owner)) {
     const { name, at } = next;
     clearAlarm(owner, name);
     const ring = () => {
-      bellOf(owner, name)?.();
+      hookOf(owner, name)?.();
       if ((alarmAt(owner, name) ?? Number.POSITIVE_INFINITY) <= at)
         throw new Error("it sets itself again for the same or an earlier time, and so would never end");
     };
@@ -50,7 +50,7 @@ export function ringAlarms(owner: Owner) {
   }
 }
 
-function bellOf(owner: Owner, name: string) {
+function hookOf(owner: Owner, name: string) {
   const { alarms, realmAlarms } = owner.world.rules.exclusiveHooks;
   const bell = (owner instanceof Player ? alarms : realmAlarms)[name] as ((owner: Owner) => void) | undefined;
   return bell && (() => bell(owner));

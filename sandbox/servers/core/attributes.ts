@@ -11,7 +11,7 @@ export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 const ONE = 10_000n;
 
 /** Attributes that every player has, without any feature. */
-const INBORN: { [Attribute in Name]?: number } = {
+const BASE_ATTRIBUTES: { [Attribute in Name]?: number } = {
   attack: heroAttack(1),
   hp: heroHp(1),
   defense: heroDefense(1),
@@ -81,7 +81,7 @@ function sumOf(player: Player) {
   const raised = (value: bigint, ...shares: Name[]) =>
     shares.reduce((product, share) => product * (ONE + of(share)), value) / ONE ** BigInt(shares.length);
 
-  for (const [name, value] of Object.entries(INBORN)) add(FightAttrType[name as Name], value);
+  for (const [name, value] of Object.entries(BASE_ATTRIBUTES)) add(FightAttrType[name as Name], value);
   for (const [id, value = 0] of Object.entries(gifts(player))) add(Number(id), value);
   for (const source of player.world.rules.hooks("attributes"))
     for (const { id, value } of source(player)) add(id, value);

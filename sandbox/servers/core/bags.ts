@@ -15,10 +15,10 @@ export type Bag = keyof typeof BagType | BagType;
 type Change = Records["PItem_ItemOper"];
 
 /** Maximum number of items in one message of the login data. */
-const PAGE = 200;
+const ITEMS_PER_MESSAGE = 200;
 
 /** Maximum number of unstackable items per grant. Bags are never full, but each of these items is stored separately. */
-const MOST_PIECES_AT_ONCE = 1000;
+const MAX_UNSTACKABLE_PER_GRANT = 1000;
 
 export const ALL_BAGS = Object.values(BagType).filter((type) => typeof type === "number");
 
@@ -36,7 +36,7 @@ export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason
   const item = find(player, bag, id);
   const taken = { ...item, amount: amount ?? item.amount };
   if (parseAmount(taken.amount) === 0n) refuse("ParamError");
-  pushItemChanges(player, [lessen(player, typeOf(bag), item, taken.amount)], reason);
+  pushItemChanges(player, [reduceStack(player, typeOf(bag), item, taken.amount)], reason);
   return taken;
 }
 
@@ -66,7 +66,8 @@ export const isUnstackable = (player: Player, row: Tables["t_item"]) =>
 
 export function addItems(player: Player, things: { code: number; amount: number }[]): Change[] {
   const pieces = things.filter(({ code }) => isUnstackable(player, itemRow(player, code)));
-  if (pieces.reduce((sum, { amount }) => sum + amount, 0) > MOST_PIECES_AT_ONCE) refuse("NotEnoughSpace");
+  if (pieces.reduce((sum, { amount }) => sum + amount, 0) > MAX_UNSTACKABLE_PER_GRANT)
+    refuse("NotEnoughSpace");
   return things.flatMap(({ code, amount }) => {
     const row = itemRow(player, code);
     const { roll } = itemTypeRules(player, row);
@@ -84,7 +85,7 @@ export function removeItems(player: Player, code: number, amount: number): Chang
   let left = amount;
   for (const item of stacksOf(player, code)) {
     const part = Math.min(left, item.amount);
-    if (part > 0) changes.push(lessen(player, itemRow(player, code).category, item, part));
+    if (part > 0) changes.push(reduceStack(player, itemRow(player, code).category, item, part));
     left -= part;
   }
   return left === 0 ? changes : refuse("ItemNotEnough");
@@ -107,7 +108,7 @@ export function sendBags(player: Player) {
     do
       player.push("Bag_PostBagInfos", {
         type,
-        bags: left.splice(0, PAGE),
+        bags: left.splice(0, ITEMS_PER_MESSAGE),
         bagEnd: left.length === 0 ? 1 : 0,
       });
     while (left.length > 0);
@@ -125,7 +126,7 @@ function store(player: Player, bagType: BagType, arriving: Omit<Item, "id">): Ch
   return { operType: stack ? OperType.Update : OperType.Add, bagType, item: { ...item } };
 }
 
-function lessen(player: Player, bagType: BagType, item: Item, amount: number): Change {
+function reduceStack(player: Player, bagType: BagType, item: Item, amount: number): Change {
   if (amount > item.amount) refuse("ItemNotEnough");
   const items = contents(player, bagType);
   const isGone = amount === item.amount;

@@ -17,7 +17,7 @@ import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
 import { MINUTE_MS } from "./time";
 
 /** Number of chapters by which the best bot passes the best player of the realm overnight. */
-const LEAD = 3;
+const OVERNIGHT_LEAD = 3;
 
 /** Ids of the built-in profile pictures. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
@@ -83,12 +83,12 @@ export function recountRivals({ record, players }: Realm) {
 export const chapterOfBot = (bot: Player) => chapterOfBotAt(bot, bot.now());
 
 export const chapterOfBotAt = (bot: Player, time: number) =>
-  botChapterAtPlace(botPlace(bot), keenestAt(bot, time), bot.realm.isLeague ? LEAGUE_START : 0);
+  botChapterAtPlace(botPlace(bot), strongestBotChapterAt(bot, time), bot.realm.isLeague ? LEAGUE_START : 0);
 
-function keenestAt({ realm, world, record }: Player, time: number) {
+function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
   const rivals = realm.isLeague ? world.servers : [realm];
   const best = Math.max(0, ...rivals.map((one) => rivalry(one).chapter));
-  return Math.max(bestBotChapter((time - record.createdAt) / MINUTE_MS), best + LEAD);
+  return Math.max(bestBotChapter((time - record.createdAt) / MINUTE_MS), best + OVERNIGHT_LEAD);
 }
 
 /**
@@ -97,7 +97,7 @@ function keenestAt({ realm, world, record }: Player, time: number) {
  */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");
-  const isBeyond = own <= startingChapter(player) && own > keenestAt(bot, bot.now());
+  const isBeyond = own <= startingChapter(player) && own > strongestBotChapterAt(bot, bot.now());
   return isBeyond ? matchedBotChapter(botPlace(bot), own) : chapterOfBot(bot);
 }
 
@@ -110,7 +110,7 @@ export function growBot(bot: Player) {
   const { chapter: reached } = growth(bot);
   if (chapter === reached) return;
   bot.world.tryOrLog(bot, "growing", () => {
-    if (chapter < reached) beginAnew(bot, reached);
+    if (chapter < reached) rebuildBot(bot, reached);
     growth(bot).chapter = chapter;
     fastForwardTo(bot, chapter);
   });
@@ -120,7 +120,7 @@ export function growBot(bot: Player) {
  * Rebuilds a bot that is further ahead than its schedule allows. State that growing doesn't create, such as what it
  * shares with other players, is kept.
  */
-function beginAnew(bot: Player, reached: number) {
+function rebuildBot(bot: Player, reached: number) {
   const { features } = bot.record;
   const put = (key: string, value?: unknown) => {
     bot.world.touch(bot, features, key);

@@ -7,12 +7,12 @@ import { refuse } from "./refusal";
 import { parseAmount } from "./resourceAmounts";
 import { MINUTE_MS, SECOND_MS } from "./time";
 
-/** Upper limit for a player's average damage, as a multiple of what a normal player does to one enemy. */
-const BEST = 10;
+/** Upper limit for a player's average damage, as a multiple of what a typical player does to one enemy. */
+const MAX_DAMAGE_FACTOR = 10;
 /** Seconds' worth of damage that a player can deal at once, when all skills are ready. */
 export const BURST_SECONDS = 10;
 /** Walking to a fight and back takes this long at any battle speed. */
-const MARCH = 3 * SECOND_MS;
+const WALKING_MS = 3 * SECOND_MS;
 /**
  * Maximum length of a fight in battle time, also for fights without a limit. A report after a lost connection is
  * accepted this late.
@@ -31,7 +31,7 @@ export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player,
 /** Maximum damage that a player can deal per second of battle time. */
 export function maxDamagePerSecond(player: Player) {
   const won = Math.max(1, measure(player, "ChapterPass"));
-  const blows = Math.ceil((BEST * damageAt(won)) / attackAt(won));
+  const blows = Math.ceil((MAX_DAMAGE_FACTOR * damageAt(won)) / attackAt(won));
   return BigInt(blows) * attribute(player, "finalAttack");
 }
 
@@ -53,7 +53,7 @@ export function checkFight(
   const state = fought(player);
   const now = player.now();
   const from = Math.max(state.until ?? player.record.createdAt, now - MAX_FIGHT_MS);
-  const until = from + MARCH + (needed * SECOND_MS) / battleSpeedFactor(player);
+  const until = from + WALKING_MS + (needed * SECOND_MS) / battleSpeedFactor(player);
   if (until > now) refuse("DataError");
   state.until = until;
 }

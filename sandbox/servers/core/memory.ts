@@ -60,12 +60,12 @@ function opener<State extends object>(name: string, defaults: () => State) {
   if (names.has(name)) throw new Error(`stored state named ${name} is defined twice`);
   names.add(name);
   const complete = new WeakSet<object>();
-  return (owner: Owner, shelf: RestorableRecord, key = name): State => {
-    const stored = shelf[key] as State | undefined;
+  return (owner: Owner, storage: RestorableRecord, key = name): State => {
+    const stored = storage[key] as State | undefined;
     // State stored by an older version may lack fields.
     if (stored && !complete.has(stored)) Object.assign(stored, { ...defaults(), ...stored });
-    owner.world.touch(owner, shelf, key);
-    const state = (shelf[key] ??= defaults()) as State;
+    owner.world.touch(owner, storage, key);
+    const state = (storage[key] ??= defaults()) as State;
     complete.add(state);
     return state;
   };

@@ -73,9 +73,9 @@ function holds({ condition = [], openType }: Conditions, standing: (kind: Kind) 
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
     const threshold = val || value;
-    // The measured value is the number of floors won; the condition names the floor reached.
+    // For the tower, the measured value is the number of floors won, but the condition names the floor reached.
     if (kind === "Tower") return standing(kind) + 1 >= threshold;
-    // The measured value is the chapter reached; the condition names the chapter to win.
+    // For chapters, the measured value is the chapter reached, but the condition names the chapter to win.
     return kind === "Chapter" ? threshold === 0 || standing(kind) > threshold : standing(kind) >= threshold;
   });
   return !verdicts.includes(false) || ((openType || ANY) === ANY && verdicts.includes(true));

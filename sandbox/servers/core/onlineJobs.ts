@@ -12,7 +12,7 @@ interface Plan {
 }
 
 const agenda = memory<{ plans: Plan[] }, Owner>("core.agenda", () => ({ plans: [] }));
-const deeds = new Map<string, (owner: never, ...about: never) => void>();
+const callbacks = new Map<string, (owner: never, ...about: never) => void>();
 
 /**
  * Defines a job that must run while the player, or somebody of the realm, is online. Jobs that become due while nobody
@@ -26,8 +26,8 @@ export function onlineJob<About extends unknown[], Of extends Owner = Player>(
   name: string,
   callback: (owner: Of, ...about: About) => void,
 ) {
-  if (deeds.has(name)) throw new Error(`two online jobs are named ${name}`);
-  deeds.set(name, callback);
+  if (callbacks.has(name)) throw new Error(`two online jobs are named ${name}`);
+  callbacks.set(name, callback);
   const isOther = (about: unknown[]) => (plan: Plan) =>
     plan.deed !== name || JSON.stringify(plan.about) !== JSON.stringify(about);
   return {
@@ -54,15 +54,15 @@ export function scheduleNextJob(owner: Owner) {
 }
 
 /** Runs all due jobs. If one fails, the others still run. */
-function workOff(owner: Owner) {
+function runDueJobs(owner: Owner) {
   if (!owner.hasSession) return;
   const state = agenda(owner);
   const isDue = ({ at }: Plan) => at <= owner.now();
   const due = state.plans.filter(isDue).sort((a, b) => a.at - b.at);
   state.plans = state.plans.filter((plan) => !isDue(plan));
   for (const { deed, about } of due)
-    owner.world.tryOrLog(owner, deed, () => deeds.get(deed)?.(owner as never, ...(about as never)));
+    owner.world.tryOrLog(owner, deed, () => callbacks.get(deed)?.(owner as never, ...(about as never)));
   scheduleNextJob(owner);
 }
 
-export const jobAlarms = { alarms: { [ALARM]: workOff }, realmAlarms: { [ALARM]: workOff } };
+export const jobAlarms = { alarms: { [ALARM]: runDueJobs }, realmAlarms: { [ALARM]: runDueJobs } };

@@ -10,9 +10,9 @@ import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
  * How far bots' playing times are shifted, as a share of the day. Bots of similar strength play hours apart, and each
  * bot at other hours each day.
  */
-const TURN = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
+const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
 /** A player who hasn't logged in for this long has probably stopped playing. */
-const GIVEN_UP = 3 * DAY_MS;
+const INACTIVE_AFTER_MS = 3 * DAY_MS;
 
 /** The other players whose power is nearest to this player's, nearest first. */
 export function nearestInPower(
@@ -35,15 +35,15 @@ export const isOnline = (player: Player, time = player.now()) => offlineSince(pl
 
 /** When a player last went offline; 0 while they are online. */
 export function offlineSince(player: Player, time = player.now()) {
-  if (!player.isBot) return hasLeft(player);
+  if (!player.isBot) return realPlayerOfflineSince(player);
   const days = [startOfDay(time) - DAY_MS, startOfDay(time)];
-  const begun = days.flatMap((midnight) => sittingsOf(player, midnight)).filter((start) => start <= time);
+  const begun = days.flatMap((midnight) => botSessionsOf(player, midnight)).filter((start) => start <= time);
   const left = Math.max(...begun) + BOT_SESSIONS.minutes * MINUTE_MS;
   return left > time ? 0 : left;
 }
 
 /** A player whose connection was lost over a minute ago is offline, though the client may still resume the session. */
-function hasLeft({ login, record, world }: Player) {
+function realPlayerOfflineSince({ login, record, world }: Player) {
   const lostAt = login?.client.disconnectedAt;
   if (lostAt !== undefined && world.now() - lostAt > MINUTE_MS) return lostAt;
   return login ? 0 : lastLogoutAt({ record });
@@ -70,7 +70,7 @@ export function pickInRotation<One>(all: readonly One[], count: number, turn: nu
 
 /** Whether a player has been online recently, so hasn't stopped playing. */
 export const isActivePlayer = (player: Player) =>
-  isOnline(player) || player.now() - offlineSince(player) < GIVEN_UP;
+  isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 
 /** Returns up to `count` real players, no bots. Each `turn` gives others; inactive players come last. */
 export function pickRealPlayers(players: readonly Player[], count: number, turn: number) {
@@ -87,13 +87,14 @@ export function pickRealPlayers(players: readonly Player[], count: number, turn:
 export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
   const midnight = startOfDay(time);
   const length = BOT_SESSIONS.minutes * MINUTE_MS;
-  const sittings = sittingsOf(bot, midnight).filter((start) => start + length <= midnight + DAY_MS);
+  const sittings = botSessionsOf(bot, midnight).filter((start) => start + length <= midnight + DAY_MS);
   const at = share * sittings.length;
   return Math.ceil(sittings[Math.floor(at)] + (at % 1) * length);
 }
 
-function sittingsOf(bot: Player, midnight: number) {
-  const turn = (botPlace(bot) * TURN.bot + (dayNumber(midnight) + bot.realm.id) * TURN.day) % 1;
+function botSessionsOf(bot: Player, midnight: number) {
+  const turn =
+    (botPlace(bot) * SESSION_SHIFT.bot + (dayNumber(midnight) + bot.realm.id) * SESSION_SHIFT.day) % 1;
   return oneTo(BOT_SESSIONS.aDay).map(
     (sitting) => midnight + botSessionHour((sitting - turn) / BOT_SESSIONS.aDay) * HOUR_MS,
   );

@@ -21,7 +21,7 @@ import { multiplyAmounts, type ResourceAmount } from "./resourceAmounts";
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
 
 /** A test player who has won all chapters gets the savings of this many days, and diamonds for trying things out. */
-const RICH = { days: 10, diamonds: 500_000 };
+const TESTER_SAVINGS = { days: 10, diamonds: 500_000 };
 
 const life = memory("core.birth", () => ({ isBorn: false }));
 
@@ -52,7 +52,10 @@ export function initializeOnce(player: Player) {
     if (chapter === 0) return;
     fastForwardTo(player, chapter);
     restFromFights(player);
-    const riches = [...multiplyAmounts(savings(chapter), RICH.days), amountOf("diamonds", RICH.diamonds)];
+    const riches = [
+      ...multiplyAmounts(savings(chapter), TESTER_SAVINGS.days),
+      amountOf("diamonds", TESTER_SAVINGS.diamonds),
+    ];
     // No gems: players of this chapter would already have merged them, and each piece of equipment would show a red
     // dot.
     const isGem = ({ code }: ResourceAmount) => player.tables.t_item[code]?.type === ItemType.EquipGem;

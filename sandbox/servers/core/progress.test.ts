@@ -128,11 +128,16 @@ test.each([
   ["a chapter that is reached but not won", [when("Chapter", 10)], ALL, false],
   ["a chapter that is won", [when("Chapter", 9)], ALL, true],
   ["a floor that is reached, given as a value", [{ type: Condition.Tower, value: 4 }], ALL, true],
-  ["one of two, when one is enough", [never, when("Tower", 4)], ANY, true],
-  ["one of two, when all must hold", [when("RoleLevel", 2), when("Tower", 4)], ALL, false],
-  ["only what nobody tests", [when("Career", 9)], ANY, true],
-  ["what nobody tests beside what is unmet", [when("Career", 9), when("Tower", 5)], undefined, false],
-])("conditions: %s", (_case, condition, openType, isMet) => {
+  ["one of two is fulfilled, and one is enough", [never, when("Tower", 4)], ANY, true],
+  ["one of two is fulfilled, but all are required", [when("RoleLevel", 2), when("Tower", 4)], ALL, false],
+  ["only a condition that the server ignores", [when("Career", 9)], ANY, true],
+  [
+    "an ignored condition beside one that isn't fulfilled",
+    [when("Career", 9), when("Tower", 5)],
+    undefined,
+    false,
+  ],
+])("module conditions: %s", (_case, condition, openType, isMet) => {
   const { player } = enter({ measures: { Chapter: () => 10, Tower: () => 3 } });
   expect(meetsConditions(player, { condition, openType })).toBe(isMet);
 });

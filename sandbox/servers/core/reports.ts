@@ -3,12 +3,12 @@ import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
 /** Report numbers per session. Later sessions get higher numbers. */
-const NUMBERS = 1_000_000;
+const NUMBERS_PER_SESSION = 1_000_000;
 /**
  * How many report numbers are remembered: counted ones, and ones whose reply the client never received. Reports older
  * than all counted ones are rejected.
  */
-const REMEMBERED = { counted: 300, unheard: 10 };
+const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
 /**
  * Numbers of received reports. The client resends what a player has earned until the server replies, also after the
@@ -16,7 +16,7 @@ const REMEMBERED = { counted: 300, unheard: 10 };
  */
 const book = memory("core.words", () => ({ stay: 0, counted: [] as number[], unheard: [] as number[] }));
 
-const sessionOf = (word: number) => Math.floor(word / NUMBERS);
+const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PER_SESSION);
 
 /**
  * Called at login, which closes everything left open by the last session. A session's id is the second in which it
@@ -28,34 +28,38 @@ export function beginSession(player: Player) {
 }
 
 /** Whether a report comes from an older world that the host has deleted, where a character had the same id. */
-const isOfEarlierWorld = ({ record }: Player, word: number) =>
-  sessionOf(word) < Math.floor(record.createdAt / SECOND_MS);
+const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
+  sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);
 
 /** The number before this session's first report. */
-export const lastReportNumber = (player: Player) => book(player).stay * NUMBERS;
+export const lastReportNumber = (player: Player) => book(player).stay * NUMBERS_PER_SESSION;
 
-export function mayCountReport(player: Player, word: number) {
+export function mayCountReport(player: Player, reportNumber: number) {
   const { counted, stay } = book(player);
-  const isForgotten = counted.length === REMEMBERED.counted && word < counted[0];
-  const isOwn = Number.isSafeInteger(word) && sessionOf(word) <= stay && !isOfEarlierWorld(player, word);
-  return isOwn && !isForgotten && !counted.includes(word);
+  const isForgotten = counted.length === REMEMBERED_REPORTS.counted && reportNumber < counted[0];
+  const isOwn =
+    Number.isSafeInteger(reportNumber) &&
+    sessionOf(reportNumber) <= stay &&
+    !isOfEarlierWorld(player, reportNumber);
+  return isOwn && !isForgotten && !counted.includes(reportNumber);
 }
 
-export function countReport(player: Player, word: number) {
+export function countReport(player: Player, reportNumber: number) {
   const { counted } = book(player);
-  counted.push(word);
+  counted.push(reportNumber);
   counted.sort((a, b) => a - b);
-  counted.splice(0, counted.length - REMEMBERED.counted);
+  counted.splice(0, counted.length - REMEMBERED_REPORTS.counted);
 }
 
 /** Remembers a report that was resent before login: the client never got the reply, even if the report had arrived. */
-export function noteUnacknowledged(player: Player, word: number) {
+export function noteUnacknowledged(player: Player, reportNumber: number) {
   const { unheard } = book(player);
-  unheard.push(word);
-  unheard.splice(0, unheard.length - REMEMBERED.unheard);
+  unheard.push(reportNumber);
+  unheard.splice(0, unheard.length - REMEMBERED_REPORTS.unheard);
 }
 
-export const isUnacknowledged = (player: Player, word: number) => book(player).unheard.includes(word);
+export const isUnacknowledged = (player: Player, reportNumber: number) =>
+  book(player).unheard.includes(reportNumber);
 
 /**
  * Whether the current report is from before the latest session, whose login has closed all open fights. A report of the

@@ -38,9 +38,9 @@ export class Connection {
     try {
       this.run(request);
     } catch (error) {
-      if (!(error instanceof Refusal)) this.server.complain(`${request.name} failed`, error);
+      if (!(error instanceof Refusal)) this.server.logClientError(`${request.name} failed`, error);
       else if (error.code === ErrorCode.MethodNotFound)
-        this.server.complain(`no feature's rules answer ${request.name}`);
+        this.server.logClientError(`no feature's rules answer ${request.name}`);
       this.refuse(request, error instanceof Refusal ? error : new Refusal("ServiceError"));
     }
   }

@@ -14,9 +14,9 @@ import { Session } from "./Session";
  * Milliseconds for which a session can be resumed after the connection was lost. Players may answer a message on their
  * phone meanwhile.
  */
-const PATIENCE = 10 * MINUTE_MS;
+const RESUMABLE_MS = 10 * MINUTE_MS;
 /** How often each kind of client error is logged, because clients can cause any number of them. */
-const TOLD = 5;
+const LOGGED_PER_KIND = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultInjector;
@@ -38,8 +38,8 @@ export class GameServer {
   readonly clientVersion?: number;
   readonly checksProtocol?: boolean;
   /** Number of packets that couldn't be decoded. */
-  broken = 0;
-  private readonly complaints = new Map<string, number>();
+  unreadablePackets = 0;
+  private readonly clientErrors = new Map<string, number>();
   private sessions = new Map<number, Session>();
   private connections = new Set<Connection>();
   private encode;
@@ -68,20 +68,20 @@ export class GameServer {
     this.connections.delete(connection);
     const { session, socket } = connection;
     // Only if the session hasn't been resumed on another connection.
-    if (session?.socket === socket) this.lose(session);
+    if (session?.socket === socket) this.keepForResume(session);
   }
 
   /** Called for a packet that can't be decoded. */
   noteUnreadablePacket({ message }: Error) {
-    this.broken++;
-    this.complain("a client sent a packet that can't be decoded:", message);
+    this.unreadablePackets++;
+    this.logClientError("a client sent a packet that can't be decoded:", message);
   }
 
   /** Logs an error that a client may have caused, but only the first few of each kind. */
-  complain(kind: string, ...details: unknown[]) {
-    const times = (this.complaints.get(kind) ?? 0) + 1;
-    this.complaints.set(kind, times);
-    if (times <= TOLD) console.error(kind, ...details);
+  logClientError(kind: string, ...details: unknown[]) {
+    const times = (this.clientErrors.get(kind) ?? 0) + 1;
+    this.clientErrors.set(kind, times);
+    if (times <= LOGGED_PER_KIND) console.error(kind, ...details);
   }
 
   /** The players of all accounts, online and offline. */
@@ -137,10 +137,10 @@ export class GameServer {
   }
 
   /** Keeps the session for some minutes, so that the player can resume it. */
-  private lose(session: Session) {
+  private keepForResume(session: Session) {
     const lostAt = this.world.now();
     session.disconnectedAt = lostAt;
-    this.clock.after(PATIENCE, () => {
+    this.clock.after(RESUMABLE_MS, () => {
       if (session.disconnectedAt === lostAt) this.leave(session);
     });
   }

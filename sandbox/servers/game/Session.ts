@@ -3,7 +3,7 @@ import type { Player } from "../core";
 import type { ClientSocket } from "./ClientSocket";
 
 /** Maximum number of unacknowledged packets. With more, the client can't resume and must log in again. */
-const MOST_KEPT = 2000;
+const MAX_UNACKNOWLEDGED = 2000;
 
 /** A player's session. It survives a lost connection: the client can resume it on a new one. */
 export class Session {
@@ -12,7 +12,7 @@ export class Session {
   disconnectedAt?: number;
   /** Number of the last packet sent. The client counts them too, and reports its count with each heartbeat. */
   sent = 1;
-  private kept: { id: number; packet: Uint8Array }[] = [];
+  private unacknowledged: { id: number; packet: Uint8Array }[] = [];
 
   constructor(
     readonly handle: number,
@@ -24,13 +24,13 @@ export class Session {
   /** Sends a packet, and again after a reconnect if the client hasn't received it. */
   send(packet: Uint8Array) {
     const id = ++this.sent;
-    if (!this.hasOverflowed) this.kept.push({ id, packet });
+    if (!this.hasOverflowed) this.unacknowledged.push({ id, packet });
     if (this.disconnectedAt === undefined) this.socket.send(packet, id);
   }
 
   /** The client has received this packet and all before it, so they needn't be kept. */
   acknowledge(last: number) {
-    this.kept = this.kept.filter(({ id }) => id > last);
+    this.unacknowledged = this.unacknowledged.filter(({ id }) => id > last);
   }
 
   get isOnServerMachine() {
@@ -38,7 +38,7 @@ export class Session {
   }
 
   get hasOverflowed() {
-    return this.kept.length > MOST_KEPT;
+    return this.unacknowledged.length > MAX_UNACKNOWLEDGED;
   }
 
   /**
@@ -51,6 +51,6 @@ export class Session {
     this.socket = line;
     this.disconnectedAt = undefined;
     line.send(greeting);
-    for (const { packet, id } of this.kept) line.send(packet, id);
+    for (const { packet, id } of this.unacknowledged) line.send(packet, id);
   }
 }

@@ -223,7 +223,7 @@ test("only the first few unreadable packets of each kind are logged", async () =
     await client.sendBytes(pack(packet));
     await client.ask("Login_PlayerDataFinished");
   }
-  expect(sandbox.game.broken).toBe(100);
+  expect(sandbox.game.unreadablePackets).toBe(100);
   expect(log).toHaveBeenCalledTimes(10);
 });
 

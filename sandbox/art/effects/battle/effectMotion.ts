@@ -35,7 +35,7 @@ const EASES = {
   fall: (share: number) => share * share,
   /** Slows down, like a thrown object. */
   settle: easeOut,
-  /** Goes slightly too far and returns. */
+  /** Overshoots the end slightly and returns. */
   pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
 };
 

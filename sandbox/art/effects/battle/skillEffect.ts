@@ -10,13 +10,13 @@ export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
 /** How a projectile moves. Speeds are in units per second, angles in degrees above straight ahead. */
 export type Flight =
   | { kind: "straight"; speed: number }
-  /** With `spin` it rotates, otherwise it points in its direction of flight. */
+  /** A thrown projectile rotates if it has `spin`, otherwise it points in its direction of flight. */
   | { kind: "thrown"; speed: number; angle: number[]; spin?: number }
-  /** A `returning` one stays, and circles above its caster between hits. */
+  /** A `returning` projectile stays, and circles above its caster between hits. */
   | { kind: "homing" | "returning"; speed: number; angle: number[]; steering: number }
-  /** Drawn from (0, 0) to the right, `length` long. */
+  /** A beam is drawn from (0, 0) to the right, `length` long. */
   | { kind: "beam"; speed: number; length: number; held: number }
-  /** Plays once at its target's feet. */
+  /** The animation of a falling object plays once at its target's feet. */
   | { kind: "falling"; lands: number };
 
 /** How a skill looks and sounds, and when its hits land. */

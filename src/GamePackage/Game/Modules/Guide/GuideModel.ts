@@ -92,7 +92,7 @@ export class GuideModel extends BaseModel {
     if (this.isSwitchedOff || this.forceCloseGuide) this.step = SWITCHED_OFF;
   }
 
-  // Queries
+  // Information about guides
 
   /**
    * All guides by name, including the first one. The table is extended through its prototype, because copying it would
@@ -141,7 +141,7 @@ export class GuideModel extends BaseModel {
     return ViewManager.getLayerTopWindow(null, UNSEEN_LAYERS, UNSEEN_COMPONENTS, true);
   }
 
-  // Starting
+  // Starting guides
 
   startGuideByInfo(request: GuideRequest) {
     const { guideName: id } = request;

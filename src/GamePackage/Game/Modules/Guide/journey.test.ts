@@ -242,7 +242,7 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
-  // Resets these to a lower level: at the maximum there would be no such task, nor a button for it.
+  // Sets mount, hidden weapon and back decoration to a lower level. At the maximum there would be no such task, nor a button for it.
   const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
   for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
     Object.assign(features[kind]!, { level: 50 });

@@ -254,7 +254,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.lock(isLocked);
   }
 
-  // Continuing
+  // Continuing with the next record
 
   guidetype2_runNext() {
     this.runNext();
