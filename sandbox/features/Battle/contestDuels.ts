@@ -119,7 +119,6 @@ export interface DuelNotes {
   battleInfo?: Records["BattleInfo"];
 }
 
-/** The reply to a duel's report. */
 type DuelReply = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 
 /**

@@ -8,7 +8,6 @@ import type { Fight } from "./tables/t_fight";
 export interface Encounter {
   battleType: BattleType;
   landscape: DungeonLandscape;
-  /** Monster ids of each wave of the fight. */
   waves: number[][];
   /** Seconds that a player who progresses as planned needs to win, and the time limit (0: none). */
   seconds: number;

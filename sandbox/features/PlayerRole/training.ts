@@ -66,7 +66,6 @@ export function trainAsIf(player: Player, chapter: number) {
   }
 }
 
-/** Returns the bonuses of all training levels. */
 export const trainingGains = (player: Player) =>
   trainedAttributes(player).map(({ id, level }) => ({
     id,

@@ -1,5 +1,3 @@
-/** Pictures of the training panel. */
-
 import { meditator } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, stars } from "../../art/scenery/painting";

@@ -29,7 +29,6 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.draw();
   }
 
-  /** Sets one milestone for each enemy. */
   setFoes(foes: readonly number[]) {
     this.setMilestones(foes.map((foe) => ({ foe })));
   }

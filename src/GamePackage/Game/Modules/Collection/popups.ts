@@ -71,7 +71,6 @@ export class CollectionGetView extends windowOf("Collection/CollectionGetView") 
   }
 }
 
-/** Asks for a plan's new name. */
 export class CollectionNameEditView extends windowOf("Collection/CollectionNameEditView") {
   declare _args: { id: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -46,7 +46,6 @@ export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
   }
 }
 
-/** Asks for a scheme's new name. */
 export class ContractNameEditView extends windowOf("Contract/ContractNameEditView") {
   declare _args: { id: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -88,7 +88,6 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
   }
 }
 
-/** Lists the skills that were raised together. */
 export class SkillEquipBatchSuccessView extends levelUpResultWindowOf(
   "SkillEquip/SkillEquipBatchSuccessView",
 ) {}

@@ -24,7 +24,6 @@ export class TalentView extends tabPageOf("Talent/TalentView") {
   }
 }
 
-/** Explains what talents are for. */
 export class TalentHelpView extends windowOf("Talent/TalentHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -39,7 +39,6 @@ export interface ReportSide {
   skills?: Keyed<Slotted & { delay?: number }>;
   /** The skills that the player owns, by their id in `t_SkillEquip`. */
   skillData?: Keyed<Levelled>;
-  /** Number of heroes that the player has. */
   roleCount?: number;
   pets?: Keyed<Slotted>;
   collections?: Keyed<Levelled>;

@@ -36,7 +36,6 @@ export class DamageEntity {
     return !!this.transition?.playing;
   }
 
-  /** Width of the text. */
   get width() {
     return this.comObj.ui.lbl_damage.textWidth;
   }

@@ -124,7 +124,6 @@ export class Waves {
     RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
   }
 
-  /** Cancels the requested wave. */
   cancel() {
     this.wave?.opening?.();
     Scheduler.unschedule(this.wave?.alarm);

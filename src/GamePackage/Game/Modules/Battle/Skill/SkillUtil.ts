@@ -37,7 +37,6 @@ import { type EffectRow, effectRows, type SkillRow, skillRow } from "./skillRows
 
 const { HitType } = BattleConfigure;
 
-/** The details of a cast. */
 interface Cast {
   damageType: DamageType;
   caster: Entity;

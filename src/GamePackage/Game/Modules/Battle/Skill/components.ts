@@ -62,7 +62,6 @@ export class SkillAIComponent extends BaseComponent {
   }
 }
 
-/** Updates a fighter's buffs in every step. */
 export class BuffComponent extends BaseComponent {
   override update(dt: number) {
     this.entityNode.attributeManager.onUpdateBuff(dt);

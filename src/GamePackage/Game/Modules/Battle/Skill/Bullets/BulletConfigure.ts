@@ -17,7 +17,6 @@ const KINDS: { [Type in BulletType]: { Bullet: new () => BulletSkill; isLocked: 
   [BulletType.God]: { Bullet: GodBulletSkill, isLocked: false },
 };
 
-/** The kinds of projectiles. */
 export class BulletConfigure {
   static get(type: BulletType): (new () => BulletSkill) | undefined {
     return KINDS[type]?.Bullet;
