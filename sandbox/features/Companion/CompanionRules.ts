@@ -20,7 +20,7 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import type { CompanionKind } from "./companionKind";
 
-/** The names under which the game knows a kind. */
+/** Names of the modules, tables, reasons and errors that belong to one kind of companion. */
 interface Names {
   module: ModuleName;
   models: "t_MountsModel" | "t_HiddenWeaponsModel" | "t_BackModel";
@@ -28,14 +28,14 @@ interface Names {
   stars: "t_MountSeniorAttr" | "t_HiddenWeaponsSeniorAttr" | "t_BackSeniorAttr";
   paidFor: { level: Reason; star: Reason };
   refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", ErrorName>;
-  /** Its trait counts only while one of the kind is worn. */
+  /** Whether the trait counts only while a companion of this kind is worn. */
   traitNeedsWearing: boolean;
 }
 
-/** Chapters after the opening until a player on time has the first senior one. */
+/** Number of chapters after unlocking a kind until a player with normal progress has the first senior companion. */
 const FIRST_SENIOR_AFTER = 12;
 
-/** Keeps what players have of one kind of companion: its level, the senior ones, and the one that is worn. */
+/** Rules for one kind of companion. Stores each player's level, their senior companions, and the one that is worn. */
 export class CompanionRules {
   private readonly stateOf;
 
@@ -55,12 +55,12 @@ export class CompanionRules {
     return this.stateOf(player);
   }
 
-  /** 0 until the kind has opened. */
+  /** Returns the player's level, or 0 if this kind isn't unlocked. */
   levelOf(player: Player) {
     return isOpen(player, this.names.module) ? this.stateOf(player).level : 0;
   }
 
-  /** The ids of all that the player has, ordinary ones first. */
+  /** Returns the ids of all companions that the player owns, ordinary ones first. */
   owned(player: Player) {
     const { level, senior } = this.stateOf(player);
     return player
@@ -124,15 +124,18 @@ export class CompanionRules {
     return [...att, ...(hasTrait ? highAtt : []), ...owned];
   }
 
-  /** Fellows choose their other looks by themselves, but ride and wear what they have. */
+  /**
+   * Returns the worn companion as part of the player's appearance. For bots too: other appearances they choose freely,
+   * but they wear only companions they own.
+   */
   look(player: Player) {
     const worn = wornAppearances(player)[this.kind.look];
     return worn?.useId ? { [worn.type]: worn } : {};
   }
 
   /**
-   * The senior ones come one after another, and their stars evenly until the end. The best is worn; a fellow
-   * comes by them in an order of their own, and wears what they like.
+   * Gives a ready-made player or bot the companions of normal progress. Senior ones are unlocked one after another,
+   * with stars spread evenly until the end. Players wear the best one; each bot has its own order and preference.
    */
   prepare(player: Player, chapter: number) {
     const { system } = this.kind;

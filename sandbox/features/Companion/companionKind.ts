@@ -1,4 +1,7 @@
-/** Mounts, hidden weapons and back decorations are one design: what tells a kind apart, and what follows from that. */
+/**
+ * Mounts, hidden weapons and back decorations work alike: this describes how the kinds differ, and creates their
+ * tables.
+ */
 
 import type { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
@@ -33,29 +36,29 @@ export interface CompanionKind<Figure extends string = string> {
   name: string;
   system: "mount" | "hiddenWeapon" | "backDecoration";
   look: AppearanceType;
-  /** What the names of its figures' pictures begin with. */
+  /** Prefix of the names of the portraits. */
   portrait: "mount" | "weapon" | "back";
-  /** One of these is a point of experience. */
+  /** The item that raises the level. Each gives one point of experience. */
   feed: Material & Good;
-  /** The part of its system's strength that the levels give. */
+  /** Share of this feature's total strength that comes from levels; the rest comes from senior companions. */
   levelShare: number;
-  /** The attribute that grows with every class. */
+  /** Attribute that grows with every class (ten levels). */
   trait: FightAttrType;
-  /** What owning a senior one raises. */
+  /** Attribute that owning a senior companion raises. */
   ownBonus: FightAttrType;
   itemType: ItemType;
-  /** The code of the box that offers the senior ones; their own codes follow it. */
+  /** Item code of the box in which the player chooses a senior companion. The codes of the companions follow it. */
   box: number;
-  /** Pieces of that box. */
+  /** Fragments that combine into that box. */
   fragment: Good;
   ordinary: [figure: Figure, name: string, color: number, lock: number][];
   senior: [figure: Figure, name: string, color: number, skills: Skill[], about: string][];
 }
 
 export const LEVELS_PER_CLASS = 10;
-/** The client tells the two sorts apart by their ids. */
+/** First ids of both tiers. The client recognises the tier by the id. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
-/** The level that the opening task's prize pays for, and that the next one asks for. */
+/** The level that the player reaches with the feed granted when the kind is unlocked. The next task asks for it. */
 const FIRST_TRY = 2;
 
 const seniorsOf = ({ senior, box }: CompanionKind) =>
@@ -69,7 +72,7 @@ const seniorsOf = ({ senior, box }: CompanionKind) =>
     code: box + 1 + i,
   }));
 
-/** The ordinary ones, which come with the level, then the senior ones. */
+/** Table rows of all companions: ordinary ones, which are unlocked by level, then senior ones. */
 export function modelRows(kind: CompanionKind) {
   const row = (id: number, type: number, model: string, name: string, color: number, lock: number) => ({
     id,
@@ -89,7 +92,10 @@ export function modelRows(kind: CompanionKind) {
 
 export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
 
-/** `att` and `highAtt` are all that a level gives; `consum` is the experience that leads to the next. */
+/**
+ * Table rows of the levels: `att` and `highAtt` are the total attributes of a level, `consum` is the experience needed
+ * for the next one.
+ */
 export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   const steps = upgradeSteps(system, COMPANION_LEVELS, feed, { gives: levelShare });
   return steps.map((step, i) => ({
@@ -100,7 +106,7 @@ export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   }));
 }
 
-/** By senior id and star: what the star costs, and all that it gives. */
+/** Table rows by senior companion and star, with the price of the star and its total attributes. */
 export function starRows<More>(kind: CompanionKind, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     oneTo(MOST_STARS).map((star) => ({
@@ -119,7 +125,7 @@ export function starRows<More>(kind: CompanionKind, more: (star: number) => More
   );
 }
 
-/** The items that unlock the senior ones and raise their stars. */
+/** Items that unlock senior companions and raise their stars. */
 export const itemRows = (kind: CompanionKind) =>
   seniorsOf(kind).map(({ code, name, color, figure, about }) =>
     item(code, name, color, "pet", about, {
@@ -132,7 +138,7 @@ export const itemRows = (kind: CompanionKind) =>
 
 export const seniorLines = (kind: CompanionKind) => seniorsOf(kind).map(({ code }) => itemAmount(code));
 
-/** Its pieces come from the copies. */
+/** The box in which the player chooses a senior companion. Its fragments come from dungeons. */
 export const seniorBox = (kind: CompanionKind) =>
   choiceBox(
     ...([kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`] as const),
@@ -157,7 +163,10 @@ export function levelTask(
 ): TaskTemplate {
   const from = opensAt[system];
   const target = delayedStep(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, from);
-  /** Main tasks pay the first levels. Then feed comes by the day, and who plays on and on has only had that of the first. */
+  /**
+   * Returns the chapter for which enough feed was available. Main tasks pay for the first levels; afterwards feed comes
+   * per day, so a player who plays on the whole first day only has that day's feed.
+   */
   const fed = (won: number) =>
     Math.max(from + CHAPTERS_TO_SHARE, chapterAtMinute(minutesUntil(won) - MINUTES_A_DAY));
   return {
@@ -170,7 +179,7 @@ export function levelTask(
   };
 }
 
-/** As the appearance window lists them. */
+/** Table rows for the appearance window. */
 export const companionAppearanceRows = (kind: CompanionKind): AppearanceRow[] =>
   modelRows(kind).map(({ id, name, icon, color, lock, model }) => ({
     type: kind.look,

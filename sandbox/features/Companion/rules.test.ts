@@ -17,7 +17,7 @@ const roleId = heroes[0].id;
 const give = (hero: TestPlayer, code: number, amount: number) =>
   hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
-/** Somebody for whom a kind has just opened. */
+/** Creates a player who has just unlocked a kind of companion. */
 function beginner(chapter: number) {
   const hero = new TestWorld().enter("fresh");
   hero.inTransaction((player) => fastForwardTo(player, chapter));
@@ -33,7 +33,7 @@ describe.each([
   const feed = goods[kind.feed].code;
   const [{ code: firstSenior }] = seniorLines(kind);
 
-  test("gives and takes nothing before it opens", () => {
+  test("can't be used before it is unlocked", () => {
     const hero = new TestWorld().enter("fresh");
     give(hero, feed, 5);
     expect(() => hero.ask(levelUp, {})).toThrow(closed);
@@ -41,7 +41,7 @@ describe.each([
     expect([measure(hero.player, level), hero.ownedAmount(feed)]).toEqual([0, 5]);
   });
 
-  test("is fed item by item or a level at a time, up to its last, and every level adds power", () => {
+  test("is fed item by item or a whole level at once, up to the highest level, and every level adds power", () => {
     const hero = beginner(opensAt[kind.system]);
     give(hero, feed, 1_000_000);
     for (let reached = 2; reached <= COMPANION_LEVELS; reached++) {
@@ -54,7 +54,7 @@ describe.each([
     expect(() => hero.ask(levelUp, {})).toThrow(/LevelMax|UpLevelError/);
   });
 
-  test("one key takes what there is when that isn't enough for a level", () => {
+  test("\"feed to the next level\" uses all feed if it isn't enough for a level", () => {
     const hero = beginner(150);
     const before = measure(hero.player, level);
     give(hero, feed, 3);
@@ -62,7 +62,7 @@ describe.each([
     expect(() => hero.ask(levelUp, { auto: true })).toThrow("ItemNotEnough");
   });
 
-  test("only what is unlocked can be worn, one at a time; every star adds power, and others see it", () => {
+  test("only unlocked companions can be worn, one at a time; every star adds power, and other players see it", () => {
     const hero = beginner(opensAt[kind.system]);
     const seen = () => profileOf(hero.player).useAppearance?.[kind.look];
     for (const id of [101, 102, 201, 999]) expect(() => hero.ask(wear, { roleId, id })).toThrow();
@@ -81,7 +81,7 @@ describe.each([
     expect(seen()?.useId).toBeUndefined();
   });
 
-  test("senior ones come with the tasks, and any of them from pieces that are paid every day", async () => {
+  test("main tasks give senior ones, and daily rewards give fragments for any of them", async () => {
     const prizes = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
     expect(prizes).toEqual(expect.arrayContaining(seniorLines(kind).map(({ code }) => code)));
     const hero = beginner(opensAt[kind.system]);
@@ -101,7 +101,7 @@ test("a hidden weapon's trait counts only while one is worn, a mount's always", 
   expect(traits()).toEqual([critDamage - SECONDARY_ATTRIBUTES.companion.hiddenWeapon, dodge]);
 });
 
-test("taming sometimes fails, keeps its slots close together, and ends with all three full", () => {
+test("taming sometimes fails, keeps the levels of its slots close together, and ends with all three at the maximum", () => {
   const hero = beginner(150);
   const { code } = goods.tamingItems;
   give(hero, code, 5000);
@@ -116,7 +116,7 @@ test("taming sometimes fails, keeps its slots close together, and ends with all 
 });
 
 test.each([READY_MADE_PLAYERS.oneHour.chapter, 100, 300])(
-  "at chapter %i they give about what the balance sheet asks",
+  "in chapter %i companions give about the planned strength",
   (chapter) => {
     const { player } = beginner(chapter);
     const attack = [mountRules, weaponRules]

@@ -39,8 +39,7 @@ const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feath
 /**
  * Four designs of a piece, each for three qualities (the last for four, which also have their own colours for cloth and
  * feathers), and an angle in degrees by which all are rotated. A drawing row beginning with 2, 3 or 4 is added from
- * that
- * quality of its design on; "both" also draws its mirror image.
+ * that quality of its design on; "both" also draws its mirror image.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 

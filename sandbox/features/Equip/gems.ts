@@ -14,8 +14,7 @@ const { attack, hp, defense, crit } = FightAttrType;
 
 /**
  * Chapter for which a gem level is balanced. Players use first-level gems while their strength grows fastest, so these
- * are
- * balanced for the end of that time.
+ * are balanced for the end of that time.
  */
 const madeFor = (level: number) => Math.max(FIRST_HOUR, gemChapter(level));
 

@@ -2,7 +2,10 @@ import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/App
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import type { IconName } from "../../art/skin/icons";
 
-/** The light that magic equipment lays around its wearer: earned by wearing the sword, or all ten, of a stage. */
+/**
+ * Light effects around the wearer of magic equipment. They are unlocked by wearing the sword, or all ten pieces, of a
+ * stage.
+ */
 const kinds: [name: string, icon: IconName, aura: string, color: number, stage: number, slot?: Slot][] = [
   ["晨曦", "sevenDays", "hit", 5, 1, Slot.Attack],
   ["清风", "wind", "wind", 5, 1],

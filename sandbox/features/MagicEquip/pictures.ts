@@ -5,7 +5,7 @@ import { cutOut } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./pieces";
 
-/** Each slot's drawings, one for each stage. */
+/** Names of each slot's drawings, one per stage. */
 const SHAPES: Record<Slot, string> = {
   [Slot.Attack]: "stiletto shard-sword fragmented-sword zeus-sword",
   [Slot.Cap]: "tiara crenel-crown queen-crown imperial-crown",
@@ -19,7 +19,7 @@ const SHAPES: Record<Slot, string> = {
   [Slot.Shoe]: "sandal tabi-boot fur-boot wingfoot",
 };
 
-/** What each stage is made of: jade, water, gold and starlight. */
+/** Light and dark colour of each stage's material: jade, water, gold and starlight. */
 const STUFFS: [string, string][] = [
   ["#E4FFF0", "#3CB890"],
   ["#F0F4FF", "#5A80E0"],
@@ -33,7 +33,7 @@ const WIDTH = 616;
 const BRONZE = "#FFE19A";
 const SPIRIT = "#9A7CF0";
 
-/** A night among the peaks, in which something is being done to magic equipment. */
+/** Background of the magic equipment pages: mountains at night, with `things` in front. */
 function night(height: number, ...things: string[]) {
   const peaks = (rise: number, shift: number) =>
     `M${-shift} ${height}${times(8, (i) => `q14 ${-rise * (1.2 + Math.sin(i * 2.3 + shift))} 46 ${-rise * (1 + 0.8 * Math.sin(i * 2.3 + shift))}T${92 * (i + 1) - shift} ${height}`).join("")}Z`;
@@ -54,7 +54,7 @@ function night(height: number, ...things: string[]) {
 const oval = (rx: number, ry: number, width: number, opacity: number) =>
   `<ellipse rx="${rx}" ry="${ry}" fill="none" stroke="${BRONZE}" stroke-width="${width}" opacity="${opacity}"/>`;
 
-/** A seal of light: two rings, and between them the eight signs of three lines each. */
+/** A glowing seal: two rings with eight trigrams (signs of three lines) between them. */
 function seal(radius: number) {
   const sign = (n: number) =>
     times(3, (i) => {
@@ -73,7 +73,7 @@ function seal(radius: number) {
 
 const thread = (d: string) => `<g opacity=".6">${line(d, BRONZE, 3)}</g>`;
 
-/** Grains of dust that rise from (0, 0) and drift to the right. */
+/** Dust particles that rise from (0, 0) and drift to the right. */
 const grains = () =>
   times(36, (i) => {
     const way = i / 36;

@@ -5,7 +5,7 @@ import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 
 type SkillName = keyof typeof MAGIC_SKILLS;
 
-/** For each stage a name and a skill; what isn't the sword has no skill at the first stage. */
+/** Name and skill of each slot's piece, by stage. At the first stage only the sword has a skill. */
 const lines: [Slot, names: string, skills: (SkillName | undefined)[]][] = [
   [Slot.Attack, "裁雾剑 断虹剑 衔月剑 含霆剑", ["soulSword", "soulSword", "moonWheel", "thunderPearl"]],
   [Slot.Cap, "栖霞冠 簪星冠 承露冠 朝晖冠", fromSecondStage("fortune")],
@@ -25,15 +25,15 @@ function fromSecondStage(skill: SkillName) {
 
 /** The quality of each stage. */
 export const QUALITIES = [5, 6, 7, 8];
-/** Pieces of this quality and better ones can advance. */
+/** Minimum quality of the pieces that can advance. */
 const RED = 7;
 export const STARS = 3;
-/** A piece's rank counts the stars of all stages up to its own. */
+/** Number of ranks. A piece's rank is its number of stars, plus all stars of the stages below. */
 export const RANKS = QUALITIES.length * STARS;
 export const SLOTS = lines.map(([slot]) => slot);
 export const LEVELS = MAGIC.levels;
 
-/** The rank of what a player on time wears. */
+/** Returns the rank of the pieces that a player with normal progress wears in a chapter. */
 export const rankAt = (chapter: number) => stepAt(magicRankChapter, RANKS, chapter);
 
 const stageOf = (rank: number) => Math.ceil(rank / STARS);

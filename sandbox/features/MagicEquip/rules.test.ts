@@ -29,7 +29,7 @@ function enter(name = "everything") {
   return { hero, spare, worn, give, levels };
 }
 
-test("wearing swaps the pieces, keeps the slot's level, and names the slot once the bags are right", () => {
+test("wearing a piece returns the old one to the bag, keeps the slot's level, and updates the bags before the slot", () => {
   const { hero, spare, worn, give, levels } = enter();
   const [former, before] = [worn(SWORD)[0].uuid, levels()];
   const attack = attribute(hero.player, "attack");
@@ -41,7 +41,7 @@ test("wearing swaps the pieces, keeps the slot's level, and names the slot once 
   expect(attribute(hero.player, "attack")).toBeLessThan(attack);
 });
 
-test("strengthening all raises the lowest slots first, and stops where the dust ends", () => {
+test('"strengthen all" raises the lowest slots first, and stops when there is no more dust', () => {
   const { hero, levels } = enter();
   hero.inTransaction((player) => magic.fastForward?.(player, { chapter: 150, level: 1 }));
   for (const _time of [1, 2]) hero.ask("GodEquip_Strengthen", { partType: SWORD });
@@ -58,7 +58,7 @@ test("strengthening all raises the lowest slots first, and stops where the dust 
   expect(() => hero.ask("GodEquip_Strengthen", { partType: SWORD })).toThrow("GodEquip_GodEquipMax");
 });
 
-test("a worn piece advances in its slot and loses nothing that it had", () => {
+test("a worn piece advances in its slot and keeps its special attributes", () => {
   const { hero, spare, worn, give } = enter();
   for (const slot of SLOTS) {
     const [main, material] = give(codeOf(slot, 9), 2);
@@ -75,7 +75,7 @@ test("a worn piece advances in its slot and loses nothing that it had", () => {
   expect(spare()).toHaveLength(SLOTS.length);
 });
 
-describe("what is refused costs no piece", () => {
+describe("a refused request uses up no piece", () => {
   const { hero, spare, worn, give } = enter();
   const [[a, b, c], [other], [plain, plain2]] = [give(RED, 3), give(RED + 1), give(codeOf(SWORD, 1), 2)];
   const advance = (itemId: number, materialIds: number[]) => () =>
@@ -95,39 +95,42 @@ describe("what is refused costs no piece", () => {
   });
 });
 
-test("more than a hundred pieces are broken down at once", () => {
+test("more than a hundred pieces can be broken down at once", () => {
   const { hero, spare, give } = enter();
   const { reward } = hero.ask("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: give(RED, 150) });
   const [each] = hero.player.row("t_GodEquip", RED).decompose;
   expect([spare(), reward?.map(({ amount }) => Number(amount))]).toEqual([[], [150 * each.amount]]);
 });
 
-test("a piece waits until its wearer has the level for it", () => {
+test("a piece can't be worn below its required level", () => {
   const { hero, give } = enter();
   hero.ask("Test_Cmd", { type: TestType.RoleLevel, value1: 1 });
   expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("RoleLevelError");
 });
 
-test("before its opening nothing is worn, and no light is chosen that wasn't earned", () => {
+test("before the feature is unlocked, no piece can be worn, and no light effect can be chosen that wasn't earned", () => {
   const { hero, give } = enter("oneHour");
   expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("Common_NotOpen");
   const light = { appearanceType: AppearanceType.GodEquip1, appearanceId: 1 };
   expect(() => hero.ask("Appearance_ChangeAppearance", light)).toThrow("Appearance_NotActive");
 });
 
-test.each([130, 150, 200, 300])("a player on time has about the system's points at chapter %i", (chapter) => {
-  const { hero } = enter();
-  hero.inTransaction((player) => magic.fastForward?.(player, { chapter, level: 1 }));
-  const attack = [...(magic.attributes?.(hero.player) ?? [])].reduce(
-    (sum, { id, value }) => sum + (id === 1 ? Number(value) : 0),
-    0,
-  );
-  const share = attack / pointsOf("magicEquipment", chapter).attack;
-  expect(share).toBeGreaterThan(0.55);
-  expect(share).toBeLessThan(1.2);
-});
+test.each([130, 150, 200, 300])(
+  "in chapter %i, a player with normal progress gets about the planned attack from magic equipment",
+  (chapter) => {
+    const { hero } = enter();
+    hero.inTransaction((player) => magic.fastForward?.(player, { chapter, level: 1 }));
+    const attack = [...(magic.attributes?.(hero.player) ?? [])].reduce(
+      (sum, { id, value }) => sum + (id === 1 ? Number(value) : 0),
+      0,
+    );
+    const share = attack / pointsOf("magicEquipment", chapter).attack;
+    expect(share).toBeGreaterThan(0.55);
+    expect(share).toBeLessThan(1.2);
+  },
+);
 
-test("every skill of the catalogue is on some piece", () => {
+test("every magic skill of the catalogue belongs to a piece", () => {
   const given = new Set(magicPieces.flatMap(({ skillIds }) => skillIds));
   expect(Object.entries(MAGIC_SKILLS).filter(([, rows]) => !rows.some(({ id }) => given.has(id)))).toEqual(
     [],

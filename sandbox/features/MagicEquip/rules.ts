@@ -27,14 +27,17 @@ import { codeOf, LEVELS, rankAt, SLOTS } from "./pieces";
 
 type Slot = Records["GodEquipSlot"];
 
-/** A ready-made player's piece may be a rank behind a player on time, and its slot some levels. */
+/**
+ * A ready-made test player is slightly behind normal progress: chance (of 10,000) that a piece is one rank lower, and
+ * maximum number of levels by which a slot is lower.
+ */
 const BEHIND = { chance: 3000, levels: 1 };
 
 const slots = memory("MagicEquip", (): Record<number, Slot> => ({}));
 
 const slotOf = (player: Player, type: number) => (slots(player)[type] ??= { type, strengthenLv: 0 });
 
-/** The slots that hold a piece, each with it. */
+/** Returns the slots that hold a piece, each with its piece. */
 const worn = (player: Player) =>
   Object.values(slots(player)).flatMap((slot) => {
     const piece = itemsIn(player, "GodEquipEquiped").find(({ id }) => id === slot.wearItemId);
@@ -49,7 +52,10 @@ function tell(player: Player, changed: Slot[]) {
   player.push("GodEquip_UpdateInfo", { godEquip: { holeDatas } });
 }
 
-/** The values of a new piece. What has advanced keeps its special attributes, none of them smaller. */
+/**
+ * Rolls the values of a new piece. A piece that has advanced keeps its special attributes (`before`), and none gets
+ * lower.
+ */
 function roll(player: Player, code: number, before?: Item["specialData"]) {
   const { baseAttr, specialRandom, specialRange } = player.row("t_GodEquip", code);
   const [least, most] = specialRange;
@@ -71,7 +77,7 @@ function roll(player: Player, code: number, before?: Item["specialData"]) {
   };
 }
 
-/** Puts a piece into its slot, whose former piece the caller has dealt with. */
+/** Puts a piece into its slot. The caller must have removed the old one. */
 function putOn(player: Player, piece: Item, reason: "GodEquip_Wear" | "GodEquip_UpLevel") {
   const slot = slotFor(player, piece);
   slot.wearItemId = putInBag(player, "GodEquipEquiped", piece, reason).id;
@@ -100,7 +106,7 @@ function gainLights(player: Player) {
 const nextLevel = (player: Player, { type, strengthenLv = 0 }: Slot) =>
   player.row("t_GodEquipStrengthen", type)[strengthenLv + 1];
 
-/** Raises the lowest of these slots, again and again while the dust lasts and at most `times` times. */
+/** Strengthens the lowest of these slots, up to `times` times or until there is no more dust. */
 function strengthen(player: Player, chosen: Slot[], times: number) {
   const costs = [];
   for (let done = 0; done < times; done++) {
@@ -109,7 +115,7 @@ function strengthen(player: Player, chosen: Slot[], times: number) {
       .sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0));
     if (!lowest) break;
     const { level, cost } = nextLevel(player, lowest);
-    // The first level is tried whatever it costs, so that a shortage is refused.
+    // Don't check the price of the first level: the payment below then reports the missing dust.
     if (done > 0 && !canPay(player, [...costs, ...cost])) break;
     costs.push(...cost);
     lowest.strengthenLv = level;

@@ -18,8 +18,7 @@ import {
 
 /**
  * A template for main tasks. The feature's rules must count `recordType` or provide its measure: a task without
- * progress
- * would block all later ones, and the features that they unlock.
+ * progress would block all later ones, and the features that they unlock.
  */
 export interface TaskTemplate {
   recordType: RecordType;

@@ -1,7 +1,7 @@
 import { measure, type Player } from "#rules";
 import { FIRST_MOUNT_FLOOR, opensAt, taskAfter } from "../../balance";
 
-/** A floor of the tower has been won. One of them gives the first mount, unless the main tasks have been quicker. */
+/** Called when a tower floor is won. One certain floor gives the first mount, unless the main tasks already have. */
 export function offerFirstMount(player: Player) {
   if (measure(player, "Tower") !== FIRST_MOUNT_FLOOR) return;
   if (measure(player, "MainTask") < taskAfter(opensAt.mount))

@@ -20,19 +20,19 @@ const stable = new CompanionRules(mounts, {
   traitNeedsWearing: false,
 });
 
-/** The mounts that a player may send out. */
+/** Returns the mounts that the player owns, for features that send mounts out. */
 export const ownedMounts = (player: Player) => stable.owned(player);
 
 const infusion = memory("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
 
 const SLOTS = [1, 2, 3] as const;
-/** No slot gets further ahead of the lowest: a few levels are a large step. */
+/** Maximum number of levels by which a slot may be above the lowest one, because a few levels give a lot of power. */
 const MOST_LEAD = 2;
 
 const slotLevel = (player: Player, slot: number) => infusion(player)[slot]?.level ?? 0;
 const tamed = (player: Player) => SLOTS.reduce((sum, slot) => sum + slotLevel(player, slot), 0);
 
-/** Nothing once the taming is complete. */
+/** Returns price and chance of the next taming attempt, or undefined when all levels are reached. */
 function nextAttempt(player: Player) {
   const total = tamed(player);
   if (!player.tables.t_MountInfusion[total + 1]) return undefined;

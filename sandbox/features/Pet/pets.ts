@@ -1,4 +1,4 @@
-/** The pets that a player collects: three of each quality, four of each kind. */
+/** The pets that a player can collect: three of each quality, four of each kind. */
 
 import type { PetKind } from "../../art/figures/pets";
 import { petDamageRate } from "../../balance";
@@ -10,13 +10,13 @@ type Design = [
   name: string,
   kind: keyof typeof PET_TAG,
   attack: keyof typeof PET_ATTACKS,
-  /** Attacks in a hundred seconds. */
+  /** Attacks per hundred seconds. */
   speed: number,
   gift: keyof typeof SQUAD_SKILLS,
   about: string,
 ];
 
-/** By quality. Ids follow the order of writing. */
+/** Pets by quality. Their ids follow the order in this list. */
 // biome-ignore format: a table
 const PETS: Design[][] = [
   [

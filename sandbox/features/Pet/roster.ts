@@ -1,6 +1,6 @@
 import { Roster } from "../Roster/Roster";
 
-/** The pets that players own, and their squads. */
+/** The players' pets and squads. */
 export const petRoster = new Roster({
   module: "Pet",
   ticket: "petTickets",

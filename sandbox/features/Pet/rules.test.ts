@@ -12,7 +12,7 @@ const give = (hero: TestPlayer, { item: code }: { item: number }, amount: number
   hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 const squadOf = (...ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
-test("a new player has a first squad, and a first fragment becomes the pet", () => {
+test("a new player has one squad, and the first fragment of a pet unlocks it", () => {
   const hero = new TestWorld().enter("fresh");
   expect(Object.keys(hero.baseData.pet?.petSquads ?? {})).toEqual(["1"]);
   give(hero, dragon, 3);
@@ -26,7 +26,7 @@ test("a new player has a first squad, and a first fragment becomes the pet", () 
   expect([8, 9].map((quality) => measure(hero.player, "PetQualityCount", quality))).toEqual([1, 0]);
 });
 
-test("one level at a time or all at a stroke, up to the last", () => {
+test("pets are upgraded one level at a time or all at once, up to the highest level", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const { id } = dragon;
   hero.ask("Pet_LevelUpBatch", {});
@@ -49,7 +49,7 @@ test.each([
   ["a place that doesn't exist", { id: rabbit.id, pos: -1 }, "Pet_PetPosNotOpen"],
   ["a pet that isn't owned", { id: dragon.id, pos: 1 }, "Pet_PetNotGet"],
   ["a pet that has its place", { id: pigeon.id, pos: 1 }, "Pet_PetHadEquiped"],
-])("placing is refused for %s", (_case, slot, refusal) => {
+])("placing a pet is refused for %s", (_case, slot, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Pet_EquipPet", { id: pigeon.id, pos: 0 });
   expect(() => hero.ask("Pet_EquipPet", slot)).toThrow(refusal);
@@ -63,13 +63,13 @@ test.each([
   ["one pet twice", 1, { id: 1, squads: squadOf(rabbit.id, rabbit.id) }, "Pet_PetSquadsIdDuplication"],
   ["a pet that isn't owned", 1, { id: 1, squads: squadOf(dragon.id) }, "Pet_PetNotGet"],
   ["too long a name", 1, { id: 1, name: "一二三四五六七八九" }, "ParamError"],
-])("a squad is refused as %s", (_case, oldId, squads, refusal) => {
+])("changing a squad is refused for %s", (_case, oldId, squads, refusal) => {
   expect(() => new TestWorld().enter("oneHour").ask("Pet_UpdatePetSquad", { oldId, squads })).toThrow(
     refusal,
   );
 });
 
-test("each squad keeps its own pets, also over a restart", () => {
+test("each squad keeps its own pets, also after a server restart", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const first = hero.baseData.pet?.petSquads?.[1];
@@ -85,7 +85,7 @@ test("each squad keeps its own pets, also over a restart", () => {
 });
 
 test.each(["tenMinutes", "oneHour", "everything"] as const)(
-  "the summons of %s give about the pets' share",
+  "the pets of the ready-made player %s give about the planned share of strength",
   (name) => {
     const { player } = new TestWorld().enter(name);
     const [{ value }] = rules.attributes?.(player) ?? [];

@@ -29,12 +29,12 @@ export const PLANS = 3;
 interface RosterOptions<Row> {
   module: ModuleName;
   ticket: SummonTicket;
-  /** Each slot is a module of its own, from this one on. */
+  /** The module id of the first slot. Each slot is unlocked as a module of its own, with consecutive ids. */
   firstSlotModule: number;
   rows(player: Player): readonly Row[];
-  /** The fragments that lead from a level to the next; nothing at the highest. */
+  /** Returns the number of fragments needed for the next level; undefined at the highest. */
   costAt(player: Player, level: number): number | undefined;
-  /** Counts the levels gained. */
+  /** The counter of gained levels. */
   deed: CounterName;
   reasons: Record<"activate" | "raise" | "raiseAll", Reason>;
   refusals: Record<
@@ -51,13 +51,13 @@ interface RosterOptions<Row> {
   >;
 }
 
-/** The rules of skills and pets alike: they rise by their fragments, and plans say which five go into the fight. */
+/** Rules that skills and pets share: fragments raise their levels, and plans define which five are used in battle. */
 export class Roster<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
   private readonly book;
 
   constructor(private readonly ways: RosterOptions<Row>) {
     this.book = memory(ways.module, () => ({
-      /** Of those that are owned. */
+      /** Levels of the owned skills or pets, by id. */
       levels: {} as Partial<Record<number, number>>,
       plans: {} as Record<number, Plan>,
       current: 1,
@@ -72,7 +72,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     });
   }
 
-  /** Those that go into the fight, by their slots. */
+  /** Returns the skills or pets that are used in battle, by slot. */
   lineUp(player: Player) {
     const { plans, current } = this.book(player);
     const placed = Object.values(plans[current]?.squads ?? {});
@@ -81,7 +81,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     );
   }
 
-  /** 0 for what isn't owned. */
+  /** Returns the level, or 0 if it isn't owned. */
   levelOf(player: Player, id: number) {
     return this.book(player).levels[id] ?? 0;
   }
@@ -90,13 +90,16 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return this.owned(player).filter(({ quality }) => quality >= least).length;
   }
 
-  /** For the login. */
+  /** Returns the player's data for the login. */
   loginData(player: Player) {
     const { plans, current } = this.book(player);
     return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };
   }
 
-  /** The first fragment becomes the thing itself, and is answered as such. */
+  /**
+   * Turns the first fragment of a skill or pet into the thing itself, and returns it. Returns undefined if it is
+   * already owned.
+   */
   activate(player: Player, fragment: number): Levelled | undefined {
     const id = this.ways.rows(player).find(({ itemId }) => itemId === fragment)?.id;
     if (!id || this.levelOf(player, id)) return;
@@ -105,7 +108,10 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return { id, level: 1 };
   }
 
-  /** What the summons of a player on time have brought, dealt out evenly within each quality. The best fighters are placed. */
+  /**
+   * Gives a ready-made player what the summons of normal progress bring, spread evenly within each quality, and puts
+   * the best ones into battle.
+   */
   prepare(player: Player, chapter: number, fights = (_row: Row) => true) {
     const rows = this.ways.rows(player);
     const qualities = Math.max(...rows.map(({ quality }) => quality));
@@ -129,7 +135,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
 
   // Levels
 
-  /** The level to which so many copies lead; the first is the thing itself. */
+  /** Returns the level that a number of copies leads to. The first copy is the thing itself. */
   private levelFrom(player: Player, row: Row, copies: number) {
     let [level, left] = [0, copies];
     for (let cost: number | undefined = 1; cost && left >= cost; cost = this.nextCost(player, row, ++level))
@@ -145,7 +151,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return this.rise(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
   }
 
-  /** Each as far as its fragments go; answers those that rose. */
+  /** Upgrades everything as far as the fragments allow. Returns what was upgraded. */
   raiseAll(player: Player) {
     const { module, reasons } = this.ways;
     requireOpen(player, module);
@@ -156,7 +162,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     );
   }
 
-  /** Nothing at a row's `maxLevel`, or at the end of the table of levels. */
+  /** Returns the price of the next level; undefined at the row's `maxLevel` or at the end of the table. */
   nextCost(player: Player, { maxLevel = Number.POSITIVE_INFINITY }: Row, level: number) {
     return level < maxLevel ? this.ways.costAt(player, level) : undefined;
   }
@@ -177,7 +183,9 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return { id, level };
   }
 
-  /** A plan for others to see. It may be any of what there is, but at the player's own levels. */
+  /**
+   * Returns a plan that the player shares in chat. It may contain things they don't own, but shows their real levels.
+   */
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";
     const known = [0, ...this.ways.rows(player).map(({ id }) => id)];
@@ -194,13 +202,13 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return this.book(player).plans;
   }
 
-  /** It is made when it is first needed. */
+  /** Returns the current plan, and creates it if necessary. */
   currentPlan(player: Player) {
     const { plans, current } = this.book(player);
     return (plans[current] ??= { id: current, name: "", squads: {} });
   }
 
-  /** An `id` of 0 empties the slot. */
+  /** Puts a skill or pet into a slot; `id` 0 empties the slot. */
   place(player: Player, { id = 0, pos = 0 }) {
     requireOpen(player, this.ways.module);
     this.requireSlot(player, pos);
@@ -221,7 +229,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return {};
   }
 
-  /** Stores a plan as a client has sent it, if it is one that the player could have made. `more` is the caller's to check. */
+  /** Stores a plan sent by the client, if the player could really have made it. The caller must check `more`. */
   updatePlan(
     player: Player,
     oldId: number,

@@ -3,7 +3,7 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { incomeBetween, opensAt, TASK_DEMAND } from "../../../balance";
 import type { TaskTemplate } from "../../MainTask/taskTemplates";
 
-/** The summon that its opening pays for. */
+/** The number of summons that the player can do with the tickets granted when the feature is unlocked. */
 const FIRST_BATCH = 10;
 
 export default [

@@ -17,7 +17,7 @@ import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../pieces";
 const KINDS = ["attack", "hp", "defense"] as const;
 type Kind = (typeof KINDS)[number];
 
-/** How many shares of each kind a slot holds: the sword strikes harder than the others. */
+/** Share of each attribute that a slot gives: the sword gives three times as much attack as the others. */
 const sharesOf = (slot: Slot): Record<Kind, number> => ({
   attack: slot === Slot.Attack ? 3 : 1,
   hp: 1,
@@ -26,12 +26,12 @@ const sharesOf = (slot: Slot): Record<Kind, number> => ({
 const allShares = (kind: Kind) => SLOTS.reduce((sum, slot) => sum + sharesOf(slot)[kind], 0);
 
 const STRAY = 0.08;
-/** A level gives at least so much more than the one before. */
+/** Minimum factor between the values of two successive levels. */
 const LEAST_LEVEL_STEP = 1.03;
-/** A rank can be worn at the level of a player on time so many chapters before it is due. */
+/** Number of chapters before its planned time at which a rank can already be worn. */
 const LEEWAY = 8;
 
-/** What ten pieces of a rank hold together: their part of what is due half-way to the next rank. */
+/** Returns the total attribute points of ten pieces of a rank, balanced for the time half-way to the next rank. */
 const pointsOfSet = (kind: Kind, rank: number) =>
   MAGIC.piecesShare * pointsOf("magicEquipment", magicRankChapter(rank + 0.5))[kind];
 const multipleOf = (rank: number) => 4 + rank;
@@ -63,7 +63,7 @@ export default table({
         };
       }),
       specialRandom: stage - 1,
-      /** The least and the most of a special attribute, in ten-thousandths. */
+      /** Minimum and maximum of a special attribute, in ten-thousandths. */
       specialRange: [-10, 10].map(
         (off) => SECONDARY_ATTRIBUTES.magicPiece.first + SECONDARY_ATTRIBUTES.magicPiece.step * rank + off,
       ),
@@ -71,7 +71,7 @@ export default table({
   }),
 });
 
-/** By slot and level: what the level costs. */
+/** Price of each level, by slot and level. */
 export const t_GodEquipStrengthen = Object.fromEntries(
   SLOTS.map((slot) => [
     slot,
@@ -81,7 +81,10 @@ export const t_GodEquipStrengthen = Object.fromEntries(
   ]),
 );
 
-/** For each level: the rest of the system's points, for one unit of `multiple`. */
+/**
+ * Returns the attribute value of each level per unit of a piece's `multiple`. Levels give the points that the pieces
+ * themselves don't.
+ */
 function unitsOf(kind: Kind) {
   let last = 0;
   return levels.map((level) => {
@@ -93,12 +96,12 @@ function unitsOf(kind: Kind) {
 
 const units = KINDS.map(unitsOf);
 
-/** What a level adds, times the piece's `multiple`. */
+/** The attributes that each level adds. They are multiplied by the piece's `multiple`. */
 export const t_GodEquipAttrGroup = Object.fromEntries(
   levels.map(({ step }, i) => [step, units.map((ofKind) => ofKind[i])]),
 );
 
-/** Up to which quality pieces are offered for breaking down. */
+/** Options for breaking down: each includes all pieces up to a quality. */
 export const t_GodEquipMenu = table({
   key: "id",
   rows: ["精品及以下", "极品及以下", "仙品及以下", "全部品质"].map((show, i) => ({

@@ -4,7 +4,9 @@ import { FIRST_MOUNT_FLOOR, opensAt } from "../../../balance";
 import { opensAfter } from "../../Shared/opensAfter";
 import type { Module } from "../../Shared/tables/t_module";
 
-/** Whichever comes first, so that no task waits for the tower. Its condition names the floor that is reached. */
+/**
+ * Mounts are unlocked by a chapter or a tower floor, whichever comes first, so that no main task depends on the tower.
+ */
 export default [
   {
     id: ModuleId.Mount.id,

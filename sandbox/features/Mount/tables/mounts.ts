@@ -23,7 +23,7 @@ export const t_MountLevel = table({
   })),
 });
 
-/** From this star on a senior mount stands and runs in a ring of light. */
+/** Minimum star level at which a senior mount has a ring of light in its animations. */
 const RADIANT_FROM = 6;
 
 export const t_MountSeniorAttr = starRows(mounts, (star) => ({
@@ -36,13 +36,13 @@ const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", {
   gives: TAMING.share,
   spends: TAMING.spends,
 });
-/** Percent. */
+/** Chance of success in percent, by taming level. */
 const chanceAt = piecewiseLinear([
   [3, 100],
   [TAMING.steps, 40],
 ]);
 
-/** By the levels of all slots together. Failures are part of the price. */
+/** Price and chance of a taming attempt by the sum of all slots' levels. The planned price includes failed attempts. */
 export const t_MountInfusion = table({
   key: "id",
   rows: taming.map(({ step, price }) => {
@@ -51,7 +51,7 @@ export const t_MountInfusion = table({
   }),
 });
 
-/** All that each slot gives at a level. */
+/** Total attributes that a slot gives at each level. */
 export const t_MountInfusionAttr = table({
   key: "level",
   rows: oneTo(TAMING.steps / TAMING.slots).map((level) => {

@@ -3,10 +3,10 @@ import { duplicatesToLevelUp, oneTo, ownedBonus, petDamageRate, ROSTER_LEVELS } 
 import { table } from "../../../table";
 import { pets } from "../pets";
 
-/** Percent of its drawing. */
+/** Scale in battle, in percent of the drawing. */
 const SIZE_IN_BATTLE = 28;
 
-/** Owning a pet strengthens the player, placed or not; all give the same attribute, and the server as much life. */
+/** Owning a pet gives attack, whether or not it is in the squad. The server adds the same share of HP. */
 export default table({
   key: "id",
   refers: { itemId: "t_item", skill: "t_skill", squadSkill: "t_skill" },
@@ -32,7 +32,7 @@ export default table({
   })),
 });
 
-/** Fragments for the next level. */
+/** Number of fragments needed for the next level. */
 export const t_PetLevel = table({
   key: "level",
   rows: oneTo(ROSTER_LEVELS.pets - 1).map((level) => ({ level, cost: duplicatesToLevelUp(level) })),

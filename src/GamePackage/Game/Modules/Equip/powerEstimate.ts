@@ -26,8 +26,7 @@ type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
 /**
  * Returns how much power a piece adds with the player's present attributes. If `isSlotTaken`, the piece counts as
- * already
- * worn.
+ * already worn.
  */
 export function estimatePower(...question: Question) {
   const { worn, bare } = powers(...question);

@@ -2,15 +2,19 @@ import { LayerDepth, type View, ViewManager, withDesign } from "#core";
 import { ModelManager, Window } from "#game";
 import type { DesignPath } from "#uikit";
 
-/** A pop-up in which the player chooses among pieces. It gives way to any window that isn't about equipment. */
+/**
+ * Base class of pop-ups in which the player chooses magic equipment. They close when a window opens that isn't about
+ * equipment.
+ */
 export class ChoiceWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.MagicEquipModel;
 
   view_open(_event: string, opened: View) {
-    // Questions, tips and toasts pass over it.
+    // Windows on higher layers (confirmations, item details, toasts) don't close it.
     if (opened === this || !this._isActive || opened._rootDepth > this._rootDepth) return;
-    // What an heir shows in its place would cover the window that it makes way for.
+    // Calls only the base class: a subclass's `closeView` may open the next window, which would cover the one just
+    // opened.
     if (!ViewManager.isInMainUIView() && !ViewManager.isEquipView()) super.closeView();
   }
 }

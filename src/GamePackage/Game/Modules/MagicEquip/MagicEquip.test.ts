@@ -54,7 +54,7 @@ beforeEach(async () => {
   await emptyBag();
 });
 
-test("the hero fights with the skills of what is worn, and with a new sword's as soon as it is put on", async () => {
+test("the hero has the skills of the worn magic equipment, and those of a new sword as soon as it is worn", async () => {
   const scene = await chapterBattle(client);
   const skills = () => model().worn.flatMap((piece) => pieceRow(piece)?.skillIds ?? []);
   const flying = () =>
@@ -64,7 +64,7 @@ test("the hero fights with the skills of what is worn, and with a new sword's as
   expect(skills()).toHaveLength(10);
   const hero = scene.playerleader;
   expect(hero?.skillBag.map(([id]) => id)).toEqual(expect.arrayContaining(skills()));
-  // The amulet's skill steels against stuns.
+  // The amulet's skill adds resistance against stuns.
   const { ignoreStun } = FightAttrType;
   expect(hero?.attr(ignoreStun)).toBeGreaterThan(
     Number(ModelManager.PlayerRoleModel.getAttrValue(ignoreStun)),
@@ -76,7 +76,7 @@ test("the hero fights with the skills of what is worn, and with a new sword's as
   await client.stopFighting();
 });
 
-test("a better piece lights its slot, is worn through tips, list and comparison, and shows on the shelf", async () => {
+test("a better piece shows a red dot, can be worn through details, list and comparison, and appears on the home screen", async () => {
   await client.tap("MainUIView", "btn_equipState");
   await client.tap("MainUIView", `magicEquipPanel.equip${Attack}`);
   await client.tap(TIPS, "win.buttons.btn_change");
@@ -97,7 +97,7 @@ test("a better piece lights its slot, is worn through tips, list and comparison,
   expect(client.text("MainUIView", `magicEquipPanel.equip${Attack}`)).toContain("3阶");
 });
 
-test("a yes is for the piece that was asked about, although another has come since", async () => {
+test("a confirmation applies to the piece that was asked about, even if another has arrived meanwhile", async () => {
   await arrive(codeAt(Attack, 4, 1));
   await client.tap(COMPARISON, "btnSell");
   await client.give(codeAt(Attack, 4, 3), 1);
@@ -112,7 +112,7 @@ test("a yes is for the piece that was asked about, although another has come sin
   expect(wornCode(Attack)).toBe(codeAt(Attack, 1, 1));
 });
 
-test("on a slow line a second thought about a piece comes too late, without a word", async () => {
+test("on a slow connection, changing one's mind about a piece comes too late and is ignored without a message", async () => {
   for (const second of ["btnReplace", "btnSell"] as const) {
     await wear(client, Attack, 3, 1);
     await emptyBag();
@@ -129,7 +129,7 @@ test("on a slow line a second thought about a piece comes too late, without a wo
   }
 });
 
-test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the dots and in the fight", async () => {
+test("a slot whose piece isn't in the bag of worn pieces counts as empty: in the home screen, red dots and battle", async () => {
   const godEquip = { holeDatas: { [Cap]: { type: Cap, strengthenLv: 3, wearItemId: 999_999 } } };
   Dispatcher.dispatchEvent("GodEquip_UpdateInfo", { godEquip });
   await client.request("GodEquip_UnWear", { partType: Shoe });
@@ -156,7 +156,7 @@ test("a slot whose piece isn't in the worn bag is empty: on the shelf, for the d
   expect(model().worn).toHaveLength(9);
 });
 
-test("after a summon's result the better pieces are offered one by one, and no other", async () => {
+test("after the result of a summon, only the pieces that are better than the worn ones are offered, one by one", async () => {
   for (const { type } of model().worn) await client.request("GodEquip_UnWear", { partType: type });
   await client.goHome();
   await emptyBag();
@@ -178,7 +178,7 @@ test("after a summon's result the better pieces are offered one by one, and no o
   expect(spare().filter((piece) => model().checkEquipBetter(piece))).toEqual([]);
 });
 
-test("strengthening gives what it showed, and the tips come back with the new level", async () => {
+test("strengthening adds exactly the attributes shown before, and the piece's details then show the new level", async () => {
   const piece = model().worn.find((each) => model().nextLevelOf(each));
   if (!piece) throw new Error("all slots are at their highest level");
   const next = model().nextLevelOf(piece);
@@ -191,7 +191,7 @@ test("strengthening gives what it showed, and the tips come back with the new le
   await client.tap(STRENGTHENING, "btnStrengthen");
   expect(attack() - before.attack).toBe(bonus(next?.level) - bonus(piece.strengthenLv));
   expect(before.dust - dust()).toBe(next?.cost[0].amount);
-  // This slot has its last level now, and what a tap takes for the others still stands there.
+  // This slot has reached its highest level, but the price for the other slots is still shown.
   expect(client.text(STRENGTHENING, "level")).toBe("已满级");
   expect(client.find(STRENGTHENING, "cost.list").numItems).toBe(1);
   await client.tap(STRENGTHENING, "btnAutoStrengthen");
@@ -201,7 +201,7 @@ test("strengthening gives what it showed, and the tips come back with the new le
   expect(client.text(TIPS, "win.equipCellSmall")).toContain("+50");
 });
 
-test("the worn sword advances with its twin, but is never a material", async () => {
+test("the worn sword can advance with an identical one, but can't be used up as material", async () => {
   await wear(client, Attack, 3, 1);
   await emptyBag();
   await stock(client, codeAt(Attack, 4, 1), codeAt(Attack, 3, 1), codeAt(Attack, 1, 1));
@@ -222,7 +222,7 @@ test("the worn sword advances with its twin, but is never a material", async () 
   await client.tap(ADVANCING, "btn_up");
   client.sandbox.setFaults({ slow: 400 }, 3000);
   await client.wait(0.8);
-  // The order is on its way.
+  // The request is still pending now.
   await client.tap(ADVANCING, "btn_up");
   await client.wait(2);
   expect(client.text()).not.toContain("道具不存在");
@@ -232,7 +232,7 @@ test("the worn sword advances with its twin, but is never a material", async () 
   expect(model().getRed_AdcancedByType(Attack)).toBe(false);
 });
 
-test("what the player can't wear yet lights no dot, isn't offered, and can't be made of what is worn", async () => {
+test("pieces above the player's level show no red dot, aren't offered, and a worn piece can't advance to them", async () => {
   const { level } = ModelManager.PlayerModel;
   await wear(client, Attack, 3, 1);
   await emptyBag();
@@ -252,7 +252,7 @@ test("what the player can't wear yet lights no dot, isn't offered, and can't be 
   await client.command("RoleLevel", level);
 });
 
-test("only what was chosen is broken down: a hundred at a time, and nothing precious unasked", async () => {
+test("only chosen pieces are broken down, at most a hundred at once, and valuable ones only after a confirmation", async () => {
   await client.open(HUB, { page: BREAKING });
   await client.give(codeAt(Attack, 1, 1), 103);
   await client.wait(0.3);
@@ -281,7 +281,7 @@ test("only what was chosen is broken down: a hundred at a time, and nothing prec
   expect([spare().length, pieceCode(newest(Attack))]).toEqual([4, codeAt(Attack, 3, 3)]);
 });
 
-test("on a slow line a piece that is chosen while others are being broken down goes too", async () => {
+test("on a slow connection a piece chosen while others are being broken down is broken down too", async () => {
   await client.open(HUB, { page: BREAKING });
   await client.give(codeAt(Attack, 1, 1), 2);
   await client.wait(0.3);
@@ -296,7 +296,7 @@ test("on a slow line a piece that is chosen while others are being broken down g
   expect([spare(), dust() - before]).toEqual([[], 2 * each.amount]);
 });
 
-test("a light is put on from the sword's tips, and taken off by the default entry", async () => {
+test("a light effect is put on from the sword's details, and removed by choosing the default entry", async () => {
   const inUse = () => ModelManager.PlayerModel.useAppearance[AppearanceType.GodEquip1]?.useId;
   await client.open(TIPS, { isMe: true, jump: true });
   await client.tap(TIPS, "win.tipsEmbellishBtn");
@@ -311,7 +311,7 @@ test("a light is put on from the sword's tips, and taken off by the default entr
   expect(inUse()).toBeUndefined();
 });
 
-test("a better piece is neither advised nor marked until the player has its level", async () => {
+test("a better piece is neither suggested nor marked until the player has the level to wear it", async () => {
   await wear(client, Cap, 1, 1);
   await emptyBag();
   const code = codeAt(Cap, 3, 1);

@@ -22,16 +22,16 @@ declare global {
   }
 }
 
-/** Of body, mount, hidden weapon, back decoration and light. */
+/** Scales of body, mount, hidden weapon, back decoration and light effect. */
 const SCALES = [0.8, 0.8, 0.8, 0.5, 0.8];
-/** Of the whole figure on the stage: a rider needs more room. */
+/** Scale of the whole figure on the stage. It is smaller when riding, to make room for the mount. */
 const FIT = { walking: 0.7, riding: 0.5 };
 
-/** The lights that magic equipment can lay around its wearer, tried on the player's own figure. */
+/** Lets the player choose a light effect of magic equipment, with a preview on their own figure. */
 export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;
-  /** The default look comes first, and has no row. */
+  /** The light effects in the list. The first entry is the default (none), which has no table row. */
   private entries: (Look | undefined)[] = [];
   private selectIndex = 0;
 
@@ -97,7 +97,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     PlayerFigure.setScales(parts, SCALES, worn);
     holder.setScale(mount ? FIT.riding : FIT.walking);
     PlayerFigure.showWhenSettled(holder, body, this);
-    // The back decoration comes only when the body has loaded.
+    // Set the scales after the body has loaded: only then is the back decoration attached.
     PlayerFigure.addCompleteFun(body, RoleSpineCompleteTag.scaleParts, () =>
       PlayerFigure.setScales(parts, SCALES, worn),
     );

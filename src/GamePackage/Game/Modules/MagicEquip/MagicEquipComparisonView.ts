@@ -19,13 +19,15 @@ import { showSkill } from "./showSkill";
 
 const MOST_SPECIAL = 3;
 
-/** A piece of magic equipment beside the one that is worn in its slot: wear it, or break it down. */
+/**
+ * Compares a new piece of magic equipment with the one worn in the same slot. The player wears it or breaks it down.
+ */
 export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEquipComparisonView") {
   declare _args: { equipTempData: GodEquipHole };
 
   override _initUI() {
     const { btnReplace, btnReplace2, btnSell } = this.ui;
-    // The window may go on to another piece while a question is open: each action keeps the piece of its tap.
+    // Read `_args` at the tap: while a confirmation is open, the window may already show the next piece.
     btnReplace.addClickListener(() => this.askToWear(this._args.equipTempData));
     btnReplace2.addClickListener(() => this.model.reqWear(pieceId(this._args.equipTempData)));
     btnSell.addClickListener(() => this.askToBreakDown(this._args.equipTempData));
@@ -41,7 +43,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     if (this._isActive) this.closeView();
   }
 
-  /** The next of the better pieces that a summon has brought takes its place. */
+  /** Opens the comparison of the next better piece that the player got from a summon. */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ModelManager.PackModel.getGodEquipBag().offerNext();
@@ -70,7 +72,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     if (worn) startGuideOnce("firstSellEquip");
   }
 
-  /** The answer is the height that the card needs. */
+  /** Fills a card with a piece's values. Returns the height that the card needs. */
   private fillCard(
     { ui }: Part<"ItemTips/MagicEquipComponent">,
     standing: "new" | "worn",

@@ -35,9 +35,12 @@ declare global {
   }
 }
 
-/** The ten slots of magic equipment. The bags own the pieces, and only the server changes either. */
+/**
+ * The ten slots of magic equipment. The pieces themselves are items in two bags (worn and unworn). Only the server
+ * changes them.
+ */
 export class MagicEquipModel extends BaseModel {
-  /** The bags are still arriving; their changes need no red check of their own. */
+  /** Whether the bags are still loading after login. Until then their changes don't trigger a red dot check. */
   firstRedCheck = true;
   hasLoginData = false;
   private readonly wearEquip = new Map<number, GodEquipHole>();
@@ -54,7 +57,7 @@ export class MagicEquipModel extends BaseModel {
     return { getRed_canChange: true, getRed_AdcancedByType: true, getRed_StrengthenByType: true };
   }
 
-  // What the server says
+  // Data received from the server
 
   loginPlayerDataShare({ godEquip }: Records["PlayerBaseData"]) {
     this.setLoginData(godEquip);
@@ -75,12 +78,12 @@ export class MagicEquipModel extends BaseModel {
     this.firstRedCheck = false;
   }
 
-  /** Dust has come or gone. */
+  /** The amount of dust may have changed, which strengthening costs. */
   pack_item_change() {
     if (!this.firstRedCheck) this.redCheck();
   }
 
-  /** The better pieces of a summon have waited until the player has seen all that it brought. */
+  /** After a summon, offers the better pieces only when the player has closed the result. */
   view_close(_event: string, name: string) {
     if (name === "SummonRewardView") this.godEquipBag.offerNext();
   }
@@ -97,7 +100,7 @@ export class MagicEquipModel extends BaseModel {
 
   // Slots and pieces
 
-  /** The slots in their order, with their names. */
+  /** The slots in display order, with their names. */
   get category() {
     return EQUIP_SLOTS.map((id) => ({ id, type: id, show: slotName(id) }));
   }
@@ -106,7 +109,7 @@ export class MagicEquipModel extends BaseModel {
     return EQUIP_SLOTS.flatMap((slot) => this.getWearEquipByType(slot) ?? []);
   }
 
-  /** A slot whose piece isn't in the worn bag is empty. */
+  /** Returns the piece worn in a slot. A slot whose piece isn't in the bag of worn pieces counts as empty. */
   getWearEquipByType(slot: number) {
     const piece = this.wearEquip.get(slot);
     return piece && this.godEquipEquipedBag.getItemById(piece.wearItemId ?? 0) ? piece : undefined;
@@ -116,19 +119,19 @@ export class MagicEquipModel extends BaseModel {
     return DynamicConfigData.t_GodEquip[code];
   }
 
-  /** The pieces of a slot that aren't worn. */
+  /** Returns the unworn pieces for a slot. */
   getEquipTempList(slot: number, isSorted = false) {
     const pieces = this.godEquipBag.getItemlistByType(slot).map(holeOf);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** The same, and after them the worn one. */
+  /** Returns the unworn pieces for a slot, followed by the worn one. */
   getAllGodEquipListByType(slot: number, isSorted = false) {
     const pieces = this.getEquipTempList(slot).concat(this.getWearEquipByType(slot) ?? []);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** What may be broken down, up to a quality. */
+  /** Returns the pieces that may be broken down, up to the given quality. */
   getConditionList(highestQuality = 0) {
     return [...this.godEquipBag.getPackItems().values()]
       .map(holeOf)
@@ -144,9 +147,9 @@ export class MagicEquipModel extends BaseModel {
     return mergeEntries(codes.flatMap((code) => this.getEquipConfigById(code)?.decompose ?? []));
   }
 
-  // Worth
+  // Power estimates
 
-  /** Only base attributes count, at their plain worth: neither the slot's level nor the player's. */
+  /** Estimates a piece's power from its base attributes only, without the levels of slot and player. */
   getEquipFightPoint(piece: GodEquipHole) {
     return estimatePower(
       { baseAttr: pieceValues(piece).baseAttr },
@@ -155,14 +158,17 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  /** Whether its slot is empty, or holds a piece that gives less. */
+  /** Whether the piece's slot is empty, or holds a piece with less power. */
   isBetter(piece: GodEquipHole) {
     const worn = this.getWearEquipByType(piece.type);
     const power = (one: GodEquipHole) => exactPower({ baseAttr: pieceValues(one).baseAttr }, true, 0);
     return !worn || power(piece) > power(worn);
   }
 
-  /** With `breakDown`, the player is asked whether the better piece should really go. */
+  /**
+   * Whether the piece is better than the worn one. If so, and if `breakDown` is given, the player has to confirm it
+   * first.
+   */
   checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
     const isBetter = this.isBetter(piece);
     if (isBetter && breakDown)
@@ -170,19 +176,19 @@ export class MagicEquipModel extends BaseModel {
     return isBetter;
   }
 
-  /** It is better, and the player has the level for it. */
+  /** Whether the piece is better than the worn one and the player has the level to wear it. */
   isAdvised(piece: GodEquipHole) {
     return this.checkEquipBetter(piece) && mayWear(piece);
   }
 
-  /** What a slot's level adds to an attribute of a piece of this code. */
+  /** Returns how much the slot's level adds to one attribute of a piece with this code. */
   getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
     const isAsked = ({ attrId }: { attrId: number }) => attrId === attribute;
     const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isAsked)?.value[0] ?? 0;
     return unit * (this.getEquipConfigById(code)?.baseAttr.find(isAsked)?.multiple ?? 0);
   }
 
-  /** The next level of a worn piece's slot; none at the highest. */
+  /** Returns the next level of a worn piece's slot; undefined at the highest. */
   nextLevelOf({ type, strengthenLv = 0 }: GodEquipHole) {
     const levels: Partial<Tables["t_GodEquipStrengthen"]> =
       DynamicConfigData.t_GodEquipStrengthen[type] ?? {};
@@ -206,7 +212,10 @@ export class MagicEquipModel extends BaseModel {
     return this.getEquipTempList(slot).some((piece) => this.isAdvised(piece));
   }
 
-  /** A slot has at most one worn piece, which may advance; so any pieces of one code will do. Of use is what can be worn. */
+  /**
+   * Whether a piece for this slot can advance: there are enough identical ones, and the player could wear the result.
+   * The worn piece counts too, because it can be the one that advances.
+   */
   getRed_AdcancedByType(slot: number) {
     const pieces = this.getAllGodEquipListByType(slot);
     return pieces.some((piece) => {
@@ -234,7 +243,7 @@ export class MagicEquipModel extends BaseModel {
     RPCReq.sendConcurrently("GodEquip_UnWear", { partType });
   }
 
-  /** With 0, all slots as far as the dust goes. */
+  /** Strengthens a slot; 0 strengthens all slots as long as there is enough dust. */
   reqStrengthen(partType: number, onDone?: () => void) {
     RPCReq.send("GodEquip_Strengthen", { partType }, onDone);
   }
@@ -254,7 +263,10 @@ export class MagicEquipModel extends BaseModel {
       );
   }
 
-  /** What a second tap, a late effect or a late yes asks for may be worn or used up by now, or on its way to be. */
+  /**
+   * Whether the piece is unworn and not part of a pending request. A double tap, a late confirmation or a long
+   * animation may ask for a piece that is already worn or used up.
+   */
   private isSpare(id: number) {
     const isLeaving =
       RPCReq.pendingBodies("GodEquip_Wear").some(({ itemId }) => itemId === id) ||

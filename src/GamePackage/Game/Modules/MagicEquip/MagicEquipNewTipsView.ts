@@ -24,23 +24,26 @@ import {
 import { conditionsOf, mayWear, pieceCode, pieceQuality, pieceRow, pieceValues, slotName } from "./pieces";
 import { showSkill } from "./showSkill";
 
-/** Of each kind of attribute. */
+/** Maximum number of attributes shown per kind. */
 const MOST_ROWS = 4;
-/** The height of a row, the room between the parts, and below the last. */
+/** Height of a row, the gap between sections, and the space below the last one, in pixels. */
 const ROW = 44;
 const GAP = 6;
 const FOOT = 32;
 
-/** All about one piece of magic equipment. The player's own leads on to the others of its slot, and to its growth. */
+/**
+ * Shows all details of one piece of magic equipment. For the player's own, buttons lead to replacing and strengthening
+ * it.
+ */
 export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsView") {
   declare _args: {
     data?: GodEquipHole;
     isMe?: boolean;
     careerId?: number;
     isItemPreview?: boolean;
-    /** Another name and quality than the item's. */
+    /** Name and quality to show instead of the item's. */
     cfg?: { name: string; color: number };
-    /** It is about the player's own sword. */
+    /** Whether to show the player's own sword. */
     jump?: boolean;
   };
   override _rootDepth = LayerDepth.Tips;
@@ -81,7 +84,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
   }
 
-  /** The least that any piece of its code holds. */
+  /** Shows the minimum values of all pieces with this code, for a piece that doesn't exist yet. */
   private showPromise(piece: GodEquipHole) {
     const { baseAttr = [], specialRandom = 0 } = pieceRow(piece) ?? {};
     this.showBase(
@@ -150,13 +153,13 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   }
 }
 
-/** The tips from which another window was opened, and to which it leads back. */
+/** The details window from which another window was opened; closing that one returns to it. */
 export interface FromTips {
   equipData?: GodEquipHole;
   careerId?: number;
 }
 
-/** The tips show the piece as it is by now. */
+/** Reopens the details window with the piece's current values. */
 export function returnToTips({ equipData, careerId }: FromTips) {
   if (!equipData || !careerId || ViewManager.isLeavingAll) return;
   const pieces = ModelManager.MagicEquipModel.getAllGodEquipListByType(equipData.type);

@@ -2,14 +2,14 @@ import { BindManager, type GodEquipHole, type MagicEquipItemCell, padToLength } 
 import type { ListOf } from "#uikit";
 
 interface Ways {
-  /** Adds the list's own marks to a piece's cell. */
+  /** Adds markers to a piece's cell, such as "chosen". */
   mark(cell: MagicEquipItemCell, piece: GodEquipHole): void;
   tap(piece: GodEquipHole): void;
-  /** A list that has any pieces is filled up to so many places with free ones. */
+  /** Minimum number of cells. A non-empty list is filled up with empty cells. */
   places?: number;
 }
 
-/** Pieces to choose from. */
+/** Fills a list with pieces to choose from. */
 export function fillPieces(
   list: ListOf<"MagicEquip/PieceItem">,
   pieces: GodEquipHole[],

@@ -1,4 +1,4 @@
-// What there is to know about a piece of magic equipment.
+// Reads the data of a piece of magic equipment: its code, quality, skill, requirements and so on.
 import {
   ColorUtil,
   DynamicConfigData,
@@ -19,13 +19,13 @@ export const pieceRow = (piece: GodEquipHole): Tables["t_GodEquip"] | undefined 
 
 export const slotName = (slot: MagicEquipType) => textOf(`GodEquip_${MagicEquipType[slot]}`);
 
-/** The order of a slot's pieces: the higher stage, the higher quality, then the fewer stars. */
+/** Sorts the pieces of a slot by stage and quality, highest first, then by stars, fewest first. */
 export const bySlotOrder = (a: GodEquipHole, b: GodEquipHole) =>
   pieceStage(b) - pieceStage(a) ||
   pieceQuality(b) - pieceQuality(a) ||
   (pieceRow(a)?.stars ?? 0) - (pieceRow(b)?.stars ?? 0);
 
-/** How many of these pieces have the code of that one. */
+/** Returns how many of `pieces` have the same code as `piece`. */
 export const countLike = (piece: GodEquipHole, pieces: readonly GodEquipHole[]) =>
   pieces.filter((other) => pieceCode(other) === pieceCode(piece)).length;
 
@@ -35,10 +35,10 @@ export function pieceSkill(piece: GodEquipHole): Tables["t_skill"] | undefined {
 
 export const mayWear = (piece: GodEquipHole) => !unmetRequirementText(pieceRow(piece)?.condition);
 
-/** What the player lacks to wear the next piece of its line, in words. */
+/** Returns, as text, what the player still lacks to wear the piece's next rank. */
 export const lackForNext = (piece: GodEquipHole) =>
   unmetRequirementText(DynamicConfigData.t_GodEquip[pieceRow(piece)?.nextId ?? 0]?.condition);
 
-/** What its wearer must have reached, in green where the player has. */
+/** Returns the requirements to wear the piece as text; those that the player meets are green. */
 export const conditionsOf = (piece: GodEquipHole) =>
   requirementsText(pieceRow(piece)?.condition, { color: ColorUtil.textColorStr.green });

@@ -4,7 +4,7 @@ import { pieceSkill } from "./pieces";
 
 const FOOT = 12;
 
-/** Shows a piece's skill, if it has one, and fits the part to its words. The answer is its height. */
+/** Shows a piece's skill, if it has one, and adjusts the height to the text. Returns the height. */
 export function showSkill(part: Part<"ItemTips/PieceSkill">, piece: GodEquipHole) {
   const { icon, skillTitle, skillDesc } = part.ui;
   const skill = pieceSkill(piece);

@@ -1,4 +1,4 @@
-// Steps that the tests and the examples of magic equipment share.
+// Steps shared by the tests and examples of magic equipment.
 import { ViewManager } from "#core";
 import { type MagicEquipType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
@@ -7,14 +7,14 @@ import { pieceId } from "./pieces";
 export const codeAt = (slot: MagicEquipType, stage: number, stars: number) =>
   600_000 + 1000 * slot + 10 * (stage - 1) + stars;
 
-/** These pieces come into the bag, and the player doesn't look at them. */
+/** Adds these pieces to the bag, and closes the comparison that opens for them. */
 export async function stock(client: ClientDriver, ...codes: number[]) {
   for (const code of codes) await client.give(code, 1);
   await client.wait(0.5);
   ViewManager.close("MagicEquipComparisonView");
 }
 
-/** The piece of a slot that has come last. */
+/** Returns the latest unworn piece for a slot. */
 export const newest = (slot: MagicEquipType) =>
   ModelManager.MagicEquipModel.getEquipTempList(slot).slice(-1)[0];
 

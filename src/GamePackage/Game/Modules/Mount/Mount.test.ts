@@ -10,7 +10,7 @@ const client = playing("oneHour");
 const TAMING = "MountInfusionView";
 const mounts = () => ModelManager.MountModel;
 
-test("the window names what its page shows, whatever the pages out of sight hold", async () => {
+test("the window shows the name of the mount on the open page, not of one on a hidden page", async () => {
   const name = () => client.text("MountView", "txt_name");
   await client.open("MountView");
   await client.screen("MountUpgradeView");
@@ -23,7 +23,7 @@ test("the window names what its page shows, whatever the pages out of sight hold
   expect(name()).toBe("青溪小驴");
 });
 
-test("the red dot for riding outlasts the one for feeding", async () => {
+test("the red dot for riding a new mount remains after the one for feeding has gone", async () => {
   while (RedManager.getTips("M_MOUNT_tab1_eq")) {
     await client
       .request("Mount_LevelUp", { auto: true })
@@ -39,7 +39,7 @@ test("the red dot for riding outlasts the one for feeding", async () => {
   ]);
 });
 
-test("a double tap takes the mount off, or puts it on, and leaves it at that", async () => {
+test('a double tap on "dismount" or "ride" does it once, and doesn\'t undo it', async () => {
   const isWorn = () => Object.keys(mounts().equipData).length > 0;
   const states = [isWorn()];
   client.isImpatient = true;
@@ -53,7 +53,7 @@ test("a double tap takes the mount off, or puts it on, and leaves it at that", a
 });
 
 test.each(["btn_in", "btn_onkey"] as const)(
-  "taming by %s shows a success when its light has passed, and tells of a failure",
+  "taming by %s shows a success after its light effect, and reports a failure",
   async (button) => {
     await client.tap("MountView", "tabBar.1");
     const { ui } = await client.screen(TAMING);
@@ -74,7 +74,7 @@ test.each(["btn_in", "btn_onkey"] as const)(
   },
 );
 
-test("one key tames to the end, which the page then shows", async () => {
+test('"tame all" continues to the last level, and the page then shows it', async () => {
   await client.give(mounts().infusionItem, 100_000);
   await client.tap(TAMING, "btn_onkey");
   await client.wait(1);
@@ -95,7 +95,7 @@ test("one key tames to the end, which the page then shows", async () => {
   await client.goHome();
 });
 
-test("a role is chosen for a mount, unless it rides it already", async () => {
+test("a mount can be assigned to a character, unless they already ride it", async () => {
   await client.open("MountSelectView", { mountId: 101 });
   await client.tap("MountSelectView", "btn_ok");
   expect(client.text()).toContain("已骑乘本坐骑");
@@ -109,7 +109,7 @@ test("a role is chosen for a mount, unless it rides it already", async () => {
   ]);
 });
 
-test("the owned mounts are looked through in a circle", async () => {
+test("the pages of the owned mounts wrap around at both ends", async () => {
   await client.enter("everything");
   await client.open("MountModifyView");
   await client.tap("MountModifyView", "btn_left");
@@ -118,7 +118,7 @@ test("the owned mounts are looked through in a circle", async () => {
   expect(client.text("MountModifyView", "show.txt_name")).toBe("青溪小驴");
 });
 
-test("at the last level the player isn't sent for more feed", async () => {
+test("at the highest level, feeding doesn't show where to get more feed", async () => {
   await client.goHome();
   await client.setAmount(mounts().getitemId(), 0);
   await client.open("MountView");
@@ -131,7 +131,7 @@ test("at the last level the player isn't sent for more feed", async () => {
   ]);
 });
 
-test("a floor of the tower gives the first mount, and a hand shows where it waits", async () => {
+test("winning a certain tower floor gives the first mount, and a guide shows where to find it", async () => {
   await client.enter("tenMinutes");
   await client.command("Task", 56);
   await client.command("AddAttr", FightAttrType.attack, 1_000_000);
@@ -140,7 +140,7 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
   client.meetsGuides = true;
   await client.comeBack();
   expect(ModuleUtil.moduleOpen(ModuleId.Mount.id, false)).toBe(false);
-  // A ready-made player has seen every guide.
+  // Repeat this guide: a ready-made player counts as having seen all of them.
   const { GuideModel } = ModelManager;
   const start = GuideModel.startGuideByInfo.bind(GuideModel);
   GuideModel.startGuideByInfo = (request) =>
@@ -151,7 +151,7 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
   await killMonsters(client, await client.screen("PataFightView"));
   await client.screen("AwardShowView");
   await client.wait(2);
-  // With the floor, not with the next chapter: that would show the mount once more.
+  // The floor has unlocked mounts, not the next chapter, which would present the mount a second time.
   expect(ModuleUtil.hasModuleOpen(ModuleId.Mount.id)).toBe(true);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => client.text().includes("青溪小驴"), "the mount");
@@ -164,7 +164,7 @@ test("a floor of the tower gives the first mount, and a hand shows where it wait
   expect(mounts().wornId).toBe(101);
 });
 
-test("who comes to its chapter before that floor is shown the first mount at home", async () => {
+test("a player who reaches the mounts' chapter before that tower floor is shown the first mount on the home screen", async () => {
   client.meetsGuides = false;
   await client.enterNew("tenMinutes");
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);

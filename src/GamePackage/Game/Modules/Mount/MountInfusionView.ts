@@ -26,9 +26,9 @@ const SLOTS = [1, 2, 3] as const;
 
 const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.companion_level, level);
 
-/** Taming: each attempt may raise one of three attributes, for all mounts at once. */
+/** Taming page: each attempt may raise one of three attributes, which apply to all mounts. */
 export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
-  /** A success is being shown, and its numbers wait for their moment. */
+  /** Whether the animation of a success is playing. The new numbers are shown only at its end. */
   private isPlaying = false;
 
   override _initUI() {
@@ -48,7 +48,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     this.MountInfusionView_update();
   }
 
-  /** The ordinary mount that is ridden, else the best that could be. */
+  /** Shows the ordinary mount that the player rides, or else the best one they own. */
   MountUpgradeView_updateModel() {
     const { MountModel: model } = ModelManager;
     const mounts = model.getMountArr(CompanionTier.Ordinary);
@@ -106,7 +106,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     else if (hasEnoughItems(model.infusionItem, 1, true)) model.reqInfusion(auto);
   }
 
-  /** The first attempt has the row of the second. */
+  /** The table has no row for level 0, so the first attempt uses the row of the second. */
   private get lookupLevel() {
     return ModelManager.MountModel.infusionLevel || 1;
   }

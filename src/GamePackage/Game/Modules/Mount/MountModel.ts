@@ -27,14 +27,14 @@ declare global {
   }
 }
 
-/** Scale, x and y of every mount in a window. */
+/** Scale, x and y at which every mount is shown in a window. */
 const PLACE = [0.61, 0.61, -56];
-/** Seconds that what has brought the first mount has for its own reward before that is presented. */
+/** Seconds to wait before presenting the first mount, so that the player can see the reward that unlocked it. */
 const WELCOME_DELAY = 1;
 
-/** The player's mounts, and the taming that they all share. */
+/** The player's mounts, and the taming levels that all mounts share. */
 export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
-  /** By slot, 1 to 3; one without a record is at level 0. */
+  /** Taming levels of the slots 1 to 3. A slot without a record is at level 0. */
   infusion: Partial<Record<number, Records["InfusionSlot"]>> = {};
 
   loginPlayerDataShare({ mount = {} }: Records["PlayerBaseData"]) {
@@ -48,7 +48,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     if (ViewManager.isShow("PataView")) this.presentFirst();
   }
 
-  /** Whoever wins the mounts' chapter before that floor of the tower has the first one by it. */
+  /** Presents the first mount on the home screen when the feature is unlocked by a chapter, not by the tower. */
   override module_open(event: string, id: number) {
     super.module_open(event, id);
     const isThere = ViewManager.isOpenView("MainUIView") && !ViewManager.isOpenView("PataView");
@@ -62,7 +62,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     });
   }
 
-  // The names of the kind
+  // Names of tables, events and red dots for mounts
 
   getModelConfigs() {
     return DynamicConfigData.t_MountsModel;
@@ -123,23 +123,23 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.Mount, mountId });
   }
 
-  // Questions
+  // Getters
 
   getMountArr(sort: CompanionTier) {
     return this.listOf(sort);
   }
 
-  /** All roles ride the same. */
+  /** Returns the worn mount, which is the same for all characters. */
   getMountByRoleid(_roleId?: number) {
     return this.wearRecord;
   }
 
-  /** A record in JSON of a ridden senior mount's own names for "stand" and "run". */
+  /** JSON with the animation names for "stand" and "run" of the senior mount that the player rides. */
   getMountModelAnimation() {
     return this.wornStarRow?.modelAnimation;
   }
 
-  /** Of all slots together. */
+  /** The sum of all slots' taming levels. */
   get infusionLevel() {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }

@@ -9,7 +9,7 @@ import {
   windowOf,
 } from "#game";
 
-/** The mounts that the player owns, to look at one by one. */
+/** Shows the player's mounts one at a time. */
 export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mounts: CompanionRow[] = [];
@@ -31,7 +31,7 @@ export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
     if (this.mounts.length > 0) this.select(0);
   }
 
-  /** Beyond either end it goes on at the other. */
+  /** Selects a mount. Beyond either end of the list it wraps around. */
   private select(wanted: number) {
     const { mountList, show } = this.ui;
     const index = (wanted + this.mounts.length) % this.mounts.length;

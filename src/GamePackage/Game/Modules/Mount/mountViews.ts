@@ -1,4 +1,4 @@
-// The screens that mounts share with the other companions.
+// Mount windows that are built on the windows shared by all kinds of companions.
 
 import { Dispatcher, StringUtil } from "#core";
 import {
@@ -72,7 +72,7 @@ export class MountUpgradeView extends LevelPage {
     return ModelManager.MountModel;
   }
 
-  /** At the last level the player hears just that, and isn't sent for more feed. */
+  /** At the highest level, only says so: don't show where to get more feed. */
   protected override feed(auto?: boolean) {
     if (!this.getModel().isAtLastLevel) return super.feed(auto);
     RollTips.show(DynamicConfigData.ErrorCodeDict[ErrorCode.Mount_MountLevelMax].desc);

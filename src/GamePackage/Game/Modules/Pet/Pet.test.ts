@@ -14,17 +14,17 @@ const placed = () =>
 const inBattle = async () => (await battle).battleUtil.petList.map(({ petConfig }) => petConfig.model);
 let battle: ReturnType<typeof chapterBattle>;
 
-/** What leads from one level to another. */
+/** Returns how many fragments are needed to raise a pet from one level to another. */
 function fragments(from: number, to: number): number {
   return from < to ? (ModelManager.PetModel.costAt(from) ?? 0) + fragments(from + 1, to) : 0;
 }
 
-test("the squad follows the hero and strikes", async () => {
+test("the pets of the squad follow the hero and attack", async () => {
   await client.command("Task", taskAfter(petSlotsOpenAt[2]));
   for (const model of ["rabbit", "pigeon", "panda", "crab", "ginseng", "tiger"])
     await client.give(pet(model).itemId);
   await client.comeBack();
-  // The first sign-in greets who comes.
+  // The daily sign-in window opens by itself after login.
   await client.wait(2);
   await client.goHome();
   for (const [pos, model] of ["tiger", "ginseng", "crab"].entries())
@@ -37,7 +37,7 @@ test("the squad follows the hero and strikes", async () => {
   await client.until(() => battleUtil.petList[0]?.skinObj?.getAniName() === "attack", "a pet's attack");
 });
 
-test("a placed pet's gift holds in the fight, once, whatever is refreshed there", async () => {
+test("a pet in the squad gives its bonus in battle exactly once, even after updates during the fight", async () => {
   const { PetModel } = ModelManager;
   const scene = await battle;
   const gift = () =>
@@ -57,7 +57,7 @@ test("a placed pet's gift holds in the fight, once, whatever is refreshed there"
   expect([given > 0, gifts]).toEqual([true, [given, given, given, 0, given]]);
 });
 
-test("a pet that leaves the squad fades where it stood", async () => {
+test("a pet that leaves the squad fades out where it stands", async () => {
   const { battleUtil } = await battle;
   const crab = battleUtil.petList[2].skinObj;
   const isOnField = () => crab?.parent === battleUtil.entityParent;
@@ -74,7 +74,7 @@ test("a pet that leaves the squad fades where it stood", async () => {
   await client.wait(0.3);
 });
 
-test("a pet takes a free place, or the one that the player points at", async () => {
+test("a pet is put into a free slot, or into the one that the player chooses", async () => {
   await client.open("PetMainPageView");
   await client.tap("PetMainView", "board.list_equip.1.add");
   await client.wait(0.3);
@@ -93,7 +93,7 @@ test("a pet takes a free place, or the one that the player points at", async () 
   expect(client.text()).toContain("后解锁");
 });
 
-test("one tap places the best by quality, then by level; a refusal among them doesn't leave the fight behind", async () => {
+test('"place all" chooses by quality, then by level; if the server refuses one pet, the battle still gets the others', async () => {
   const { PetModel } = ModelManager;
   await client.give(pet("crab").itemId, fragments(1, 3));
   await client.wait(0.5);
@@ -107,7 +107,7 @@ test("one tap places the best by quality, then by level; a refusal among them do
   await client.wait(0.3);
   expect(placed()).toEqual(["tiger", "crab", "panda"]);
 
-  // The server knows nothing of this one.
+  // This pet exists only in the client, so the server refuses to place it.
   PetModel.updatePetInfo(pet("dragon").id, { id: pet("dragon").id, level: 1 });
   await client.tap("PetMainView", "btn_equipAll");
   await client.wait(0.3);
@@ -116,7 +116,7 @@ test("one tap places the best by quality, then by level; a refusal among them do
   expect(placed()).toEqual(["tiger", "crab"]);
 });
 
-test("squads are made, named without markup and changed between, and the fight takes that up", async () => {
+test("squads can be created, named (without markup) and switched, and the battle uses the current one", async () => {
   battle = chapterBattle(client);
   await battle;
   await client.open("PetMainPageView");
@@ -137,7 +137,7 @@ test("squads are made, named without markup and changed between, and the fight t
   await client.wait(0.3);
   expect(await inBattle()).toEqual(["tiger", "crab"]);
 
-  // As a patch script would.
+  // Sets the data in the way that a patch script would.
   for (const [id, squad] of [
     [2, []],
     [1, ["tiger", "crab"]],
@@ -148,7 +148,7 @@ test("squads are made, named without markup and changed between, and the fight t
   }
 });
 
-test("the window of a placed pet pages through the squad, asks each level's own price, and takes the shown one off", async () => {
+test("a placed pet's window pages through the squad, shows each level's price, and can remove the shown pet", async () => {
   await client.give(pet("crab").itemId, fragments(3, 6) - 1);
   await client.tap("PetMainView", "board.list_equip.1");
   await client.screen("PetUpgradeView");
@@ -170,7 +170,7 @@ test("the window of a placed pet pages through the squad, asks each level's own 
   expect([placed(), ViewManager.isShow("PetUpgradeView")]).toEqual([["tiger"], false]);
 });
 
-test("a fragment's tips show its pet, and lead to the others of its kind", async () => {
+test("the details of a fragment show its pet, and lead to the list of similar pets", async () => {
   const { itemId, attPara, ownAtt } = pet("dragon");
   const bonus = AttrbuteConfiger.getAttrShowStr(ownAtt[0].id, ownAtt[0].value);
   ItemTips.show({ type: 3, code: itemId });
@@ -187,7 +187,7 @@ test("a fragment's tips show its pet, and lead to the others of its kind", async
   expect(client.text("PetTipsView")).toContain("金铃狮");
 });
 
-test("the window of a missing pet leads to the summons", async () => {
+test("the window of a pet that the player doesn't own leads to the summons", async () => {
   await client.goHome();
   await client.open("PetMainPageView");
   await client.tap("PetMainView", `board.list_all.${Object.keys(ModelManager.PetModel.rows).length - 1}`);
@@ -196,7 +196,7 @@ test("the window of a missing pet leads to the summons", async () => {
   expect((await client.screen("SummonView")).curType).toBe(SummonType.Pet);
 });
 
-test("who lacks a pet's fragments reads before its window where there are more, and leaves it to go there", async () => {
+test("without enough fragments, the player is shown where to get more, and going there closes the pet's window", async () => {
   await client.goHome();
   await client.open("PetUpgradeView", { config: pet("rabbit"), index: 0 });
   await client.tap("PetUpgradeView", "foot.btn_strenth");
@@ -206,7 +206,7 @@ test("who lacks a pet's fragments reads before its window where there are more, 
   expect(ViewManager.isShow("PetUpgradeView")).toBe(false);
 });
 
-test("choosing whose place a pet takes outlasts the news", async () => {
+test("while the player chooses which pet to replace, updates from the server don't end the selection", async () => {
   const { PetModel } = ModelManager;
   await client.goHome();
   await client.open("PetMainPageView");
@@ -221,7 +221,7 @@ test("choosing whose place a pet takes outlasts the news", async () => {
   expect(PetModel.petEquip[0].id).toBe(chosen.id);
 });
 
-test("the list of those that have risen at a stroke grows with its sheet, down to the button", async () => {
+test('after "upgrade all", the result window is as high as the list of upgraded pets', async () => {
   await client.goHome();
   for (const { itemId } of Object.values(ModelManager.PetModel.rows)) await client.give(itemId, 9);
   await client.open("PetMainPageView");
@@ -231,7 +231,7 @@ test("the list of those that have risen at a stroke grows with its sheet, down t
   expect({ isHigh: list_equip.height > 600, isBlank: blank > 30 }).toEqual({ isHigh: true, isBlank: false });
 });
 
-test("of two quick taps the second neither calls the choice of a place off nor opens who stood there", async () => {
+test("while choosing which pet to replace, a double tap neither cancels the choice nor opens the replaced pet", async () => {
   const { PetModel } = ModelManager;
   await client.goHome();
   await client.open("PetMainPageView");

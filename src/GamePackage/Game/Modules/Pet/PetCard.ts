@@ -15,14 +15,14 @@ import {
 } from "#game";
 import type { PetRow } from "./PetModel";
 
-/** Beside a hero's height on the same stage. */
+/** Scale of a pet, relative to a hero on the same stage. */
 const FIGURE_SCALE = 1.9;
-/** The `openType` under which `EnumView` lists pets. */
+/** The `openType` with which `EnumView` lists pets. */
 const PETS = 2;
 
-/** A pet on its stone, with its level, its fragments and what it gives. */
+/** Shows a pet on its pedestal, with its level, fragments and attributes. */
 export class PetCard extends binderOf("UIPublic/PetCard") {
-  /** `level` is 0 for one that isn't owned. `sign` stands before its attack and its speed. */
+  /** `level` is 0 for a pet that isn't owned. `sign` is put in front of its attack and its speed, such as "+". */
   setData(pet: PetRow, level: number, sign = "") {
     const { PetModel: model } = ModelManager;
     const { Desc } = DynamicConfigData;
@@ -53,7 +53,7 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
     });
   }
 
-  /** It has risen a level. */
+  /** Plays the animation of a gained level. */
   playLevelUp() {
     this.play("raised");
     playLevelUpGlow(this.ui.effect);

@@ -5,7 +5,7 @@ const TABS = [
   { title: "pet_tab1", page: "WikiView", mid: ModuleId.Wiki.id, red: "M_WIKI" },
 ] as const;
 
-/** The second page of the bar: the pets, and the handbook beside them. */
+/** The pet page of the home screen's navigation bar, with tabs for the pets and their collection. */
 export class PetMainPageView extends tabbedWindowOf("PlayerRole/PetMainPageView") {
   override _tabBarName = "tabList1";
 

@@ -18,7 +18,9 @@ import type { PetRow } from "./PetModel";
 
 const FIGURE_SCALE = 0.33;
 
-/** The five go in zigzag, each on a stone of its quality. */
+/**
+ * Shows one of the five slots. They are arranged in a zigzag, each with a pedestal in the colour of its pet's quality.
+ */
 function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undefined, level: string) {
   const { pedestal, figure, level: sign } = place.ui;
   place.setPages({ row: pos % 2 ? "back" : "front" });
@@ -28,7 +30,7 @@ function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undef
   sign.text = level;
 }
 
-/** The squad that follows the hero, above all pets that there are. */
+/** Shows the squad that follows the hero, and all pets below it. */
 export class PetMainView extends tabPageOf("Pet/PetMainView") {
   private board?: RosterBoard;
 
@@ -77,7 +79,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     this.board?.refresh();
   }
 
-  /** The tabbed window has turned back to this page. */
+  /** Called when the player returns to this tab. */
   _refresh() {
     this.play("show");
     this.board?.endSelection();
@@ -104,11 +106,11 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     this.board?.refresh();
   }
 
-  /** A place may have opened. */
+  /** A new slot may have been unlocked. */
   module_open() {
     this.board?.refresh();
   }
 }
 
-/** The pets that have risen at a stroke. */
+/** Shows the pets that "upgrade all" has upgraded. */
 export class PetBatchSuccessView extends levelUpResultWindowOf("Pet/PetBatchSuccessView") {}

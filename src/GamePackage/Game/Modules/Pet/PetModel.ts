@@ -20,10 +20,10 @@ declare global {
 
 export type PetRow = Tables["t_Pet"];
 
-/** Past it a pet's blows grow no further. */
+/** Up to this level a pet's attack grows. */
 const LAST_GROWING_LEVEL = 100;
 
-/** The pets that the player owns, and the squads that say which of them follow the hero. */
+/** The player's pets, and the squads (saved plans) that define which pets follow the hero. */
 export class PetModel extends RosterModel<PetRow> {
   protected readonly settings: RosterSettings = {
     firstSlotModule: 14,
@@ -38,7 +38,7 @@ export class PetModel extends RosterModel<PetRow> {
     this.takeLoginData(pet?.petData, pet?.petSquads, pet?.currentSquadId);
   }
 
-  /** Push: a pet has become the player's. */
+  /** Sent by the server when the player gets a new pet. */
   Pet_ActivatePet(_event: string, { pet }: Pushes["Pet_ActivatePet"]) {
     this.updatePetInfo(pet.id, pet);
     Dispatcher.dispatchEvent("PetEquip_Success");
@@ -53,7 +53,7 @@ export class PetModel extends RosterModel<PetRow> {
     if (SLOT_POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
   }
 
-  // What is owned
+  // Owned pets
 
   get rows() {
     return DynamicConfigData.t_Pet;
@@ -63,7 +63,7 @@ export class PetModel extends RosterModel<PetRow> {
     return DynamicConfigData.t_PetLevel[level]?.cost;
   }
 
-  /** By the key of `t_Pet`. */
+  /** Owned pets, by their id in `t_Pet`. */
   get petData() {
     return this.records;
   }
@@ -81,12 +81,12 @@ export class PetModel extends RosterModel<PetRow> {
     this.records[id] = pet;
   }
 
-  /** 0 for one that isn't owned. */
+  /** Returns the pet's level, or 0 if it isn't owned. */
   getPetLevel(id: number) {
     return this.levelOf(id);
   }
 
-  /** What owning a pet of this level adds, placed or not. */
+  /** Returns the bonus for owning a pet of this level, whether or not it is in the squad. */
   getPetEffectById(id: number, level: number): AttributeBonus {
     if (id === 0) return [0, 0];
     const { ownAtt, ownAttLevel } = this.getPetConfig(id);
@@ -97,7 +97,7 @@ export class PetModel extends RosterModel<PetRow> {
     return this.sumOf((id, level) => this.getPetEffectById(id, level));
   }
 
-  /** The share of the hero's attack that a blow of it has, to three decimals. */
+  /** Returns the damage of the pet's attack as a share of the hero's attack, rounded down to three decimals. */
   getPetAttr1(id: number) {
     const { attPara, levelPara } = this.getPetConfig(id);
     const level = Math.min(this.levelOf(id) || 1, LAST_GROWING_LEVEL);
@@ -112,9 +112,9 @@ export class PetModel extends RosterModel<PetRow> {
     RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => this.takeLevels(petData, onRaised));
   }
 
-  // Who follows the hero
+  // The squad that follows the hero
 
-  /** By position. */
+  /** Placed pets by position. */
   get petEquip() {
     return this.slots;
   }
@@ -123,7 +123,7 @@ export class PetModel extends RosterModel<PetRow> {
     return this.plans;
   }
 
-  /** Patch scripts may set it, and then call `changePetPlan`. */
+  /** Id of the current squad. Patch scripts may set it, and then call `changePetPlan`. */
   get petSquadId() {
     return this.planId;
   }
@@ -146,17 +146,17 @@ export class PetModel extends RosterModel<PetRow> {
     this.slots[pos] = entry;
   }
 
-  /** The current squad's places are those in use from now on. */
+  /** Applies the squad chosen by `petSquadId`. */
   changePetPlan() {
     this.takeUpPlan();
   }
 
-  /** @published -1 when all that are open are taken. */
+  /** The first free position, or -1 if all unlocked ones are taken. @published */
   getFreePetPos() {
     return this.freePosition;
   }
 
-  /** An `id` of 0 empties the position. */
+  /** Places a pet; `id` 0 empties the position. */
   reqPetEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }

@@ -16,14 +16,14 @@ import type { PetRow } from "./PetModel";
 
 declare global {
   interface EventNames {
-    /** No place is free for this pet of the list. */
+    /** The player wants to place this pet (index in the list, item id), but must first choose which one to replace. */
     PetEquip_select: [index: number, itemId: number];
   }
 }
 
-/** One pet, to place and to raise; from a link or a shared squad only to look at. */
+/** Shows one pet, to place or upgrade it. Opened from a link or a shared squad, it only shows the pet. */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
-  /** With `isTeam` the player chooses who comes along to a team's fight. */
+  /** `isTeam`: the player is choosing pets for a team fight. */
   declare _args: PagerArgs<PetRow> & { petList?: RosterList; isTeam?: boolean };
   override _rootDepth = LayerDepth.Tips;
   declare private pager: RosterPager<PetRow>;
@@ -79,7 +79,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   }
 }
 
-/** What a tap on a pet's fragment shows, anywhere. */
+/** Details of a pet's fragment, opened by a tap on it anywhere in the game. */
 export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;
@@ -88,7 +88,7 @@ export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
     this._showOpenView(this._args);
   }
 
-  /** The list of its kind leads to others of them. */
+  /** Called when another pet is chosen in the list of similar ones. */
   override _showOpenView(args: this["_args"]) {
     this._args = args;
     this.PetLevelUp_Success();

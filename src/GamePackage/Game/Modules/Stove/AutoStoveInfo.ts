@@ -12,8 +12,7 @@ export const defaultSettings = () => ({
   autoSAttrType4: 0,
   /**
    * Whether the filter uses attributes 1 and 2 (`isCheck1`), and 3 and 4 (`isCheck2`). A piece must have both
-   * attributes of
-   * one pair.
+   * attributes of one pair.
    */
   isCheck1: false,
   isCheck2: false,

@@ -83,8 +83,7 @@ export class StoveModel extends BaseModel {
 
   /**
    * Whether a tap came so soon after a tap on the furnace or a training card that it was meant for that, and not for
-   * the
-   * window that has just opened. `within` is in seconds. Such a tap extends the time by as much again.
+   * the window that has just opened. `within` is in seconds. Such a tap extends the time by as much again.
    */
   isStrayTap(within: number) {
     const isStray = Clock.now() - this.tappedAt < within;

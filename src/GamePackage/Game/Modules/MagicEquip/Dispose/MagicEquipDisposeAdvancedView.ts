@@ -15,19 +15,19 @@ import { KitEvent, UIComponent } from "#uikit";
 import { fillPieces } from "../fillPieces";
 import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../pieces";
 
-/** The places of the recipe while no piece is chosen. */
+/** Number of pieces shown in the recipe while none is chosen. */
 const PLAIN_RECIPE = 2;
-/** What fills the room of the list. */
+/** Minimum number of cells in the list, so that it fills its area. */
 const PLACES = 10;
 
 const byId = (a: GodEquipHole, b: GodEquipHole) => pieceId(a) - pieceId(b);
 const isSame = (a: GodEquipHole, b: GodEquipHole) => a.itemData === b.itemData;
 
-/** A piece and others like it become the next piece of its line. */
+/** Advances a piece of magic equipment: it and several identical ones become one piece of the next rank. */
 export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEquipDisposeAdvancedView") {
   private readonly model = ModelManager.MagicEquipModel;
   private selectType = MagicEquipType.Attack;
-  /** The piece that advances. */
+  /** The piece to be advanced. */
   private equipData?: GodEquipHole;
   private materials: GodEquipHole[] = [];
 
@@ -62,7 +62,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.clearSelect();
   }
 
-  /** The worn bag changes before its slot does. */
+  /** Redraws again: the bag's event comes before the equipment slots are updated. */
   Event_GodEquip_UpdateInfo() {
     this.clearSelect();
   }
@@ -103,7 +103,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     });
   }
 
-  /** What can advance, those first that have a twin. */
+  /** Returns the pieces that can advance; first those of which the player has several identical ones. */
   private candidates() {
     const pieces = this.model
       .getAllGodEquipListByType(this.selectType)
@@ -126,7 +126,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.redraw();
   }
 
-  /** The request leaves at the height of the effect, with what was chosen at the tap. */
+  /** The request is sent at the peak of the animation, with the pieces chosen when the button was tapped. */
   private advance() {
     const main = this.equipData;
     if (!main || !this.isComplete) return RollTips.show(DynamicConfigData.Desc.GodEquip_decompose6);

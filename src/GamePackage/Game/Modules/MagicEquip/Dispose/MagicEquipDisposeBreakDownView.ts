@@ -13,25 +13,25 @@ import { KitEvent } from "#uikit";
 import { fillPieces } from "../fillPieces";
 import { pieceId, pieceQuality } from "../pieces";
 
-/** In one go. */
+/** Maximum number of pieces that can be broken down at once. */
 const MOST_PIECES = 100;
-/** From this quality on, the player is asked. */
+/** Minimum quality of pieces that need a confirmation. */
 const PRECIOUS = 7;
-/** What fills the room of the list. */
+/** Minimum number of cells in the list, so that it fills its area. */
 const PLACES = 20;
 
-/** Pieces that aren't worn go into the crucible, and come out as dust. */
+/** Breaks unworn magic equipment down into dust, which strengthens equipment slots. */
 export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicEquipDisposeBreakDownView") {
   private readonly model = ModelManager.MagicEquipModel;
   private readonly menu = Object.values(DynamicConfigData.t_GodEquipMenu);
-  /** By item id. */
+  /** The chosen pieces by item id. */
   private readonly chosen = new Map<number, GodEquipHole>();
 
   private get candidates() {
     return this.model.getConditionList(this.menu[this.ui.planBox.selectedIndex]?.level);
   }
 
-  /** In the order of their ids. */
+  /** Returns the chosen pieces sorted by id. */
   private get chosenPieces() {
     return [...this.chosen.values()].sort((a, b) => pieceId(a) - pieceId(b));
   }
@@ -47,7 +47,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /** A hundred pieces may go within a frame, each with news of its own. */
+  /** Redraw once per frame: up to a hundred pieces may disappear at once, and each sends this event. */
   pack_GodEquip_change() {
     this.scheduleOnce(this.startOver);
   }
@@ -82,7 +82,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /** What was chosen before stays so; the first of the others fill the crucible. */
+  /** Keeps the pieces that are already chosen, and adds others up to the maximum. */
   private chooseAll() {
     const { candidates, chosen } = this;
     if (!this.ui.btn_all.selected) return this.startOver();
@@ -91,7 +91,10 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /** The first piece that would be a pity decides the question; a yes is for those chosen when it was asked. */
+  /**
+   * Asks for a confirmation if a chosen piece is valuable or better than the worn one; the first such piece determines
+   * the text. Only the pieces chosen now are broken down, even if the choice changes before the confirmation.
+   */
   private askToBreakDown() {
     const { Desc } = DynamicConfigData;
     const pieces = this.chosenPieces;

@@ -8,7 +8,7 @@ const TABS = [
   { page: "MagicEquipDisposeAdvancedView", title: "GodEquip_Title3" },
 ] as const;
 
-/** Where magic equipment is broken down, strengthened and advanced. */
+/** Window with tabs to break down, strengthen and advance magic equipment. */
 export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicEquipDisposeMainView") {
   declare _args: TabArgs & FromTips;
   override _rootDepth = LayerDepth.PopWindow;
@@ -22,7 +22,7 @@ export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicE
     returnToTips(this._args);
   }
 
-  /** While it was open, the bag has left the red dots alone. */
+  /** Update the red dots now: the bag's changes don't do it while this window is open. */
   override _exit() {
     ModelManager.MagicEquipModel.redCheck();
   }

@@ -12,10 +12,10 @@ import {
 import { listedAttributes } from "../../Equip/pieceTexts";
 import { pieceCode, pieceRow, pieceValues } from "../pieces";
 
-/** In place of a slot: all of them. */
+/** Value that stands for all slots in a strengthening request. */
 const ALL = 0;
 
-/** The ten slots in a circle; dust raises their levels. */
+/** Strengthens the ten slots of magic equipment, shown in a circle. Each level costs dust. */
 export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/MagicEquipDisposeStrengthenView") {
   private readonly model = ModelManager.MagicEquipModel;
   private selectType?: number;
@@ -28,7 +28,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     return this.model.worn.filter((piece) => this.model.nextLevelOf(piece));
   }
 
-  /** With it one tap for all begins. */
+  /** The slot with the lowest level among those that can be strengthened. "Strengthen all" begins with it. */
   private get lowest() {
     return this.canRise.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0)).at(0);
   }
@@ -42,7 +42,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     for (const slot of EQUIP_SLOTS) {
       const cell = this.cellOf(slot);
       cell.setEquipType(slot, true);
-      // An empty cell leads to the pieces that could fill it.
+      // A tap on an empty cell opens the list of pieces that fit it.
       cell.setClickFunc(() => {
         if (!cell.equipData) return false;
         this.selectType = slot;
@@ -91,7 +91,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     ui.txt_name.text = pieceRow(piece)?.name ?? "";
     ui.level.text = next ? next.level + Desc.common_level_1 : Desc.common_maxlevel;
     ui.btnStrengthen.grayed = !next;
-    // Where this one has its last level, the others still take their price.
+    // If this slot has reached its highest level, show the price of the next one that "strengthen all" would raise.
     const price = this.priceOf(next ? piece : this.lowest);
     BindManager.bindCostRow(ui.cost).setData(price && [price]);
     AttrRow.fill(
