@@ -9,10 +9,10 @@ const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
-/** Where a glimpse of each place begins, so that it cuts no roof. */
+/** Top edge of the section cut out of each background, chosen so that it cuts off no roof. */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 
-/** The middle of a place, with its ceremony at rest. */
+/** The middle of a summon's background with a still of its animation, for the video offer. */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
     ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(HEART.x, HEART.y, SUMMON_STILLS[type]()))}</g>` +
@@ -22,7 +22,7 @@ const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(ve
 const corners = mirrored(96, corner);
 
 export const pictures = {
-  /** Bronze around the scene and the buttons. */
+  /** Bronze frame around the scene and the buttons. */
   summonEdge: sharpPicture(
     96,
     96,
@@ -51,7 +51,7 @@ export const pictures = {
     () => box(56, 88, 2, 14, paint(verticalGradient("#FBF2DF", "#EBD0A0"), COLOR.bronzeLight, 4)),
     [20, 20, 20, 20],
   ),
-  /** A band that fades out at both ends. */
+  /** A horizontal band that fades out at both ends. */
   summonBand: sharpPicture(
     720,
     96,
@@ -63,7 +63,7 @@ export const pictures = {
     },
     [0, 8, 0, 8],
   ),
-  /** Before the gate it grows dark, so that what lies there can be seen. */
+  /** Dark gradient that makes the cards in front of the background visible. */
   summonDusk: sharpPicture(
     32,
     584,
@@ -71,7 +71,7 @@ export const pictures = {
       gradientShape("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
     [8, 0, 8, 0],
   ),
-  /** White, to take a quality's colour, as the gem is. */
+  /** White, so that it can be tinted in the colour of a quality. */
   summonFlash: pictureWithScale(
     400,
     400,

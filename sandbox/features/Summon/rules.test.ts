@@ -34,31 +34,34 @@ test.each([
   ["all tickets", 20, 5, 0],
   ["some", 10, 0, 5],
   ["none", 0, 0, 15],
-])("with %s, money pays for what is missing", (_case, held, left, missing) => {
-  const hero = new TestWorld().enter("oneHour");
-  hold(hero, TICKET, held);
-  const [money, draws] = [hero.ownedAmount("Diamond"), measure(hero.player, "SummonCount", Pet)];
-  const { rewards } = hero.ask("Summon_Summon", { type: Pet, id: Batch.One });
-  expect(rewards.map(({ code }) => hero.player.row("t_item", code).type)).toEqual(
-    Array(15).fill(ItemType.Pet),
-  );
-  expect([hero.ownedAmount(TICKET), money - hero.ownedAmount("Diamond")]).toEqual([
-    left,
-    missing * constantsOf(hero).replaceCost[0].amount,
-  ]);
-  expect(measure(hero.player, "SummonCount", Pet) - draws).toBe(15);
-});
+])(
+  "a player who has %s of the tickets pays for the missing ones with money",
+  (_case, held, left, missing) => {
+    const hero = new TestWorld().enter("oneHour");
+    hold(hero, TICKET, held);
+    const [money, draws] = [hero.ownedAmount("Diamond"), measure(hero.player, "SummonCount", Pet)];
+    const { rewards } = hero.ask("Summon_Summon", { type: Pet, id: Batch.One });
+    expect(rewards.map(({ code }) => hero.player.row("t_item", code).type)).toEqual(
+      Array(15).fill(ItemType.Pet),
+    );
+    expect([hero.ownedAmount(TICKET), money - hero.ownedAmount("Diamond")]).toEqual([
+      left,
+      missing * constantsOf(hero).replaceCost[0].amount,
+    ]);
+    expect(measure(hero.player, "SummonCount", Pet) - draws).toBe(15);
+  },
+);
 
 test.each([
   ["a kind that is locked", "oneHour", GodEquip, Batch.Four, "Summon_SummonNotOpen"],
   ["equipment", "everything", SummonType.Equip, Batch.One, "Summon_ErrorData"],
   ["the largest batch too early", "oneHour", Skill, Batch.Three, "Summon_SummonLevelError"],
   ["another kind's batch", "everything", Pet, Batch.Four, "Summon_ErrorData"],
-])("it refuses %s", (_case, account, type, id, refusal) => {
+])("refuses %s", (_case, account, type, id, refusal) => {
   expect(() => new TestWorld().enter(account).ask("Summon_Summon", { type, id })).toThrow(refusal);
 });
 
-test("every level's chances are whole, and what is rolled follows them", () => {
+test("the chances of every level add up to 100 %, and the results follow them", () => {
   const hero = new TestWorld().enter("everything");
   for (const { type } of KINDS)
     for (const rates of Object.values(hero.player.row("t_SummonShow", type)))
@@ -77,7 +80,7 @@ test("every level's chances are whole, and what is rolled follows them", () => {
   }
 });
 
-test("of the magic pieces of a quality, those with fewer stars come more often", () => {
+test("of magic equipment of the same quality, pieces with fewer stars come more often", () => {
   const hero = new TestWorld().enter("everything");
   hold(hero, goods.magicTickets.code, 300);
   const stars = oneTo(30)
@@ -87,7 +90,7 @@ test("of the magic pieces of a quality, those with fewer stars come more often",
   expect([one > 2 * two, two > 2 * three]).toEqual([true, true]);
 });
 
-test("draws raise the level, and wait at a full bar until a chapter meets its conditions", () => {
+test("summons raise the level; with full progress it rises as soon as a chapter meets its conditions", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const levels = hero.player.row("t_Summon", Pet);
   const gated = Object.values(levels).findIndex((row) => !meetsConditions(hero.player, row)) + 1;
@@ -101,7 +104,7 @@ test("draws raise the level, and wait at a full bar until a chapter meets its co
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Pet].level).toBeGreaterThan(gated + 1);
 });
 
-test("videos cool down, run out for the day, and draw one more each, up to the most", () => {
+test("videos have a cooldown and a daily limit, and each gives one more summon than the last, up to the maximum", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const { original, max, adSummonCd } = constantsOf(hero);
@@ -123,7 +126,7 @@ test("videos cool down, run out for the day, and draw one more each, up to the m
   expect(watch()).toBe(max);
 });
 
-test("money stands in for only so many magic tickets a day", () => {
+test("the number of magic tickets that money can replace per day is limited", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const summon = () => hero.ask("Summon_Summon", { type: GodEquip, id: Batch.Five }).data.replaceCount;

@@ -27,10 +27,13 @@ import { KINDS, type Kind } from "./kinds";
 
 type Standing = Required<Records["SummonRecord"]>;
 
-/** A result with more draws, or more rare ones, names each thing once, with its amount: the client pauses at every rare line. */
+/**
+ * Results with more summons, or more rare rewards, list equal rewards as one with its amount, because the client pauses
+ * at every rare entry.
+ */
 const MOST_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
-/** Tasks and events count draws under all of these names. */
+/** Summons count under all of these names, which tasks and events use. */
 const DEEDS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
 
 const standings = memory("Summon", (): Partial<Record<number, Standing>> => ({}));
@@ -57,7 +60,7 @@ function batchOf(player: Player, { type }: Kind, id: SummonTimesType) {
   return SUMMON_BATCHES[id];
 }
 
-/** Takes the tickets that are there, and money for the rest. */
+/** Takes the player's tickets, and money for the missing ones. */
 function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   const { replaceCost, godReplaceCost, dayReplaceCount } = constants(player);
   const { code } = goods[ticket];
@@ -75,7 +78,10 @@ function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   );
 }
 
-/** One item for each draw: a quality by the table that the player reads, then one of that quality. */
+/**
+ * Rolls one item per summon: first the quality, by the same table that the player can read, then an item of that
+ * quality.
+ */
 function roll(player: Player, type: SummonType, level: number, draws: number) {
   const rates = player.row("t_SummonShow", type)[level];
   const pool = player.rows("t_item").filter(({ summon }) => summon === type);
@@ -87,7 +93,7 @@ function roll(player: Player, type: SummonType, level: number, draws: number) {
   });
 }
 
-/** Draws wait at a full bar until the level's conditions are met. */
+/** Adds progress. If the next level's conditions aren't met yet, the progress is kept until they are. */
 function gainExp(player: Player, standing: Standing, draws: number) {
   const levels = player.row("t_Summon", standing.type);
   standing.exp += draws;
@@ -100,7 +106,7 @@ function gainExp(player: Player, standing: Standing, draws: number) {
   if (!levels[standing.level + 1]) standing.exp = 0;
 }
 
-/** A chapter is won: a level may have waited for just that. */
+/** Called when a chapter is won, which may meet the conditions of a new level. */
 function riseWithChapter(player: Player) {
   const before = KINDS.map(({ type }) => standingOf(player, type).level);
   for (const { type } of KINDS) gainExp(player, standingOf(player, type), 0);
@@ -167,7 +173,9 @@ export default rules({
       refresh(player);
     },
 
-    /** Rolls without granting, and tells how often each quality came. Level 0 is the player's own. */
+    /**
+     * Rolls without granting anything, and reports how often each quality came. Level 0 stands for the player's own.
+     */
     PrintSummon(player, { value1: type, value2, value3: draws }) {
       const level = clamp(value2 || standingOf(player, kindOf(type).type).level, 1, SUMMON_LEVELS);
       const won = roll(player, kindOf(type).type, level, clamp(draws, 1, 10_000));

@@ -1,4 +1,4 @@
-/** What lives in the places where things are summoned; the origin is the middle of the ceremony. */
+/** Animations of the three summons. Their origin is the middle of the effect. */
 
 import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {
@@ -29,12 +29,12 @@ const JADE = "#A8F4D0";
 const FIRE = "#FF9A4A";
 const GOLD = COLOR.bronzeLight;
 
-/** Markup around (0, 0) that fits a square. */
+/** Embeds markup drawn around (0, 0) into a square. */
 const within = (size: number, markup: string) => embedMarkup(size, scaled(size / 2, size / 2, 1, markup));
 const around = (count: number, markup: (i: number) => string) =>
   times(count, (i) => `<g transform="rotate(${(i * 360) / count})">${markup(i)}</g>`).join("");
 
-/** The same lights several times within a show. */
+/** Repeats the same lights `count` times within an animation. */
 const repeated = (count: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * count) % 1) }));
 const turning = (drawing: string, degrees: number): Light[] => [
@@ -44,7 +44,7 @@ const floating = (drawing: string, height: number, beats = 2, phase = 0): Light[
   { drawing, at: (share) => ({ y: height * Math.sin(TURN * (share * beats + phase)) }) },
 ];
 
-// Skills: an open scroll in two wheels of signs, with spells that circle it
+// Skill summon: an open scroll between two wheels of signs, circled by spells
 
 const SIGNS = [
   "M-9 -170h18M-9 -162h18M-9 -154h18",
@@ -98,7 +98,7 @@ const spellcasting = (): EffectAnimation => ({
   rate: 10,
 });
 
-// Pets: the gate's whirl, and those who have just come through it
+// Pet summon: the swirl in the gate, and pets that have just come through it
 
 const whirl = (color: string, width: number) =>
   within(
@@ -124,7 +124,7 @@ const gateway = () =>
     ]),
   );
 
-/** A pet that hops, or hovers, in its place. */
+/** A pet that hops or floats on the spot. */
 function visitor(kind: PetKind, x: number, y: number, size: number, phase: number, hovers = false): Light {
   return {
     drawing: within(200, scaled(0, 60, 1.25, figureMarkup(pet(kind)))),
@@ -149,7 +149,7 @@ const visitors = () => [
   visitor("panda", 130, 236, 1, 0.45),
 ];
 
-// Magic equipment: a blade over the anvil, and a hammer that nobody holds
+// Magic equipment summon: a blade above an anvil, and a hammer that moves by itself
 
 const blade = within(
   300,
@@ -161,7 +161,7 @@ const hammer: Light = {
     rod wood 9 M0 0L-104 0
     shape #8A98AC M-132 -32L-94 -32L-94 32L-132 32Z
     line bronze 5 M-129 -20L-97 -20M-129 20L-97 20`),
-  // It rises slowly and falls at the end of the beat.
+  // The hammer rises slowly, and falls at the end of the animation.
   at: (share) => ({
     x: 172,
     y: 56,
@@ -199,7 +199,7 @@ export const skeletons: Record<string, () => Figure> = {
     }),
   "Spine/UI/duanzhao_texiao": () =>
     effect({ duanzhao: forging(), beijing: effectAnimation(6, moved(0, -40, rays(GOLD, 600))) }),
-  // Runs along the bar while summons follow each other.
+  // Light that runs along the bar during automatic summoning.
   "Spine/UI/zdzh_texiao": () =>
     effect({
       animation: effectAnimation(
@@ -210,21 +210,21 @@ export const skeletons: Record<string, () => Figure> = {
     }),
 };
 
-/** A still shows so much above and below the middle. */
+/** Height that a still shows above and below the middle, in pixels. */
 const STILL_REACH = 130;
 
 const atRest = (lights: Light[]) =>
   lights
     .map(({ drawing, at }) => {
       const { x = 0, y = 0, turn = 0, scale = 1, alpha = 1 } = at(0.3);
-      // The renderer fails on some things that lie outside of a picture.
+      // Leave out what is outside of the picture: the renderer fails on some of it.
       return alpha < 0.5 || Math.abs(y) > STILL_REACH
         ? ""
         : `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${drawing}</g>`;
     })
     .join("");
 
-/** One moment of each ceremony as markup, by `SummonType`. */
+/** A still of each summon's animation as markup, by `SummonType`. */
 export const SUMMON_STILLS = {
   2: () => atRest(spellcasting().lights),
   3: () =>

@@ -1,11 +1,11 @@
-/** The places where things are summoned. What moves in them is in `skeletons.ts`, around `HEART`. */
+/** Backgrounds of the summons. Their animations are in `skeletons.ts`, and are placed at `HEART`. */
 import { draw } from "../../art/figures/notation";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
 import { disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 export const SCENE = { width: 632, height: 640 };
-/** The middle of the ceremony. */
+/** The point at which the animation is placed. */
 export const HEART = { x: 316, y: 350 };
 
 const { x, y } = HEART;
@@ -14,7 +14,7 @@ const ground = (colors: Record<number, string>) =>
   gradientShape("M0 540Q160 500 316 506T632 534V640H0Z", colors);
 const mist = (color: string) => glow(x, 520, 460, 90, color);
 
-/** Three round steps, with a ring of light cut into the top one. */
+/** An altar of three round steps, with a ring of light in the top one. */
 function altar(rock: string, light: string) {
   const step = (top: number, reach: number) => `
     shape ${rock}-25 M${-reach} ${top}L${-reach} ${top + 18}C${-reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18}L${reach} ${top}Z
@@ -29,7 +29,7 @@ function altar(rock: string, light: string) {
   );
 }
 
-/** A terrace above the clouds at night, between two steles. */
+/** Skill summon: a terrace above the clouds at night, between two stone pillars. */
 function starTerrace() {
   const signs = times(
     5,
@@ -61,7 +61,7 @@ function starTerrace() {
   ];
 }
 
-/** A moon gate in a bamboo grove, in the morning. */
+/** Pet summon: a round gate in a bamboo grove, in the morning. */
 function moonGate() {
   const joints = times(
     16,
@@ -99,7 +99,7 @@ function moonGate() {
   ];
 }
 
-/** An anvil on a peak at dusk, where weapons get their spirit. */
+/** Magic equipment summon: an anvil on a mountain top at dusk. */
 function skyForge() {
   const brazier = draw(`
     rod #84501F 7 M-22 -50L-32 0M22 -50L32 0M0 -50L0 4
@@ -130,5 +130,5 @@ function skyForge() {
   ];
 }
 
-/** By `SummonType`. */
+/** Backgrounds by `SummonType`. */
 export const SCENES = { 2: starTerrace, 3: moonGate, 4: skyForge };

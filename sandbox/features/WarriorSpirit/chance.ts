@@ -1,4 +1,4 @@
-/** Where luck decides: wishes and blends. */
+/** Random results: wishes, which give spirits, and blends, which merge several into one. */
 
 import { dice, grant, memory, ownedAmount, type Player, pay, refuse, showReward } from "#rules";
 import { itemAmount } from "../../catalogue";
@@ -8,7 +8,7 @@ import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = memory("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
-/** Money stands in for the lanterns that are missing. */
+/** Makes wishes. Missing lanterns are paid with money. */
 export function wish(player: Player, times: number) {
   if (times !== 1 && times !== 10) refuse("ParamError");
   const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);
@@ -30,7 +30,7 @@ export function wish(player: Player, times: number) {
   return state.score;
 }
 
-/** Answers whether it has worked. */
+/** Tries to merge spirits. Returns whether it succeeded. */
 export function blend(player: Player, type: number, uuids?: string[]) {
   const { quality, rate } = player.row("t_WarriorSpiritBlend", type);
   const given = spiritsByUuid(player, uuids);
@@ -42,7 +42,10 @@ export function blend(player: Player, type: number, uuids?: string[]) {
   return works;
 }
 
-/** The new one is never of a kind that went in. It has the levels that their dust pays for; the rest comes back. */
+/**
+ * Success: gives a spirit of another type than the used ones. The dust spent on their levels pays for its levels, and
+ * the rest is returned.
+ */
 function merge(player: Player, given: Owned[]) {
   const others = spiritsOf(PINK).filter(({ id }) => given.every(({ code }) => code !== id));
   const { id } = dice(player, "WarriorSpirit.blends").pick(others);
@@ -54,7 +57,7 @@ function merge(player: Player, given: Owned[]) {
   showReward(player, [itemAmount(id), ...rest]);
 }
 
-/** The red one of the lowest level is lost, but not its dust. */
+/** Failure: the red spirit with the lowest level is lost, but its dust is returned. */
 function spoil(player: Player, given: Owned[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
   lose(player, lost, "WarriorSpirit_Blend");

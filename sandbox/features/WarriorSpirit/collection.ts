@@ -1,4 +1,4 @@
-/** The spirits that a player owns: pieces in their bag, with levels and slots kept here. */
+/** The spirits that a player owns: items in their bag, with levels and slots stored here. */
 
 import { grant, ItemType, itemsIn, memory, type Player, type Reason, refuse, takeFromBag } from "#rules";
 import { amountOf, itemAmount } from "../../catalogue";
@@ -9,7 +9,7 @@ export const spiritState = memory("WarriorSpirit", () => ({
   warriorSpiritEquip: {} as Record<number, Records["SpiritSlot"]>,
 }));
 
-/** In the order in which they came. */
+/** Returns the player's spirits in the order in which they got them. */
 export function ownedSpirits(player: Player) {
   const { warriorSpiritData } = spiritState(player);
   return itemsIn(player, "WarriorSpirit").flatMap(({ id, code, uuid }) => {
@@ -23,14 +23,17 @@ export type Owned = ReturnType<typeof ownedSpirits>[number];
 
 const byUuid = (player: Player) => new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
 
-/** Refuses none at all, one that is named twice, and one that isn't the player's. */
+/**
+ * Returns the player's spirits with these uuids. Fails if the list is empty, has duplicates, or contains a spirit that
+ * the player doesn't own.
+ */
 export function spiritsByUuid(player: Player, uuids: readonly string[] = []) {
   if (uuids.length === 0 || new Set(uuids).size < uuids.length) refuse("ParamError");
   const owned = byUuid(player);
   return uuids.map((uuid) => owned.get(uuid) ?? refuse("WarriorSpirit_NotGet"));
 }
 
-/** Without those that a tester has taken out of the bag. */
+/** Returns the spirits in slots, except those that a test command has removed from the bag. */
 export function inlaid(player: Player) {
   const slots = Object.values(spiritState(player).warriorSpiritEquip);
   if (slots.length === 0) return [];
@@ -63,7 +66,7 @@ export function lose(player: Player, { id, uuid }: Owned, reason: Reason) {
   delete spiritState(player).warriorSpiritData[uuid];
 }
 
-/** All the dust that their levels have cost. */
+/** Returns the total dust spent on the levels of these spirits. */
 export const dustOf = (spirits: readonly Owned[]) =>
   spirits.reduce((sum, { level }) => sum + dustIn(level), 0);
 export const dust = (amount: number) => (amount > 0 ? [amountOf("spiritDust", amount)] : []);

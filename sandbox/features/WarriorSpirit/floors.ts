@@ -1,4 +1,4 @@
-/** The floors of the spirits' trial: who guards each, from which day, and what it pays. */
+/** The floors of the warrior spirits' trial: guardian, opening day and rewards. */
 
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
@@ -14,9 +14,9 @@ export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
 
 const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
-/** Every so many floors pay a choice box: an orange one at first, red ones from that floor on. */
+/** Every tenth floor gives a choice box: first with orange spirits, from floor `redFrom` on with red ones. */
 const BOXES = { every: 10, redFrom: 30 };
-/** A floor opens after this part of the days that a player on time takes to reach it. */
+/** A floor opens after this share of the days that a player with normal progress needs to reach it. */
 const LEAD = 0.6;
 
 function prizeOf(floor: number) {

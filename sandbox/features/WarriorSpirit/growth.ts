@@ -1,4 +1,4 @@
-/** What the spirits give and cost, and when their slots open. */
+/** Attributes and prices of spirit levels, and the chapters that unlock the slots. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../attributes";
 import { QUALITY_STEP, roundToSignificant, SPIRITS, upgradeSteps } from "../../balance";
@@ -7,20 +7,23 @@ import { RED, type Spirit } from "./spirits";
 
 export const LEVELS = SPIRITS.levels;
 
-/** The chapter whose win opens each slot. */
+/** The chapters that unlock the slots. */
 export const slotsOpenAt = SPIRITS.slotsOpenAt;
 
 const perSlot = 1 / slotsOpenAt.length;
-/** Of a spirit of the quality that is usual by then. Levels cost the same at every quality, so that a better spirit can take over what a lesser one had. */
+/**
+ * Price and strength of each level, for a spirit of the usual quality at that time. The price doesn't depend on the
+ * quality, so that a better spirit can take over a weaker one's levels.
+ */
 export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
   spends: (1 + SPIRITS.resolved) * perSlot,
   gives: perSlot,
 });
 
-/** The dust that has gone into a spirit of a level. */
+/** Returns the total dust spent on a spirit of this level. */
 export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { price }) => sum + price, 0);
 
-/** The part of its knack that a spirit has from the start. */
+/** Share of its special attribute that a spirit has at level 1. */
 const FIRST_KNACK = 0.15;
 
 export function levelsOf({ quality, knack: [attribute, most] }: Spirit) {

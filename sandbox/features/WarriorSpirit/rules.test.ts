@@ -36,7 +36,7 @@ function entered() {
   };
 }
 
-test("inlaid spirits count, show in the profile and keep out their own school", () => {
+test("spirits in slots add power, appear in the profile, and exclude other spirits of their school", () => {
   const { hero, spirit, inSlot } = entered();
   const [uuid, before] = [inSlot(1), BigInt(hero.inTransaction(power))];
   expect(hero.inTransaction(profileOf).warriorSpiritEquip?.[1]).toEqual({
@@ -58,7 +58,7 @@ test("inlaid spirits count, show in the profile and keep out their own school", 
   expect(() => hero.ask("WarriorSpirit_LevelUp", { uuid })).toThrow("WarriorSpirit_EquipMaxLevel");
 });
 
-test("an inlaid spirit is never resolved or blended, and none is counted twice", () => {
+test("a spirit in a slot can't be broken down or merged, and none counts twice in a request", () => {
   const { hero, spirit, inSlot, owned } = entered();
   const [a, b] = [spirit(red[0]), spirit(red[1])];
   const before = owned();
@@ -73,7 +73,7 @@ test("an inlaid spirit is never resolved or blended, and none is counted twice",
   expect(owned()).toEqual(before);
 });
 
-test("a reset gives back all the dust that the levels have cost, and there is none without levels", () => {
+test("a reset returns all dust spent on the levels, and is refused at level 1", () => {
   const { hero, spirit, count } = entered();
   const uuid = spirit(red[0]);
   hero.inTransaction((player) => grant(player, [itemAmount(DUST, dustIn(9))], "Test_Panel"));
@@ -86,7 +86,7 @@ test("a reset gives back all the dust that the levels have cost, and there is no
   expect(() => hero.ask("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] })).toThrow("ParamError");
 });
 
-test("a blend gives another pink spirit or loses one red, and never any dust", () => {
+test("a blend gives another pink spirit or loses a red one, but never loses dust", () => {
   const { hero, spirit, owned, count } = entered();
   const allDust = () => count(DUST) + dustOf(owned());
   const outcomes = new Set<boolean>();
@@ -108,7 +108,7 @@ test("a blend gives another pink spirit or loses one red, and never any dust", (
   expect(outcomes.size).toBe(2);
 });
 
-test("money stands in for missing lanterns, and a full blessing brings a red spirit", () => {
+test("missing lanterns are paid with money, and full wish progress gives a red spirit", () => {
   const { hero, owned, count } = entered();
   const { consume2, scoreMax } = hero.player.row("t_WarriorSpiritCost", 0);
   const had = count(LANTERN);
@@ -131,7 +131,7 @@ test("money stands in for missing lanterns, and a full blessing brings a red spi
   expect(owned().at(-1)?.quality).toBe(RED);
 });
 
-test("the trial goes floor by floor, waits for its days, and pays once a day for yesterday's floor", () => {
+test("the trial's floors are won in order, open on certain days, and pay a daily reward for yesterday's floor", () => {
   const { world, hero, count } = entered();
   world.skip(DAY_MS);
   const late = floors.findIndex(({ openDay }) => openDay === 3) + 1;
@@ -153,7 +153,7 @@ test("the trial goes floor by floor, waits for its days, and pays once a day for
   expect(claim).toThrow("WarriorSpirit_GetRewardError");
 });
 
-test("whose bags a tester empties loses what was inlaid, and plays on", () => {
+test("after a test command has emptied the bags, the spirits in slots are gone and the game still works", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const before = BigInt(hero.inTransaction(power));

@@ -34,7 +34,10 @@ function entered(player: Player) {
   return spiritState(player);
 }
 
-/** The best of a school in each open slot. Who isn't a fellow has the lesser ones too. */
+/**
+ * Gives a ready-made player or bot the best available spirit of each school, one per unlocked slot. Ready-made players
+ * also get the weaker ones.
+ */
 function prepareSpirits(player: Player, chapter: number) {
   const owned = ownedSpirits(player);
   const own = (id: number) => owned.find(({ code }) => code === id) ?? gain(player, id, "Test_Panel");
@@ -133,7 +136,7 @@ export default rules({
 
   newDay: beginDay,
 
-  // Nothing is rolled, but each spirit is a piece of its own.
+  // Spirits have no random values, but each needs its own uuid, so they can't be stacked.
   items: { WarriorSpirit: { roll: () => ({}) } },
   attributes: (player) => inlaid(player).flatMap((spirit) => levelRow(player, spirit).attr),
   measures: {

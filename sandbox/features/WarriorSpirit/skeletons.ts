@@ -1,4 +1,4 @@
-/** The altar of the spirits' wishes; the origin is where its keeper stands. */
+/** Animation of the altar for wishes. Its origin is the position of the figure on the altar. */
 
 import { effect, type Light } from "../../art/effects/effect";
 import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/lights";
@@ -8,7 +8,7 @@ import { draw } from "../../art/figures/notation";
 
 const WARM = "#FFC878";
 
-/** The middles of the lanterns that carry a showpiece each, seen from the front layer. */
+/** Centres of the lanterns that display a reward, relative to the layer in front. */
 const SHOWCASE = [
   [-218, -60],
   [-190, -218],
@@ -17,7 +17,7 @@ const SHOWCASE = [
   [190, -218],
   [218, -60],
 ];
-/** A showpiece's middle lies so far left of its slot, and above it. */
+/** Offset from a slot to the centre of its displayed reward, to the left and upwards. */
 const HUNG = [13, 25];
 
 const skyLantern = draw(`
@@ -25,7 +25,7 @@ const skyLantern = draw(`
   shape red M-38 52L38 52L35 63L-35 63Z
   rod red 3 M0 66L0 82`);
 
-/** Lanterns that were let go, far behind the altar. */
+/** Sky lanterns that rise in the distance behind the altar. */
 const drifting = times(
   10,
   (i): Light => ({

@@ -1,4 +1,4 @@
-/** The places of the spirits: their shrine, the river that carries them off, the tripod, the way up to the old temple. */
+/** Backgrounds of the warrior spirits' windows. */
 import { draw } from "../../art/figures/notation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
@@ -19,7 +19,7 @@ const moon = (x: number, y: number, size: number) =>
 const wisps = (places: string, color = GHOSTLY) =>
   scatter(places, glow(0, -14, 34, 34, `${color}/60`) + scaled(0, 0, 0.11, soulFire(color)));
 
-/** A wall for two rows of niches, under a roof. */
+/** Background of the slots: a wall with two rows of niches under a roof. */
 export const shrine = framed(616, 412, () => [
   sky(616, 412),
   stars(616, 60, 24),
@@ -61,7 +61,7 @@ export const river = framed(616, 220, () => [
   wisps("84 128 1.1, 190 112 0.9, 280 92 0.7, 346 78 0.5, 396 62 0.4"),
 ]);
 
-/** A lotus as large as a raft, with a stone on which the keeper stands. */
+/** A large lotus flower with a stone, on which the figure of the wish window stands. */
 const lotusStage =
   glow(0, 16, 190, 44, "#FFC878/45") +
   times(9, (i) => {
@@ -73,7 +73,7 @@ const lotusStage =
   }).join("") +
   `<ellipse cy="6" rx="150" ry="30" ${paint("#8C8AA8", COLOR.ink, 4)}/><ellipse rx="150" ry="28" fill="#E8DCE0"/><ellipse rx="104" ry="18" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** 632 × 640: the lake on which wishes are set afloat, around the keeper's stage. */
+/** Background for wishes, 632 × 640: a lake around the lotus. */
 export const lake = () =>
   [
     sky(632, 400, { 0: "#0E1C34", 45: "#2A4A74", 80: "#7E8CB4", 100: "#E0B8A8" }),
@@ -102,7 +102,9 @@ export const lake = () =>
 
 const PINK_FIRE = "#F8A8D8";
 
-/** Where the tripod stands. Four lines of light lead from the corners to its fire. */
+/**
+ * Background for merging spirits, with a tripod in the middle. Four lines of light lead from the corners to its fire.
+ */
 export const hearth = framed(616, 340, () => [
   sky(616, 340, { 0: "#1A1430", 60: "#40285A", 100: "#7A4A78" }),
   stars(616, 220, 50),
@@ -133,7 +135,7 @@ export const tripod = sharpPicture(176, 150, () =>
   ),
 );
 
-/** Behind one spirit. */
+/** Background behind a single spirit. */
 export const clearing = framed(548, 300, () => [
   sky(548, 300),
   stars(548, 180, 40),
@@ -144,7 +146,7 @@ export const clearing = framed(548, 300, () => [
   wisps("120 230 0.9, 430 210 1.1, 486 250 0.7"),
 ]);
 
-/** Where spirits come from: sky lanterns, the temple on its mountain, and a stall where they burn in jars. */
+/** Pictures of the places where spirits come from: sky lanterns, a temple on a mountain, and a shop. */
 export const posters = [
   framed(548, 160, () => [
     sky(548, 160, { 0: "#141A38", 100: "#7C62A0" }),
@@ -185,7 +187,7 @@ export const posters = [
 
 const cloud = gradientShape(CLOUD, { 0: "#9CCCC0/70", 100: "#9CCCC0/0" });
 
-/** 720 × 1720, behind the way. */
+/** Mountains behind the trial's floors, 720 × 1720. */
 export const mountains = () =>
   [
     sky(720, 1720, { 0: "#0A1620", 30: "#14303A", 62: "#3E7478", 80: HAZE, 100: "#2A565E" }),
@@ -195,7 +197,7 @@ export const mountains = () =>
     scatter("-80 1040 1.3, 420 1180 1.4, 60 1380 1.6", cloud),
   ].join("");
 
-/** Where the guardians stand, from the top. The design places them there too. */
+/** Positions of the guardians from top to bottom. They must match those in the screen's design. */
 const TERRACES = [
   [250, 470],
   [480, 700],
@@ -219,7 +221,7 @@ const stairs = ([x0, y0]: number[], [x1, y1]: number[], count = 9) =>
     return `<rect x="${x - 42}" y="${y}" width="84" height="24" rx="4" fill="#4E6E6C"/><rect x="${x - 42}" y="${y}" width="84" height="11" rx="4" fill="#A4B8AA"/>`;
   }).join("");
 
-/** 720 × 1200: three terraces, and the temple above them. */
+/** Foreground of the trial, 720 × 1200: three terraces, and the temple above them. */
 export const way = () =>
   [
     moon(190, 170, 42),

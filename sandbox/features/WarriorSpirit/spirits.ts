@@ -1,10 +1,10 @@
-/** The warrior spirits: eight schools of three, of which a player can inlay one each. */
+/** The warrior spirits: eight schools of three. A player can put one spirit of each school into a slot. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { LikenessName } from "./likenesses";
 
 export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
 
-/** Four red ones blend into a pink one, which no wish brings. */
+/** Quality of red and of pink spirits. Pink ones can't be wished for: four red ones are merged into one. */
 export const RED = 7;
 export const PINK = 8;
 
@@ -12,11 +12,11 @@ type Design = [name: string, quality: number, likeness: LikenessName, story: str
 
 interface School {
   tag: keyof typeof TAGS;
-  /** What its spirits add besides attack and life, and how much a red one at the last level, in percent. */
+  /** The special attribute of a school's spirits, and its value in percent for a red one at the highest level. */
   knack: [attribute: keyof typeof FightAttrType, most: number];
-  /** Of their fire. */
+  /** Colour of the flame behind them. */
   flame: string;
-  /** The plainest first. */
+  /** The school's spirits, lowest quality first. */
   members: Design[];
 }
 
@@ -83,5 +83,5 @@ export type Spirit = (typeof spirits)[number];
 
 export const spiritsOf = (quality: number) => spirits.filter((spirit) => spirit.quality === quality);
 
-/** The box from which one spirit of a quality is chosen. */
+/** Returns the item code of the choice box with all spirits of a quality. */
 export const spiritBox = (quality: number) => 81_900 + quality;

@@ -1,10 +1,10 @@
-/** The trial: floor after floor, and each day a reward for the floor of the day before. */
+/** The trial: floors that are won in order, and a daily reward for the highest floor of the day before. */
 import { grant, measure, memory, type Player, refuse, showReward } from "#rules";
 import { checkWin } from "../Battle/cheatChecks";
 
 export const trial = memory("WarriorSpirit.trial", () => ({ id: 0, yesterdayId: 0, getReward: false }));
 
-/** Answers the highest floor that is cleared. */
+/** Stores the result of a fight. Returns the highest cleared floor. */
 export function endFight(player: Player, floor: number, isWon: boolean) {
   const state = trial(player);
   if (floor !== state.id + 1) refuse("ParamError");

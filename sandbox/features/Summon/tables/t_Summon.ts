@@ -26,7 +26,7 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
     KINDS.map((kind) => [kind.type, Object.fromEntries(levels.map((level) => [level, make(kind, level)]))]),
   );
 
-/** The first levels are free; the others wait until a player has come so far of the way that one on time has. */
+/** The first levels have no conditions. The others demand this share of a player's normal progress. */
 const FREE_LEVELS = 3;
 const WAY_DEMANDED = 0.6;
 
@@ -41,14 +41,14 @@ function conditionsToLeave(ticket: SummonTicket, level: number) {
   ];
 }
 
-/** By type and level: the draws and the conditions that lead to the next level. */
+/** By type and level: the number of summons and the conditions for the next level. */
 export default byKindAndLevel(({ ticket }, level) => ({
   exp: drawsOfLevel(ticket, level),
   condition: conditionsToLeave(ticket, level),
   openType: 1,
 }));
 
-/** By type and level: each quality of the pool with its chance in millionths, the best first. The rules roll by it. */
+/** By type and level: the chance of each quality in millionths, best first. The server's rules use the same table. */
 export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   const pool = items.rows.filter(({ summon }) => summon === type);
   const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);
@@ -56,7 +56,7 @@ export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   return qualities.map((id, place) => ({ id, name: qualityWord(id), draw: chances[place] })).reverse();
 });
 
-/** What a new level makes likelier, for skills and pets alike. */
+/** Text about what each level improves, for skills and pets. */
 export const t_SummonDesc = table({
   key: "level",
   rows: levels.map((level) => ({ level, desc: `${qualityWord(3 + Math.floor(level / 7))}及以上` })),
@@ -67,7 +67,7 @@ export const t_SummonConst = table({
   rows: [
     {
       id: 0,
-      // From this player level on the buttons offer the larger batches.
+      // Player level from which the buttons offer larger batches.
       level: levelAt(100),
       summonCost: SUMMON_BATCHES[1].tickets,
       summonConsume: SUMMON_BATCHES[2].tickets,
@@ -75,11 +75,12 @@ export const t_SummonConst = table({
       skillSummonCost: goods.skillTickets.code,
       petSummonCost: goods.petTickets.code,
       GodEquipSummonCost: goods.magicTickets.code,
-      // The price of a missing ticket, and how many for magic equipment may be bought in a day.
+      // The price of a missing ticket, and how many magic tickets can be replaced by money per day.
       replaceCost: [amountOf("diamonds", DIAMOND_PRICES.ticket)],
       godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,
-      // Videos a day, and the seconds between two. Each draws one more than the last, from `original` up to `max`.
+      // Videos per day, and the cooldown in seconds. Each video gives one more summon than the last, from `original` to
+      // `max`.
       adSummon: 2,
       godEquipAdSummon: 2,
       adSummonCd: 300,

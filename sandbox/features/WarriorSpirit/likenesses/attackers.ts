@@ -1,4 +1,4 @@
-/** The spirits that attack. */
+/** Drawings of the spirits with the tag "attack". */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

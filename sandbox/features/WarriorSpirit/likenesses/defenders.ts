@@ -1,4 +1,4 @@
-/** The spirits that defend. */
+/** Drawings of the spirits with the tag "defence". */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

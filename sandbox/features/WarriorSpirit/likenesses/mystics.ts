@@ -1,4 +1,4 @@
-/** The spirits that command spells and beasts. */
+/** Drawings of the spirits with the tag "mystic", who command spells and animals. */
 import { FRINGE } from "../../../art/figures/heads";
 import type { Likeness } from "./spiritFigure";
 

@@ -1,27 +1,34 @@
-/** How a spirit is drawn: a pale warrior without feet, before a picture of its story in the light of its school. */
+/**
+ * Draws a spirit: a pale warrior without feet, in front of a picture from its story, lit in the colour of its school.
+ */
 import { FACE } from "../../../art/figures/heads";
 import { draw } from "../../../art/figures/notation";
 import { mix, place, sideBySide } from "../../../art/svg";
 
-/** Rows of the figures' notation. The whole stands on (0, 0), keeps within 165 to either side and is 285 high. */
+/**
+ * Parts of a drawing, in the figures' notation. It stands on (0, 0), is 285 px high and at most 165 px wide to either
+ * side.
+ */
 export interface Likeness {
-  /** Of robe, sash and hair. The school's is called "light". */
+  /** Colours of robe, sash and hair. "light" is the colour of the school. */
   colors: string;
   behind?: string;
-  /** Drawn upwards from the chest, so many times over so many degrees. */
+  /**
+   * A drawing that is repeated in a fan: how often, over how many degrees, and its rows, pointing up from the chest.
+   */
   rays?: [count: number, spread: number, rows: string];
-  /** What hangs behind the head and what lies on it, from the chin. */
+  /** Hair behind the head, and what is worn on the head. Both are relative to the chin. */
   hair?: string;
   head: string;
   face: keyof typeof FACES;
   dress?: keyof typeof DRESSES;
   cape?: boolean;
-  /** Degrees off hanging down; the far arm carries what is held. */
+  /** Angles of the arms in degrees; 0 hangs down. The far arm holds the object. */
   arms?: [near: number, far: number];
-  /** Upwards from the hand. */
+  /** The object in the hand: its angle, and its rows, pointing up from the hand. */
   held?: [angle: number, rows: string];
   front?: string;
-  /** What it sits on, in place of its tail of mist. */
+  /** What the spirit sits on, instead of the mist that replaces its feet. */
   seat?: string;
 }
 

@@ -8,7 +8,7 @@ export default [
     desc: "祈愿战魂%s次",
     module: "WarriorSpiritLottery",
     from: opensAt.spirits,
-    // Half of them: the lanterns come with the days, and a quick player has had fewer of those.
+    // Only half of the usual demand: lanterns come per day, and fast players have had fewer days.
     target: (won) =>
       Math.max(1, roundToSignificant((TASK_DEMAND * incomeBetween("wishItems", opensAt.spirits, won)) / 2)),
     firstTry: 1,

@@ -6,7 +6,9 @@ import { floors } from "../floors";
 import { levelsOf, slotsOpenAt } from "../growth";
 import { PINK, RED, spirits, spiritsOf, TAGS } from "../spirits";
 
-/** An inlaid spirit keeps out those of `mutuallyExclusive`: its own school. */
+/**
+ * `mutuallyExclusive` lists the types that can't be in a slot together with this one: the other spirits of its school.
+ */
 export const t_WarriorSpiritType = table({
   key: "id",
   refers: { id: "t_item" },
@@ -20,12 +22,12 @@ export const t_WarriorSpiritType = table({
   })),
 });
 
-/** By type, a row for each level. `expend` leads to the next. */
+/** Table rows by spirit type and level. `expend` is the price of the next level. */
 export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );
 
-/** The slots. */
+/** The slots, and the chapters that unlock them. */
 export const t_WarriorSpirit = table({
   key: "id",
   rows: slotsOpenAt.map((val, i) => ({
@@ -40,7 +42,10 @@ export const t_WarriorSpiritTag = table({
   rows: Object.entries(TAGS).map(([id, name]) => ({ tagId: Number(id), name })),
 });
 
-/** `consume` pays for a wish, `consume2` for a missing lantern. At `scoreMax` the next wish brings a red spirit. */
+/**
+ * `consume` is the price of a wish, `consume2` that of a missing lantern. At `scoreMax` the next wish gives a red
+ * spirit.
+ */
 export const t_WarriorSpiritCost = table({
   key: "id",
   rows: [
@@ -55,7 +60,7 @@ export const t_WarriorSpiritCost = table({
   ],
 });
 
-/** The filters of the resolve page; `level` is the highest quality that one lets through. */
+/** Filters for breaking down; `level` is the highest quality that a filter includes. */
 export const t_WarriorSpiritMenu = table({
   key: "id",
   rows: [
@@ -66,7 +71,7 @@ export const t_WarriorSpiritMenu = table({
   ],
 });
 
-/** The red ones hang over the altar, each at its `showList`. */
+/** Possible results of a wish. The red ones are displayed above the altar, at position `showList`. */
 export const t_WarriorSpiritWish = table({
   key: "id",
   rows: Object.entries(SPIRITS.wished).flatMap(([quality, chance]) =>
@@ -80,7 +85,7 @@ export const t_WarriorSpiritWish = table({
   ),
 });
 
-/** Each gives a pink spirit with the chance `rate`, in ten-thousandths. */
+/** Recipes for merging. Each gives a pink spirit with the chance `rate`, in ten-thousandths. */
 export const t_WarriorSpiritBlend = table({
   key: "type",
   rows: [

@@ -38,20 +38,20 @@ async function closeResult() {
   await client.wait(0.5);
 }
 
-describe("the ceremony", () => {
+describe("showing a summon's result", () => {
   const cards = () => {
     const { best, list_reward } = client.find("SummonRewardView", "resultPanel").ui;
     return [best, ...list_reward.getRows()].filter(({ visible }) => visible);
   };
 
-  test("common things come at once, with a pause before and after a rare one", () => {
+  test("common rewards appear quickly, with a pause before and after a rare one", () => {
     const codes = ["rabbit", "fox", "crab", "tiger", "owl", "rabbit"].map(fragment);
     expect(planReveal(codes.map(line)).map(({ at }) => Math.round(1200 * at))).toEqual([
       0, 10, 20, 620, 1220, 1230,
     ]);
   });
 
-  test("of the fourth quality only the player's very first is rare", async () => {
+  test("a reward of the fourth quality counts as rare only if it is the player's first of its kind", async () => {
     await client.enter("fresh");
     const rare = async (amount: number) => {
       await client.give(fragment("panda"), amount);
@@ -60,7 +60,7 @@ describe("the ceremony", () => {
     expect([await rare(1), await rare(2)]).toEqual([[true], [false, false]]);
   });
 
-  test("automatic summons go on after the 21st, but not before a newcomer behind it has shown", async () => {
+  test("the next automatic summon starts after the 21st reward, but not before all new kinds of rewards are shown", async () => {
     const result = () => {
       const all = planReveal([...Array(30).fill(fragment("rabbit")), fragment("tiger")].map(line));
       return all.findIndex(({ at }) => at === nextBatchAt(all));
@@ -70,7 +70,7 @@ describe("the ceremony", () => {
     await client.enter("oneHour");
   });
 
-  test("a rare cell waits for its moment and flashes, unless the player has switched that off", async () => {
+  test("a rare reward appears after a pause, with a flash and a vibration unless the player has disabled it", async () => {
     const shakes = forThisTest(vi.spyOn(SDKUtil, "playShakeToPhone"));
     const args = { type: Pet, rewards: ["rabbit", "dragon", "fox"].map(fragment).map(line) };
     await client.open("SummonRewardView", args);
@@ -89,7 +89,7 @@ describe("the ceremony", () => {
     await client.goHome();
   });
 
-  test("a tap deals the rest at once, and can't close the window before the player has seen it", async () => {
+  test("a tap shows the remaining rewards at once, and can't close the window before the player has seen them", async () => {
     const args = { type: Pet, rewards: ["dragon", "tiger", "fawn", "ember"].map(fragment).map(line) };
     await client.open("SummonRewardView", args);
     await client.wait(0.5);
@@ -102,7 +102,7 @@ describe("the ceremony", () => {
     await client.goHome();
   });
 
-  test("magic pieces that differ only in their stars can be told apart", async () => {
+  test("pieces of magic equipment that differ only in their stars can be distinguished", async () => {
     const pieces = Object.entries(DynamicConfigData.t_GodEquip).slice(0, 3);
     await client.open("SummonRewardView", { type: GodEquip, rewards: pieces.map(([code]) => line(+code)) });
     await client.wait(3);
@@ -114,7 +114,7 @@ describe("the ceremony", () => {
     await client.goHome();
   });
 
-  test("equal things lie together with their number, and the best stands in the gate", async () => {
+  test("equal rewards are shown as one with their number, and the best reward is shown separately at the top", async () => {
     const rewards = ["rabbit", "tiger", "rabbit", "fox", "rabbit"].map(fragment).map(line);
     await client.open("SummonRewardView", { type: Pet, rewards });
     await client.wait(3);
@@ -126,8 +126,8 @@ describe("the ceremony", () => {
   });
 });
 
-describe("the page", () => {
-  test("opened without a page, the last tab with a red dot wins; a summon's module still finds its kind from there", async () => {
+describe("the summon page", () => {
+  test("by default it opens the last tab with a red dot; opening a summon's module from there still selects its kind", async () => {
     RedManager.updateValue("V_GIFT_WEEK", true);
     await client.wait(0.1);
     await client.open("SummonMainView");
@@ -138,7 +138,7 @@ describe("the page", () => {
     await client.comeBack();
   });
 
-  test("a module opens it on its kind, also when it was hidden; a locked kind says why", async () => {
+  test("opening a summon's module selects its kind, also if the page was hidden; a locked kind says why", async () => {
     for (const [module, type] of [
       [ModuleId.Summon_Pet, Pet],
       [ModuleId.Summon, Skill],
@@ -156,7 +156,7 @@ describe("the page", () => {
     ]);
   });
 
-  test("a chain of summons announces its new level once, when the results are closed", async () => {
+  test("several summons in a row announce the new summon level once, when the results are closed", async () => {
     await client.command("Summon", Pet, 1);
     await client.setAmount(ticketOf(Pet).ticket, 2 * constants().summonConsume + 4);
     await client.tap("SummonView", "btn_summon2");
@@ -171,7 +171,7 @@ describe("the page", () => {
     expect(client.isSeen("SummonView", "levelUpWin")).toBe(false);
   });
 
-  test("a rise is announced too when its summon is answered after the result before it has closed", async () => {
+  test("a new level is also announced if its reply arrives after the previous result was closed", async () => {
     const { SummonModel } = ModelManager;
     await client.command("Summon", Pet, 2);
     const draws = DynamicConfigData.t_Summon[Pet][2].exp;
@@ -189,7 +189,7 @@ describe("the page", () => {
     await client.wait(5);
   });
 
-  test("on a slow line quick taps make one summon, and nobody is asked for money before its tickets are paid", async () => {
+  test("on a slow connection quick taps summon once, and the price of another batch is only shown after the reply", async () => {
     await client.setAmount(ticketOf(Pet).ticket, 2 * constants().summonCost - 1);
     client.sandbox.setFaults({ slow: 1500 }, 3000);
     for (const button of ["btn_summon1", "btn_summon1", "btn_summon2"] as const)
@@ -200,7 +200,7 @@ describe("the page", () => {
     await client.setAmount(ticketOf(Pet).ticket, 4);
   });
 
-  test("money stands in after a question, which can be silenced for one kind and one day", async () => {
+  test("missing tickets are paid with money after a confirmation, which can be disabled per kind for one day", async () => {
     const { SummonModel } = ModelManager;
     const asks = (type: SummonType) => !SummonModel.checkItemEnouth({ costList: [], des: "?" }, type);
     const missing = constants().summonCost - 4;
@@ -224,7 +224,7 @@ describe("the page", () => {
     expect(asks(Pet)).toBe(true);
   });
 
-  test("a video summons for nothing, cools down, and runs out", async () => {
+  test("a video gives a free summon, then has a cooldown and a daily limit", async () => {
     const video = forThisTest(vi.spyOn(SDKUtil, "playVideo")).mockImplementation((_kind, _id, done) =>
       done(),
     );
@@ -262,7 +262,7 @@ describe("the page", () => {
     await client.close("SummonVideoView");
   });
 
-  test("the rates begin at the player's level and end at the first", async () => {
+  test("the window with the chances opens at the player's summon level, and can be paged down to the first", async () => {
     await client.tap("SummonView", "btn_help");
     await client.screen("SummonRateView");
     expect(client.text("SummonRateView", "win")).toContain("当前");
@@ -274,7 +274,7 @@ describe("the page", () => {
   });
 });
 
-describe("summoning on and on", () => {
+describe("automatic summoning", () => {
   const isAuto = () => client.isSeen("SummonRewardView", "resultPanel.btn_stop");
   const start = async () => {
     ModelManager.SummonModel.doSummon(Skill, SummonTimesType.One);
@@ -283,14 +283,14 @@ describe("summoning on and on", () => {
     await client.tap("SummonRewardView", "resultPanel.btn_auto");
   };
 
-  test("is a privilege", async () => {
+  test("needs a privilege card", async () => {
     await client.give(ticketOf(Skill).ticket, 200);
     await start();
     expect([isAuto(), client.text()]).toEqual([false, expect.stringContaining("终身卡三级解锁")]);
     await client.goHome();
   });
 
-  test("uses the tickets up, and money only once its question is silenced", async () => {
+  test("uses up the tickets, and spends money only if its confirmation is disabled", async () => {
     for (const grade of LIFETIME_CARDS) await buyWithCoupons(client, ActivityType.Privilege, grade);
     await client.goHome();
     const batch = constants().summonConsume * ticketOf(Skill).price.amount;
@@ -308,19 +308,19 @@ describe("summoning on and on", () => {
     await client.goHome();
   });
 
-  test("ends when a summon gets lost with its line", async () => {
+  test("ends if a summon is lost with the connection", async () => {
     await client.give(ticketOf(Skill).ticket, 300);
     await start();
     client.sandbox.game.freeze();
     await client.wait(6);
-    // A stray tap can't close the window meanwhile.
+    // While waiting for the reply, a tap beside the buttons must not close the window.
     expect([isAuto(), client.isSeen("SummonRewardView", "resultPanel.btn_skip")]).toEqual([true, true]);
     await client.wait(10);
     expect([isAuto(), client.isSeen("SummonRewardView")]).toEqual([false, true]);
     await client.goHome();
   });
 
-  test.each(["btn_stop", "btn_close"] as const)("sends nothing more after %s", async (button) => {
+  test.each(["btn_stop", "btn_close"] as const)("sends no more requests after %s", async (button) => {
     await client.give(ticketOf(Skill).ticket, 300);
     await start();
     await client.until(
@@ -335,7 +335,7 @@ describe("summoning on and on", () => {
   });
 });
 
-test("late buttons offer the larger batches, and magic equipment takes no money beyond the day's ration", async () => {
+test("from a certain level the buttons offer larger batches, and magic equipment has a daily limit for paying with money", async () => {
   await client.enter("everything");
   const { SummonModel, PackModel, PlayerModel } = ModelManager;
   const sizes = [SummonTimesNeed.One, SummonTimesNeed.Two] as const;
@@ -361,7 +361,7 @@ test("late buttons offer the larger batches, and magic equipment takes no money 
   expect(price()).toEqual([[ticket, 10]]);
 });
 
-test("who reaches the level of the larger batches while a question is open pays what it said", async () => {
+test("if the player reaches the level for larger batches during a confirmation, they still pay the confirmed price", async () => {
   await client.enter("oneHour4");
   await client.stopFighting();
   const { SummonModel } = ModelManager;
@@ -377,7 +377,7 @@ test("who reaches the level of the larger batches while a question is open pays 
   expect(diamonds - client.money("Diamond")).toBe(price);
 });
 
-test("a better magic piece that waits behind the result isn't offered to whoever logs in next", async () => {
+test("a better piece of magic equipment that wasn't offered before logout isn't offered to the next account", async () => {
   await client.enter("everything2");
   for (const { type } of ModelManager.MagicEquipModel.worn)
     await client.request("GodEquip_UnWear", { partType: type });
@@ -388,7 +388,7 @@ test("a better magic piece that waits behind the result isn't offered to whoever
   expect(ViewManager.isShow("MagicEquipComparisonView")).toBe(false);
 });
 
-test("a store's reviewer sees only the summons, whose free one comes without a video", async () => {
+test("app store reviewers see only the summons, and get the free one without a video", async () => {
   forThisTest(vi.spyOn(SDKUtil, "isIosReview")).mockReturnValue(true);
   await client.enter("oneHour2");
   const { ui } = await client.open("SummonMainView");

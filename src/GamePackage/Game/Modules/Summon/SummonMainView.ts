@@ -20,7 +20,10 @@ const TABS = [
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 
-/** The last page of the bar: summons and shops. A tab is there when its page's view is; a store's reviewer sees only the first. */
+/**
+ * The last page of the navigation bar, with tabs for summons and shops. It has only tabs whose views exist; app store
+ * reviewers see only the first.
+ */
 export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   declare _args: TabArgs & { type?: SummonType | ActivityType };
   override _closeViewType = 1 as const;
@@ -43,7 +46,7 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     const shown = this.pageOf("viewCtrl");
     super._onUIShowAgain(args);
     if (args.page === undefined) this.openNorMal();
-    // A page that comes to the front only now must hear of the kind of summon, or of the stall, too.
+    // A tab that becomes visible only now must also get the requested kind of summon or shop.
     const page = this.ctlView[args.page ?? ""] ?? this.incompleteView[args.page ?? ""];
     if (args.page !== shown) page?.whenBuilt(() => page._onUIShowAgain(args));
     this.module_open();
@@ -59,7 +62,7 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     return false;
   }
 
-  /** The last with a red dot, else the first that is open. */
+  /** The last tab with a red dot, else the first unlocked one. */
   private likeliestPage() {
     const tabs = this.shownTabs;
     return (tabs.findLast(({ red }) => RedManager.getTips(red)) ?? tabs.find(isOpen) ?? tabs[0]).page;

@@ -58,22 +58,22 @@ export interface LevelRise {
   newLevel: number;
 }
 
-/** A price, and the question to ask first if money stands in for tickets. */
+/** A price, and the text of the confirmation if money replaces missing tickets. */
 export interface CostInfo {
   costList: ResEntry[];
   des: string;
 }
 
-/** The player level of the larger batches, where the table names none. */
+/** Default player level from which the buttons offer larger batches. */
 const CHANGE_LEVEL = 50;
 const ICON_OFFSET = -5;
 
 const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`;
 
-/** How far each kind of summon has come and what it costs; also lets money stand in for the tickets of other features. */
+/** Levels and prices of the summons. Other features also use it to let players pay with money for missing tickets. */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
-  /** The level before the summons whose rise hasn't been announced yet, and the one after them. */
+  /** Summon levels before and after the summons whose new level hasn't been announced yet, by type. */
   private oldLevels: Record<number, number | undefined> = {};
   private newLevels: Record<number, number | undefined> = {};
   private timer?: ScheduleHandle;
@@ -97,7 +97,7 @@ export class SummonModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Push: the day's counts begin anew. */
+  /** Sent by the server when the daily counters are reset. */
   Summon_RefreshAdTimes(_event: string, summon?: Pushes["Summon_RefreshAdTimes"]) {
     if (!summon) return;
     this.setLoginSummonData(summon);
@@ -119,7 +119,7 @@ export class SummonModel extends BaseModel {
 
   // Summoning
 
-  /** `batch` is `One` for a window's small batch and `Two` for its big one. Without a result `otherwise` runs. */
+  /** `batch` is `One` for the small button and `Two` for the big one. `otherwise` is called if the summon fails. */
   doSummon(type: SummonType, batch: SummonTimesType, otherwise?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
     this.summon(type, this.getSummonCostShow(type, size), otherwise);
@@ -146,12 +146,12 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * What a summon button does: checks the price, asks if it must, and summons. Who reaches the level of the larger batches
-   * while the question is open gets what was asked about.
+   * Called by the summon buttons: checks the price, asks for a confirmation if necessary, and summons. The size of the
+   * batch is fixed at the tap, even if the player reaches the level for larger batches during the confirmation.
    */
   buy(type: SummonType, size: BatchSize, summon?: () => void) {
     const draws = this.getSummonCostShow(type, size);
-    // How many tickets that one leaves, and what money must pay then, is known only with its answer.
+    // While a summon is pending, the remaining tickets are unknown, and so is the amount to be paid with money.
     if (RPCReq.mustWaitFor("Summon_Summon", { type, id: BATCH_IDS[draws] })) return;
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;
@@ -174,11 +174,11 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  /** A whole chain of summons makes one announcement, once its results are out of the way. */
+  /** Announces a new summon level once the results are closed: only once for several summons in a row. */
   checkShowLevelUpWin(type: SummonType) {
     const [oldLevel, newLevel] = [this.oldLevels[type], this.newLevels[type]];
     if (ViewManager.isShow("SummonRewardView") || !oldLevel || !newLevel) return;
-    // The summon that brings the rise may still be on its way.
+    // The reply of the summon that raises the level may still be pending.
     if (newLevel === oldLevel) return;
     this.oldLevels[type] = 0;
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
@@ -186,17 +186,17 @@ export class SummonModel extends BaseModel {
 
   // Prices
 
-  /** The three tickets, for a money bar. */
+  /** The tickets of the three kinds, for the bar that shows the player's money. */
   getListRate() {
     return SUMMON_KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
   }
 
-  /** From this player level on the buttons offer the larger batches. */
+  /** Player level from which the buttons offer larger batches. */
   getChangeLv() {
     return constants().level || CHANGE_LEVEL;
   }
 
-  /** The draws that a button stands for. */
+  /** Returns the number of summons that a button stands for. */
   getSummonCostShow(type: SummonType, size: BatchSize): SummonTimesNeed {
     const isSmall = size === SummonTimesNeed.One;
     if (type === SummonType.GodEquip) return isSmall ? SummonTimesNeed.Four : SummonTimesNeed.Five;
@@ -204,7 +204,7 @@ export class SummonModel extends BaseModel {
     return isSmall ? SummonTimesNeed.Two : SummonTimesNeed.Three;
   }
 
-  /** Tickets for so many draws. */
+  /** Returns the number of tickets for this many summons. */
   getCostNeed(draws: SummonTimesNeed): number {
     const { summonCost, summonConsume, summonConsumeMax } = constants();
     const tickets: Record<number, number | undefined> = {
@@ -224,7 +224,10 @@ export class SummonModel extends BaseModel {
     return this.getCostInfo(ticket, this.getSummonCostNeed(type, size), price, undefined, type);
   }
 
-  /** The tickets that are there, then money for the rest at `price` each. `question` has a "%s" for either. */
+  /**
+   * Returns a price in tickets; missing tickets are paid with money at `price` each. `question` is the confirmation's
+   * text, with a "%s" for the money and one for the tickets.
+   */
   getCostInfo(
     ticket: number,
     count: number,
@@ -249,7 +252,7 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  /** A button's price as it is shown: the money first. */
+  /** Returns the price to show on a button, money first. */
   getTypeCostInfo(type: SummonType, size: BatchSize) {
     const list = this.getCostList(type, size).costList.toReversed();
     return { isShowTwo: list.length > 1, list };
@@ -272,7 +275,10 @@ export class SummonModel extends BaseModel {
     txt_num2.text = MathUtil.toMoneyStr(tickets.amount);
   }
 
-  /** Whether it may be paid without a question: no money stands in, or the player has silenced that for today. */
+  /**
+   * Whether it can be paid without a confirmation: no money is needed, or the player has disabled the confirmation for
+   * today.
+   */
   checkItemEnouth({ des }: CostInfo, keySuffix: string | number) {
     return des === "" || !Alert.shouldTodayAlert(questionKey(keySuffix));
   }
@@ -284,7 +290,10 @@ export class SummonModel extends BaseModel {
 
   // Videos
 
-  /** What the next video draws and the one after it, how many are left of the day's, and the seconds until then. */
+  /**
+   * Returns the number of summons of the next video and of the one after it, how many videos are left today, and the
+   * seconds until the next one.
+   */
   videoOf(type: SummonType) {
     const { adTimes, adSec, adNum } = this.getSummonData(type);
     const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants();

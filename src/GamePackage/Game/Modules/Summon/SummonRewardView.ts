@@ -24,9 +24,9 @@ import { summonMoneys } from "./SummonView";
 
 const CELL = 124;
 const MOST_ROWS = 5;
-/** Around the cells, for what shines or swells. */
+/** Space around the cells for effects and growing cards, in pixels. */
 const MARGIN = 40;
-/** The fewer they are, the larger they are shown. */
+/** Cells per row and their scale: fewer rewards are shown larger. */
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
   if (cells <= 12) return { perRow: 4, scale: 1.24 };
@@ -34,30 +34,32 @@ function gridOf(cells: number) {
   return cells <= 6 * MOST_ROWS ? { perRow: 6, scale: 0.84 } : { perRow: 7, scale: 0.72 };
 }
 
-/** Equal things lie together, where the first of them came. */
+/** Merges equal rewards, at the position of the first one. */
 function gathered(rewards: readonly ResEntry[]) {
   const sums = mergeEntries(rewards);
   const codes = new Set(rewards.map(({ code }) => code));
   return [...codes].flatMap((code) => sums.filter((line) => line.code === code));
 }
 
-/** What is worth the gate: the highest quality, and of that what the player never had. */
+/**
+ * Returns the best reward, which is shown separately: highest quality, and preferably one that the player never had.
+ */
 const bestOf = (all: readonly RevealedReward[]) =>
   all.toSorted((a, b) => b.quality - a.quality || Number(b.isFirst) - Number(a.isFirst))[0];
 
-/** Seconds from closing to the announcement of a new level. */
+/** Seconds between closing this window and announcing a new summon level. */
 const LEVEL_UP_WAIT = 0.1;
 
 /**
- * What a summon has brought, one thing after the other, the best of it in the gate; from here the player summons on, or
- * lets that go on by itself.
+ * Shows a summon's rewards one by one, the best one separately at the top. The player can summon again, or start
+ * automatic summoning.
  */
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
   readonly run = new AutoRepeat({
     screen: this,
-    // Money is spent only where the player has silenced its question for the day.
+    // Continue automatically with money only if the player has disabled the confirmation for today.
     canContinue: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),
     step: (failed) => {
       if (!ModelManager.PlayerModel.isCostEnough(this.loopPrice.costList)) return failed();
@@ -71,9 +73,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     },
   });
   private result: readonly RevealedReward[] = [];
-  /** The place in the result of what stands in the gate. */
+  /** Index of the best reward in `result`. */
   private best = 0;
-  /** How many cards of the result have come, and whether some are still on their way. */
+  /** Number of rewards shown so far, and whether more are still to come. */
   private dealt = 0;
   private isDealing = false;
 
@@ -126,7 +128,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ModelManager.SummonModel.buy(this._args.type, size);
   }
 
-  // The ceremony
+  // Showing the rewards
 
   private reveal(all: RevealedReward[]) {
     const { list_reward: list, best } = this.panel.ui;
@@ -154,7 +156,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       this.scheduleOnce(() => this.run.scheduleNextStep(), nextBatchAt(all));
       this.awaitLanding(all.at(-1)?.at);
     };
-    // The cells of the first result are built, unseen, while the window comes in.
+    // The list builds its cells during the window's opening animation; wait for that.
     if (others.length === 0 || list.isAsyncInitComplete) begin();
     else list.asyncInitComplete = begin;
   }
@@ -182,7 +184,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     SDKUtil.playShakeToPhone("heavy");
   }
 
-  /** Deals at once all that is still to come. */
+  /** Shows all remaining rewards at once. */
   private skip() {
     if (this.dealt === this.result.length) return;
     this.unscheduleAllCallbacks();
@@ -203,12 +205,12 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.scheduleOnce(() => show(false), lastDealtAt + LANDING);
   }
 
-  /** A tap beside the buttons closes the window, but not while the player may mean to skip. */
+  /** While rewards are still appearing, an invisible button takes the taps that would close the window. */
   private guardTaps() {
     this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;
   }
 
-  // Summoning on and on
+  // Automatic summoning
 
   private startLoop() {
     const { SummonModel, PrivilegeModel } = ModelManager;

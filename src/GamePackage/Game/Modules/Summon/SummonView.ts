@@ -27,7 +27,7 @@ import { RPCReq } from "#net";
 import { backgroundOf, MODULES, SUMMON_KINDS, type SummonKind, SummonTimesNeed, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
 
-/** What lives in each kind's picture, from the back to the front. */
+/** Animations in front of each kind's background, from back to front. */
 const CEREMONIES = {
   [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
   [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },
@@ -39,7 +39,7 @@ export const summonMoneys = () => [
   ...ModelManager.SummonModel.getListRate(),
 ];
 
-/** The three summons, one at a time: its place, its level, its two batches and its free video. */
+/** The summon tab: for the chosen kind it shows the level, two batches to buy, and the free video summon. */
 export class SummonView extends tabPageOf("Summon/SummonView") {
   declare _args: TabArgs & { type?: SummonType };
   override _closeViewType = 1 as const;
@@ -122,7 +122,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.updateCost();
   }
 
-  /** A second video would earn nothing while the first one's summon is on its way. */
+  /** Ignore the tap while the summon of the last video is pending: another video would give nothing. */
   private videoClick() {
     const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
     const type = this.curType;

@@ -1,8 +1,8 @@
-// What a summon's two buttons stand for.
+// Sizes, ids and prices of the batches that can be summoned.
 import { UISoundType } from "#core";
 import { DynamicConfigData, ModuleId, SummonTimesType, SummonType } from "#game";
 
-/** The draws of a batch. A window asks for its small batch with `One` and for its big one with `Two`. */
+/** Numbers of summons per batch. Windows pass `One` for their small button and `Two` for the big one. */
 export enum SummonTimesNeed {
   One = 15,
   Two = 35,
@@ -15,7 +15,7 @@ export type BatchSize = SummonTimesNeed.One | SummonTimesNeed.Two;
 
 export const constants = () => DynamicConfigData.t_SummonConst[0];
 
-/** The kinds that are offered, each with its module. Equipment has a module too, which stays locked. */
+/** The kinds of summons and their modules. There is also a module for equipment, which always stays locked. */
 export const MODULES = {
   [SummonType.Skill]: ModuleId.Summon_Skill.id,
   [SummonType.Pet]: ModuleId.Summon_Pet.id,
@@ -40,7 +40,7 @@ export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.GodEquip]: UISoundType.DrawCard_Equip,
 };
 
-/** The id by which the server knows a batch. */
+/** The id of each batch in requests to the server. */
 export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.One]: SummonTimesType.One,
   [SummonTimesNeed.Two]: SummonTimesType.Two,
@@ -49,7 +49,7 @@ export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.Five]: SummonTimesType.Five,
 };
 
-/** The ticket of a kind, and the price of one that is missing. */
+/** Returns the ticket of a kind, and the price of a missing one. */
 export function ticketOf(type: SummonType) {
   const { skillSummonCost, petSummonCost, GodEquipSummonCost, replaceCost, godReplaceCost } = constants();
   if (type === SummonType.GodEquip) return { ticket: GodEquipSummonCost, price: godReplaceCost[0] };

@@ -13,10 +13,10 @@ import {
   windowOf,
 } from "#game";
 
-/** Chances are millionths. */
+/** The table gives chances in millionths. */
 const PER_PERCENT = 10_000;
 
-/** Offers the free summon that a video pays for. */
+/** Offers a free summon for watching a video. */
 export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   declare _args: { type: SummonType };
   override _rootDepth = LayerDepth.PopWindow;
@@ -34,7 +34,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
       isUsedUp ? Desc.summon_videoTomorrow : Desc.summon_videoHint,
       draws,
     );
-    // That of magic equipment always draws the same.
+    // For magic equipment, every video gives the same number of summons.
     const [promise, limit] =
       isUsedUp || type === SummonType.GodEquip
         ? [
@@ -70,7 +70,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
   }
 }
 
-/** The chance of each quality, level by level. */
+/** Shows the chance of each quality at each summon level. */
 export class SummonRateView extends windowOf("Summon/SummonRateView") {
   declare _args: { type: SummonType; level: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -108,7 +108,7 @@ export class SummonRateView extends windowOf("Summon/SummonRateView") {
   }
 }
 
-/** A frame without content, which nothing in the game opens. */
+/** An empty window that nothing in the game opens. */
 export class SummonScreenView extends windowOf("Summon/SummonScreenView") {
   override _rootDepth = LayerDepth.PopWindow;
 }

@@ -1,4 +1,4 @@
-// The cards of a result, each on its place in the list.
+// Draws and animates the cards of a summon's result.
 import { type Point, Tween, tween } from "#engine";
 import { BindManager, DynamicConfigData, flashQuality, ItemConfiger, playEffect } from "#game";
 import type { Part } from "#uikit";
@@ -7,15 +7,18 @@ import { type RevealedReward, SHINING_QUALITY } from "./reveal";
 type Card = Part<"Summon/ResultCard">;
 
 const FRAMES = "Spine/UI/kuang_texiao";
-/** Seconds. A rare card grows in the middle and is held there before it flies home, all within its pause. */
+/**
+ * Durations in seconds. A rare card first grows in the middle, stays for a moment, and then flies to its cell. All that
+ * takes less than the pause after it.
+ */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
-/** Seconds until a card lies in its place. */
+/** Seconds from a rare card's appearance until it reaches its cell. */
 export const LANDING = TIME.grow + TIME.hold + TIME.home;
-/** Those that go further land later: seconds for each unit. */
+/** Additional seconds of flight per pixel of distance. */
 const DELAY = 0.0004;
-/** Beside a card of the largest result. */
+/** Start scales of cards, relative to a cell in the largest result. */
 const SIZE = { small: 0.3, rare: 2.6 };
-/** Degrees by which a card spins on its way, outwards. */
+/** Degrees by which a card turns during its flight. */
 const SPIN = 50;
 
 export function drawCard(card: Card, { line, quality, isFirst }: RevealedReward) {
@@ -33,7 +36,10 @@ export function drawCard(card: Card, { line, quality, isFirst }: RevealedReward)
   if (quality >= SHINING_QUALITY) playEffect(card.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
 }
 
-/** It comes flying from `middle`, as seen from its place, where a rare one shows itself first. `scale` is that of its list. */
+/**
+ * Animates a card from `middle` (relative to its cell) to its cell. A rare one is first shown large in the middle.
+ * `scale` is the list's scale.
+ */
 export function dealCard(card: Card, { quality, isRare }: RevealedReward, middle: Point, scale: number) {
   const home = { x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0 };
   const large = SIZE.rare / scale;

@@ -1,11 +1,17 @@
 import { ItemConfiger, ModelManager, type ResEntry } from "#game";
 
-/** Seconds: before and after a rare one; between two others at most; for all of those together at most. */
+/**
+ * Seconds: `pause` before and after a rare reward, `step` between two others, `all` the maximum for all of those
+ * together.
+ */
 const TIME = { pause: 0.5, step: 0.01, all: 0.05 };
-/** From this quality on a cell shines. It is rare above it, or when it is the player's first of its kind. */
+/**
+ * Minimum quality of rewards with a glow. A reward is rare if its quality is higher, or if it has this quality and is
+ * the player's first of its kind.
+ */
 export const SHINING_QUALITY = 4;
 
-/** A line of a result, and the second at which it appears. */
+/** A reward with the time, in seconds, at which it appears. */
 export interface RevealedReward {
   line: ResEntry;
   quality: number;
@@ -14,10 +20,10 @@ export interface RevealedReward {
   at: number;
 }
 
-/** The next automatic batch is prepared when this card has appeared, or the last one. */
+/** Index of the reward after which the next automatic summon may start. */
 const LOOP_CARD = 20;
 
-/** Lays a result out in time. What was news to the bags is so no longer. */
+/** Calculates when each reward appears. Marks the rewards as known, so that they aren't new the next time. */
 export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   const { PackModel } = ModelManager;
   const step = Math.min(TIME.step, TIME.all / rewards.length);
@@ -32,7 +38,7 @@ export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   });
 }
 
-/** When automatic summons may go on: nobody shall miss a newcomer behind the card that they wait for. */
+/** Returns the time when the next automatic summon may start: not before all new kinds of rewards are shown. */
 export function nextBatchAt(all: readonly RevealedReward[]) {
   const awaited = all.filter(
     ({ isFirst }, place) => isFirst || place === Math.min(all.length - 1, LOOP_CARD),

@@ -1,12 +1,12 @@
 import { BaseModel } from "#core";
 import { DynamicConfigData, GameResType, ItemConfiger, ModuleUtil } from "#game";
 
-/** The tag that stands for all of them. */
+/** Tag id that stands for spirits with any tag. */
 export const ALL_TAGS = 0;
 
 const keysOf = (table: object) => Object.keys(table).map(Number);
 
-/** What the tables say of the spirits' types, levels, tags and slots. */
+/** Reads the tables of warrior spirits: types, levels, tags and slots. */
 export class SpiritTables extends BaseModel {
   private qualityDic?: Map<number, number[]>;
 
@@ -16,7 +16,7 @@ export class SpiritTables extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritType[id];
   }
 
-  /** The types that this one keeps out while it is inlaid. */
+  /** Returns the types that can't be in a slot together with this one. */
   getWarriorConditionList(id: number): readonly number[] {
     return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
   }
@@ -38,7 +38,7 @@ export class SpiritTables extends BaseModel {
     return this.getLevelInfo(id, lv)?.attr ?? [];
   }
 
-  /** Of the step to the next level. */
+  /** Returns the price of the next level. */
   getLvCostList(id: number, lv: number) {
     return this.getLevelInfo(id, lv)?.expend ?? [];
   }
@@ -65,7 +65,7 @@ export class SpiritTables extends BaseModel {
 
   // Qualities and tags
 
-  /** The lowest first. */
+  /** All qualities, lowest first. */
   getQualityList() {
     return [...this.typesByQuality.keys()];
   }
@@ -98,7 +98,7 @@ export class SpiritTables extends BaseModel {
 
   // Slots
 
-  /** All slots, open or not. */
+  /** All slots, unlocked or not. */
   getPosOpenList() {
     return keysOf(DynamicConfigData.t_WarriorSpirit);
   }
@@ -119,7 +119,7 @@ export class SpiritTables extends BaseModel {
   }
 }
 
-/** The keys of things by their quality, the lowest first. */
+/** Groups the keys of things by quality, lowest first. */
 export function byQuality<Thing extends { quality: number }, Key>(
   things: readonly Thing[],
   keyOf: (thing: Thing) => Key,

@@ -9,7 +9,7 @@ import { FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/fight
 const client = playing("oneHour");
 
 const [LANTERN, DUST, RED_BOX] = [52_003, 53_005, 81_907];
-/** The first two are of one school. */
+/** Item codes of spirits. The first two belong to the same school. */
 const [BLUE, PINK, OTHER_BLUE] = [81_001, 81_003, 81_041];
 const REDS = [81_012, 81_023, 81_043];
 
@@ -25,7 +25,7 @@ async function inlay(id: number) {
   await client.tap("WarriorSpiritItemView", "win.actions.btn_up");
 }
 
-test("the trial: a retreat and a loss keep the floor, a win pays, and the next day pays again", async () => {
+test("in the trial, retreating or losing keeps the floor, a win gives a reward, and the next day gives another one", async () => {
   await client.command("Chapters", opensAt.spirits + 2);
   await client.comeBack();
   await client.stopFighting();
@@ -61,7 +61,7 @@ test("the trial: a retreat and a loss keep the floor, a win pays, and the next d
   await client.goHome();
 });
 
-test("a spirit takes the first empty slot, or that of its rival; slots are red while a better one waits", async () => {
+test("a spirit takes the first empty slot, or that of a spirit of its school; a slot shows a red dot if a better one is available", async () => {
   await client.give(BLUE, 1);
   await client.open("WarriorSpiritMainView");
   await inlay(BLUE);
@@ -76,7 +76,7 @@ test("a spirit takes the first empty slot, or that of its rival; slots are red w
   expect(client.text()).toMatch(/通关.*开启/);
 });
 
-test("a spirit is raised in its window, reset after a question, and taken off", async () => {
+test("a spirit's window can raise its level, reset it after a confirmation, and remove it from its slot", async () => {
   await client.give(DUST, 1000);
   const dust = client.ownedAmount(DUST);
   await client.tap("WarriorSpiritSetView", "win.list_equip.1");
@@ -96,7 +96,7 @@ test("a spirit is raised in its window, reset after a question, and taken off", 
   expect(inSlots().filter(Boolean)).toEqual([]);
 });
 
-test("on a slow line two spirits inlaid one after the other get a slot each", async () => {
+test("on a slow connection two spirits put on one after the other get a slot each", async () => {
   client.sandbox.setFaults({ slow: 1500 }, 5000);
   for (const id of [PINK, 81_011]) await inlay(id);
   await client.wait(5);
@@ -105,7 +105,7 @@ test("on a slow line two spirits inlaid one after the other get a slot each", as
   await client.wait(0.3);
 });
 
-test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
+test("a spirit marked for breaking down isn't broken down if it was put into a slot meanwhile", async () => {
   await client.give(OTHER_BLUE, 1);
   await client.tap("WarriorSpiritMainView", "tabBar.1");
   await client.tap("WarriorSpiritDecomposeView", "win.btn_all");
@@ -122,7 +122,7 @@ test("a marked spirit that is inlaid meanwhile isn't resolved", async () => {
   expect(client.ownedAmount(DUST) - dust).toBe(worth.amount);
 });
 
-test("a choice box gives the spirit that is chosen", async () => {
+test("a choice box gives the chosen spirit", async () => {
   await client.give(RED_BOX, 1);
   await client.tap("WarriorSpiritMainView", "tabBar.0");
   await client.tap("WarriorSpiritSetView", "win.tablist.0");
@@ -137,7 +137,7 @@ test("a choice box gives the spirit that is chosen", async () => {
   ).toEqual([PINK, REDS[1], OTHER_BLUE]);
 });
 
-test("a pink spirit and two red ones make a blend, and leave no place for a fourth", async () => {
+test("a pink spirit and two red ones complete a recipe, and no fourth can be added", async () => {
   for (const code of [REDS[0], REDS[2]]) await client.give(code, 1);
   await client.tap("WarriorSpiritMainView", "tabBar.2");
   const tap = (path: `list_icon.${number}` | "pos1" | "btn_ok") =>
@@ -157,7 +157,7 @@ test("a pink spirit and two red ones make a blend, and leave no place for a four
   await client.goHome();
 });
 
-test("ten wishes bring ten spirits, quick taps one wish; without lanterns the player is asked first", async () => {
+test("ten wishes give ten spirits, quick taps wish once, and paying for missing lanterns needs a confirmation", async () => {
   const spirits = all().length;
   await client.setAmount(LANTERN, 14);
   expect(RedManager.getTips("WarriorSpiritLottery_enought")).toBeTruthy();
@@ -182,7 +182,7 @@ test("ten wishes bring ten spirits, quick taps one wish; without lanterns the pl
   await client.goHome();
 });
 
-test("the ways out of the window lead to screens that can be touched", async () => {
+test("the screens opened from the window's links react to taps", async () => {
   await client.open("WarriorSpiritMainView");
   ItemTips.show({ type: 3, code: PINK });
   await client.screen("WarriorSpiritItemView");
@@ -193,7 +193,7 @@ test("the ways out of the window lead to screens that can be touched", async () 
   expect(client.isSeen("SummonView", "btn_summon1")).toBe(true);
 });
 
-test("whoever leaves a spirit's window for dust reads about the prizes there, not about that spirit", async () => {
+test("after leaving a spirit's window to get dust, the details of items there don't show that spirit", async () => {
   await client.goHome();
   await client.setAmount(DUST, 0);
   await client.open("WarriorSpiritItemView", { uid: all().find(({ id }) => id !== REDS[0])?.uid });
@@ -209,7 +209,7 @@ test("whoever leaves a spirit's window for dust reads about the prizes there, no
 });
 
 test.each([1, FLOORS / 2])(
-  "a player on time comes from the copy page, wins after floor %i and is on its board",
+  "a player with normal progress opens the trial from the dungeon page, wins after floor %i and gets onto its ranking",
   async (floor) => {
     await client.skip(30 * DAY);
     await client.enter(`oneHour${floor}`);
@@ -224,7 +224,7 @@ test.each([1, FLOORS / 2])(
     await client.screen("WarriorSpiritFightView");
     client.sandbox.setFaults({ slow: 2000 });
     await client.until(() => !client.isSeen("WarriorSpiritFightView"), "the win", FIGHT_TIMEOUT_SECONDS);
-    // The floor that has just been won isn't fought again while its report is on the way.
+    // While the report of the win is pending, the same floor can't be fought again.
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     client.sandbox.setFaults({ slow: 0 });
     await client.until(() => trial.lv > cleared, "the floor");

@@ -4,10 +4,10 @@ import { KitEvent } from "#uikit";
 import { offerSpirits } from "./widgets";
 
 const MOST_MARKS = 200;
-/** From this quality on the player is asked once more. */
+/** Minimum quality of spirits that need a confirmation. */
 const PRECIOUS = 7;
 
-/** Turns spirits that aren't inlaid into dust. A mark stays when a filter hides its spirit. */
+/** Breaks down spirits that aren't in a slot into dust. Spirits stay marked when a filter hides them. */
 export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/WarriorSpiritDecomposeView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
@@ -58,7 +58,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
     return this.model.getConditionUidList(DynamicConfigData.t_WarriorSpiritMenu[this.currentSquadId]?.level);
   }
 
-  /** Without those that were inlaid or lost since they were marked. */
+  /** The marked spirits, except those that were put into a slot or lost since. */
   private get marked() {
     return this.model.recordsOf(this.marks).filter((spirit) => !this.model.getCellInfoIsUp(spirit));
   }

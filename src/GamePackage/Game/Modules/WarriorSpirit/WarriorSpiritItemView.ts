@@ -15,10 +15,13 @@ import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
 import { setIconInfo } from "./widgets";
 
 const RESET_QUESTION = "WarriorSpiritItemView_btn_reset";
-/** At the last level it does without its cost, a preview without its buttons too. */
+/** Heights of the window: without the price at the highest level, and without the buttons in a preview. */
 const HEIGHTS = { growing: 812, highest: 764, preview: 664 };
 
-/** One spirit of the player's, to raise, inlay or reset; with `id`, a look at any type. */
+/**
+ * Shows one of the player's spirits, with buttons to upgrade it, put it into a slot or reset it. With `id` it shows any
+ * type of spirit as a preview.
+ */
 export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpiritItemView") {
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
   override _rootDepth = LayerDepth.PopWindow;
@@ -39,7 +42,10 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
     this.tag.show();
   }
 
-  /** It may wait behind the window of a source while the player looks at another spirit, on another layer. */
+  /**
+   * Reopens the window for another spirit: it may be hidden behind a window that shows where to get items, and may need
+   * another layer.
+   */
   override _showOpenView(args: this["_args"]) {
     if (args.uid === this._args.uid && args.id === this._args.id) return;
     this.closeView();

@@ -7,7 +7,7 @@ const TABS = [
   { title: "WarriorSpirit_str5", page: "WarriorSpiritMixView" },
 ] as const;
 
-/** The spirits' home: inlaying, resolving and blending. */
+/** Main window of the warrior spirits, with tabs for the slots, breaking down and merging. */
 export class WarriorSpiritMainView extends tabbedWindowOf("WarriorSpirit/WarriorSpiritMainView") {
   override _rootDepth = LayerDepth.PopWindow;
 

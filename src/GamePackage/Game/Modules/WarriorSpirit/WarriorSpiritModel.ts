@@ -20,10 +20,10 @@ declare global {
   }
 }
 
-/** One spirit that the player owns. */
+/** A warrior spirit that the player owns. */
 export interface WarriorSpiritRecord {
   uid: string;
-  /** Its type, and its item's code. */
+  /** The spirit's type, which is also its item code. */
   id: number;
   lv: number;
   quality: number;
@@ -33,7 +33,7 @@ export interface WarriorSpiritRecord {
 
 type Slots = Record<number, Records["SpiritSlot"]>;
 
-/** The player's spirits: the pieces in their bag, joined with the server's levels and slots. */
+/** The player's warrior spirits: combines the items in the bag with the levels and slots sent by the server. */
 export class WarriorSpiritModel extends SpiritTables {
   private levels: Record<string, Records["SpiritLevel"]> = {};
   warriorSpiritEquip: Slots = {};
@@ -43,7 +43,7 @@ export class WarriorSpiritModel extends SpiritTables {
   private posUidCellData = new Map<string, number>();
   private posPosCellData = new Map<number, string>();
 
-  // What the server says
+  // Data received from the server
 
   loginPlayerDataShare({ warriorSpirit = {} }: Records["PlayerBaseData"]) {
     this.take(warriorSpirit);
@@ -60,12 +60,12 @@ export class WarriorSpiritModel extends SpiritTables {
     this.redCheck();
   }
 
-  /** What came before the opening counts from now on. */
+  /** Spirits that the player got before the feature was unlocked are loaded now. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.WarriorSpirit.id) this.pack_WarriorSpirit_change();
   }
 
-  /** Chapters open the slots. */
+  /** Winning chapters unlocks slots. */
   chapter_id_changed() {
     this.redCheck();
   }
@@ -79,7 +79,7 @@ export class WarriorSpiritModel extends SpiritTables {
     this.allCellData.clear();
     this.choseCellData.clear();
     for (const item of ModelManager.PackModel.getPackByType(BagType.WarriorSpirit).getPackItems().values()) {
-      // Boxes may lie in a stack, which has no uuid.
+      // Choice boxes may be stacked, and stacks have no uuid.
       const uid = item.getUuid() ?? `${item.getItemId()}`;
       if (item.getType() === ItemType.ChoiceBox) this.choseCellData.set(uid, item);
       const record = item.getType() === ItemType.WarriorSpirit && this.initCellInfoWithId(item.getItemCode());
@@ -141,7 +141,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  /** Answers whether there is a slot for it. */
+  /** Puts a spirit into a slot. Returns whether there is one for it. */
   reqUp(record: WarriorSpiritRecord) {
     const pos = this.getUpEquipPos(record);
     if (pos)
@@ -198,12 +198,12 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.levels[uid]?.level ?? 1;
   }
 
-  /** Without those that are gone. */
+  /** Returns the spirits with these ids, except those that no longer exist. */
   recordsOf(uids: Iterable<string>) {
     return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
   }
 
-  // Lists: the best first
+  // Lists of spirits, best first
 
   getAllCellQualityList() {
     return [...this.qualityUidDic.keys()];
@@ -213,14 +213,14 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.qualityUidDic.get(quality) ?? [];
   }
 
-  /** Within one quality: by level, then by type, the higher first. */
+  /** Sorts spirits of one quality by level, then by type, both descending. */
   sortLvUidList(uids: readonly string[]) {
     return this.recordsOf(uids)
       .sort((a, b) => b.lv - a.lv || b.id - a.id)
       .map(({ uid }) => uid);
   }
 
-  /** The qualities are visited from the last to the first. */
+  /** Returns the spirits of these qualities (ascending), best first. */
   private listed(withInlaid: boolean, qualities: readonly number[] = this.getAllCellQualityList()) {
     const uids = qualities
       .toReversed()
@@ -238,7 +238,7 @@ export class WarriorSpiritModel extends SpiritTables {
     );
   }
 
-  /** Those that aren't inlaid, up to a quality. */
+  /** Returns the spirits that aren't in a slot, up to the given quality. */
   getConditionUidList(highest = 0) {
     return this.listed(false).flatMap(({ uid, quality }) => (quality <= highest ? uid : []));
   }
@@ -261,7 +261,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.recordsOf(this.posPosCellData.values());
   }
 
-  /** The slot of an inlaid spirit that keeps this type out, else 0. */
+  /** Returns the slot of a spirit that can't be combined with this type, or 0 if there is none. */
   posCondition(id: number, skipped: number, slots = this.posPosCellData) {
     const keepsOut = (uid: string) =>
       this.getWarriorConditionList(this.getCellData(uid)?.id ?? 0).includes(id);
@@ -272,7 +272,10 @@ export class WarriorSpiritModel extends SpiritTables {
     return !this.getCellInfoIsUp(record) && this.posCondition(record.id, pos) === 0;
   }
 
-  /** That of its rival, else the first empty one, else 0. Who is on the way into a slot has it already. */
+  /**
+   * Returns the slot for a spirit: that of a spirit that excludes it, else the first empty one, else 0. Slots of
+   * pending requests count as taken.
+   */
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;
     const taken = new Map(this.posPosCellData);
@@ -281,7 +284,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.posCondition(record.id, 0, taken) || (this.getOpenlist().find((pos) => !taken.has(pos)) ?? 0);
   }
 
-  /** Whether a better spirit could take the slot, and under which tag to look for it. */
+  /** Returns whether a better spirit is available for the slot, and the tag under which the player finds it. */
   getPosOpenTag(pos: number) {
     const current = this.getPosData(pos);
     const { quality = 0, lv = 1 } = current ?? {};
@@ -291,7 +294,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return { isRed: better !== undefined, tag: (better ?? current)?.tag[0] ?? ALL_TAGS };
   }
 
-  /** The best inlaid spirit: the player's own, or among those of somebody's profile. */
+  /** Returns the best spirit in a slot: the player's own, or with `entries` that of another player's profile. */
   getPosMaxPos(entries?: Record<number, { id: number; level: number }>) {
     const ofEntry = ({ id, level }: { id: number; level: number }) => {
       const record = this.initCellInfoWithId(id);
@@ -303,9 +306,9 @@ export class WarriorSpiritModel extends SpiritTables {
     return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
   }
 
-  // Sums
+  // Totals
 
-  /** What the inlaid spirits give together, in named groups of attributes. */
+  /** The total attributes of all spirits in slots, in named groups. */
   getPosAllAttr() {
     const attrDic: Record<number, number> = {};
     for (const { id, value } of this.inlaid.flatMap(({ id, lv }) => this.getLvAttrList(id, lv)))
@@ -321,7 +324,7 @@ export class WarriorSpiritModel extends SpiritTables {
     };
   }
 
-  /** What resolving them would give, by ascending code. */
+  /** Returns the reward for breaking down these spirits, by ascending item code. */
   getListDestroyReward(uids: Iterable<string>) {
     return mergeEntries(
       this.recordsOf(uids).flatMap(({ id, lv }) => this.getLevelInfo(id, lv)?.breakdownReward ?? []),

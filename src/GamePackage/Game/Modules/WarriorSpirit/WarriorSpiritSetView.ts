@@ -17,12 +17,12 @@ import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./widgets";
 const showSpirit = (uid: string) =>
   ViewManager.open("WarriorSpiritItemView", { uid, ...KEEP_OPENER_VISIBLE });
 
-/** The shrine with the inlaid spirits, and below it all that the player has. */
+/** Tab with the spirits in their slots, and all of the player's spirits below. */
 export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpiritSetView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
   private tabs?: TagTabs;
-  /** Who stood in each slot when it was last drawn. */
+  /** Uid of the spirit in each slot when it was last drawn. */
   private readonly drawn = new Map<number, string | undefined>();
 
   override _initUI() {

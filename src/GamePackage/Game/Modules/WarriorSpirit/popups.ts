@@ -1,4 +1,4 @@
-// The small windows around the inlay page.
+// Small windows opened from the tab with the slots.
 
 import { LayerDepth, ViewManager } from "#core";
 import {
@@ -16,7 +16,7 @@ import {
 import type { Part } from "#uikit";
 import { bottomOf, foldByQuality, openSpiritShop, setIconInfo } from "./widgets";
 
-/** Every type of spirit at level 1, by quality. */
+/** Lists every type of spirit at level 1, by quality. */
 export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
   override _rootDepth = LayerDepth.WindowUI;
   private readonly model = ModelManager.WarriorSpiritModel;
@@ -43,7 +43,7 @@ export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpir
   }
 }
 
-/** What the inlaid spirits give together. */
+/** Shows the total attributes of all spirits in slots. */
 export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/WarriorSpiritAttributeReView") {
   override _rootDepth = LayerDepth.WindowUI;
 
@@ -71,7 +71,7 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
   }
 }
 
-/** Opens one choice box of spirits. */
+/** Lets the player choose a spirit from a choice box. */
 export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiritChoseView") {
   declare _args: { box: ItemBase };
   override _rootDepth = LayerDepth.WindowUI;
@@ -120,7 +120,7 @@ const WAYS = [
   { go: openSpiritShop, title: "WarriorSpirit_stall", about: "WarriorSpirit_aboutStall" },
 ] as const;
 
-/** Where spirits come from. */
+/** Shows where to get spirits. */
 export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
   override _initUI() {
     this.ui.win.ui.list_item.fill(WAYS, (row, { go, title, about }, place) => {

@@ -1,4 +1,4 @@
-// What the spirits' windows share.
+// Shared parts of the warrior spirits' windows.
 
 import { ViewManager } from "#core";
 import {
@@ -17,7 +17,7 @@ import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
 
 type Icon = Part<"WarriorSpirit/SpiritIcon">;
 
-/** A spirit, or a box of them, in the frame of its quality. */
+/** Shows a spirit, or a choice box with spirits, in a frame of its quality's colour. */
 export function setIconInfo(id: number, { ui }: Icon, lv?: number) {
   ui.icon.url = ModelManager.WarriorSpiritModel.getIconRes(id);
   ui.frameLoader.url = PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(id));
@@ -40,10 +40,10 @@ export function showInSlot(
   else resetIconInfo(slot.ui.iconUi);
 }
 
-/** Three rows of five. */
+/** Minimum number of cells: three rows of five. */
 const LEAST_CELLS = 15;
 
-/** Spirits to tick off, followed by the vacant places of a page that they don't fill. */
+/** Fills a list with spirits to mark, followed by empty cells if there are few. */
 export function offerSpirits(
   list: ListOf<"WarriorSpirit/SpiritCell">,
   spirits: readonly WarriorSpiritRecord[],
@@ -59,7 +59,7 @@ export function offerSpirits(
   });
 }
 
-/** The tabs over a list of spirits: all of them, and each tag. */
+/** Tabs that filter a list of spirits by tag. The first shows all. */
 export class TagTabs {
   tagId = ALL_TAGS;
   private readonly tags = [ALL_TAGS, ...ModelManager.WarriorSpiritModel.getTagConfigList()];
@@ -76,7 +76,7 @@ export class TagTabs {
     list.selectedIndex = 0;
   }
 
-  /** A tag without a tab leaves the tabs as they are. */
+  /** Selects a tag. If the tag has no tab, the tabs don't change. */
   choose(tag: number) {
     this.tagId = tag;
     const place = this.tags.indexOf(tag);
@@ -90,14 +90,14 @@ export class TagTabs {
 
 type Group = Part<"WarriorSpirit/TypeGroup"> | Part<"WarriorSpirit/RateGroup">;
 
-/** A row for each quality, of which at most one is unfolded: at first the first. */
+/** Fills a list with one expandable row per quality. At most one is expanded, initially the first. */
 export function foldByQuality<Row extends Group>(
   list: {
     isAsyncInit: boolean;
     fill(entries: readonly number[], draw: (row: Row, quality: number) => void): void;
   },
   qualities: readonly number[],
-  /** Fills a row's inner list, with nothing when it is folded. */
+  /** Fills a row's inner list. If the row is collapsed, that list must be empty. */
   drawRow: (row: Row, quality: number, isUnfolded: boolean) => void,
 ) {
   const draw = (unfolded?: number) =>
@@ -119,7 +119,7 @@ export function foldByQuality<Row extends Group>(
 
 export const bottomOf = ({ y, height }: UIObject) => y + height;
 
-/** The stall that sells lanterns and dust, while there is one. */
+/** Opens the shop that sells lanterns and dust, if it is available. */
 export function openSpiritShop() {
   const type = ActivityType.WarriorSpiritShop;
   if (!ModuleUtil.moduleOpen(ModuleId.Shop.id) || !ModelManager.ActivityModel.getActityByType(type)) return;

@@ -12,12 +12,15 @@ declare global {
   }
 }
 
-/** Wishes that are made at once with the large button. */
+/** Number of wishes made at once with the large button. */
 export const MANY = 10;
 
 type Wish = Tables["t_WarriorSpiritWish"];
 
-/** The wishes for spirits: the blessing so far, and the chances. */
+/**
+ * Wishes: draws that give warrior spirits. Knows the progress ("blessing") towards a guaranteed red spirit, and the
+ * chances.
+ */
 export class WarriorSpiritLotteryModel extends BaseModel {
   private score = 0;
   private qualityDic?: Map<number, Wish[]>;
@@ -35,7 +38,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
       this.redCheck();
   }
 
-  /** Until the answer nobody knows how many lanterns are left, and what the next wish costs. */
+  /** Whether a wish is pending. Until its reply, the remaining lanterns (tickets) and the next price are unknown. */
   get isWishing() {
     return RPCReq.isPending("WarriorSpirit_WarriorSpiritWish");
   }
@@ -83,7 +86,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.qualityDic;
   }
 
-  /** The lowest first. */
+  /** All qualities, lowest first. */
   getQualityList() {
     return [...this.wishesByQuality.keys()];
   }
@@ -92,7 +95,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.wishesByQuality.get(quality)?.map(({ id }) => id) ?? [];
   }
 
-  /** Like "8.20%". */
+  /** Returns the chance of a quality as text, like "8.20%". */
   getQualityRate(quality: number) {
     const weightOf = (wishes: Wish[] = []) => wishes.reduce((sum, { weight }) => sum + weight, 0);
     const percent = BigNumUtil.getPercent(
@@ -102,7 +105,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return `${percent.toFixed(2)}%`;
   }
 
-  /** The showpieces by their place over the altar. */
+  /** The rewards displayed above the altar, by position. */
   getShowRewardDic() {
     return new Map(this.getWishConfigs().flatMap((wish) => (wish.showList ? [[wish.showList, wish]] : [])));
   }

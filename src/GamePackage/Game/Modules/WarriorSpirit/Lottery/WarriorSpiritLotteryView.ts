@@ -16,10 +16,10 @@ import { MANY } from "./WarriorSpiritLotteryModel";
 
 const ALTAR = "p7_zhanhunqiyuan";
 const KEEPER_SCALE = 0.42;
-/** A showpiece's cell on its slot. */
+/** Offset and scale of a displayed reward in its slot. */
 const HUNG = { x: -58, y: -70, scale: 0.8 };
 
-/** The altar where lanterns are let go, each for a spirit. */
+/** Window for wishes: each lantern gives a random warrior spirit. */
 export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpiritLotteryView") {
   protected override backgroundPath = "UI/WarriorSpirit/lake.jpg";
   private readonly model = ModelManager.WarriorSpiritLotteryModel;
@@ -94,7 +94,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     }
   }
 
-  /** Money stands in for missing lanterns, where the tables name a price. */
+  /** Missing lanterns are paid with money if the tables give a price. */
   private wish(times: number) {
     if (this.model.isWishing) return;
     const { SummonModel, PlayerModel } = ModelManager;
@@ -110,7 +110,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
   }
 }
 
-/** What a wish may bring, and the chance of each quality. */
+/** Lists the possible results of a wish, and the chance of each quality. */
 export class WarriorSpiritLotteryPreView extends windowOf("WarriorSpirit/WarriorSpiritLotteryPreView") {
   override _rootDepth = LayerDepth.WindowUI;
 

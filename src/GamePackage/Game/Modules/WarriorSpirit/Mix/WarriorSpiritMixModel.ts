@@ -8,26 +8,26 @@ declare global {
   }
 
   interface EventNames {
-    /** The choice has changed. */
+    /** The spirits chosen for a blend have changed. */
     WarriorMix_refreshPosUi: [];
-    /** A blend was answered, whether it has worked or not. */
+    /** The server has replied to a blend, successful or not. */
     WarriorMix_refreshMakeUi: [];
   }
 }
 
-/** A recipe in which every chosen spirit has found a place. */
+/** A recipe that has room for all chosen spirits. */
 interface BlendMatch {
   type: number;
-  /** The qualities that it still lacks, the highest first. */
+  /** Qualities that are still missing, highest first. */
   listQuality: number[];
 }
 
-/** The spirits that are chosen for a blend, and the recipe that they follow. */
+/** The spirits chosen for a blend, which merges several into one, and the recipe that they match. */
 export class WarriorSpiritMixModel extends BaseModel {
   private curUidList: string[] = [];
   private curType?: BlendMatch;
 
-  // Choosing
+  // Choosing spirits
 
   addUid(uid: string) {
     const { Desc } = DynamicConfigData;
@@ -40,7 +40,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     Dispatcher.dispatchEvent("WarriorMix_refreshPosUi");
   }
 
-  /** The recipe stays while anybody is left. */
+  /** Removes a spirit from the choice. The recipe is reset only when none is left. */
   removeUid(uid: string) {
     if (!this.isHaveUid(uid)) return;
     this.curUidList = this.curUidList.filter((other) => other !== uid);
@@ -64,18 +64,18 @@ export class WarriorSpiritMixModel extends BaseModel {
     });
   }
 
-  // The choice
+  // The current choice
 
   isHaveUid(uid: string) {
     return this.curUidList.includes(uid);
   }
 
-  /** In the order in which they were chosen. */
+  /** Returns the chosen spirits in the order in which they were chosen. */
   getCurUidList() {
     return [...this.curUidList];
   }
 
-  /** Nobody is chosen. */
+  /** Whether no spirit is chosen. */
   getIsClearGray() {
     return this.curUidList.length === 0;
   }
@@ -84,12 +84,12 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.curType && this.getMakeconfigInfo(this.curType.type);
   }
 
-  /** @published The qualities that the recipe takes. */
+  /** @published Returns the qualities that the recipe needs. */
   getCurQuality() {
     return this.recipe && [...this.recipe.quality];
   }
 
-  /** Whether the first recipe that fits is complete; it then becomes the current one. */
+  /** Whether the first matching recipe is complete. If so, it becomes the current one. */
   getIsHaveAllUid() {
     const [match] = this.checkUidList(this.curUidList);
     if (!match || match.listQuality.length > 0) return false;
@@ -97,7 +97,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return true;
   }
 
-  /** The qualities that can still be added. */
+  /** Returns the qualities of spirits that can still be added. */
   getCurAllQuality() {
     const lacking = this.curType
       ? this.checkUidList(this.curUidList).flatMap(({ listQuality }) => listQuality)
@@ -107,7 +107,7 @@ export class WarriorSpiritMixModel extends BaseModel {
 
   // Recipes
 
-  /** By ascending type. */
+  /** All recipes, by ascending type. */
   getMakeconfig() {
     return Object.values(DynamicConfigData.t_WarriorSpiritBlend);
   }
@@ -120,7 +120,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return ModelManager.WarriorSpiritModel.getCostConfig().quality;
   }
 
-  /** The recipes that have a place for each of them. */
+  /** Returns the recipes that have room for all of these spirits. */
   private checkUidList(uids: readonly string[]): BlendMatch[] {
     if (uids.length === 0) return [];
     return this.getMakeconfig().flatMap(({ type, quality }) => {

@@ -7,7 +7,7 @@ import { CountdownBattle } from "../../Battle/FightWindow";
 
 declare global {
   interface EventNames {
-    /** Raised after a loss too. */
+    /** The fight has ended. Despite its name, the event is also sent after a defeat. */
     battle_onWarriorSpiritWin: [result: { level: number; isWin: boolean }];
   }
 }
@@ -17,14 +17,14 @@ interface Floor {
   firstReward: readonly ResEntry[];
 }
 
-/** The mode of one floor of the warrior spirits' trial. */
+/** Battle mode for one floor of the warrior spirits' trial, a tower of fights. */
 export class BattleWarriorSpiritCopy extends CountdownBattle<Part<"WarriorSpirit/WarriorSpiritFightView">> {
   level = 0;
   curConfig: Floor = { fightId: 0, firstReward: [] };
   override extraParam = {};
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
-  /** With the next floor of the trial's model, and its row. */
+  /** Sets the floor to fight, and its table row. */
   setBossData(level: number, floor: Floor) {
     this.level = level;
     this.curConfig = floor;

@@ -8,12 +8,12 @@ declare global {
   }
 }
 
-/** How far the player has come in the spirits' trial. */
+/** The player's progress in the warrior spirits' trial, a tower of fights. */
 export class WarriorSpiritCopyModel extends BaseModel {
-  /** The highest floor that is cleared, and the one that was by last midnight. */
+  /** Highest cleared floor: now (`lv`), and at the last midnight (`yesterdayId`), which determines the daily reward. */
   lv = 0;
   yesterdayId = 0;
-  /** Today's is taken. */
+  /** Whether today's reward is claimed. */
   getReward = false;
   private maxLv?: number;
 
@@ -38,7 +38,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.WarriorSpirit}`, this.isHaveDayReward());
   }
 
-  /** The floor that is fought next, the top one at most; or the one that is cleared. */
+  /** Returns the next floor to fight (at most the top one), or with `next` = false the highest cleared floor. */
   getCopyLv(next = true) {
     return next ? Math.min(this.lv + 1, this.getMaxLv()) : this.lv;
   }
@@ -48,7 +48,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.maxLv;
   }
 
-  /** So many floors are in sight at once. */
+  /** Number of floors shown at once. */
   getMaxList() {
     return 3;
   }
@@ -61,7 +61,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritTrial[floor];
   }
 
-  /** From the next floor upward; at the end from the top downward. */
+  /** Returns the floors to show: from the next one upward, or from the top downward if all are cleared. */
   getShowList() {
     const step = this.isAllCleared ? -1 : 1;
     return Array.from({ length: this.getMaxList() }, (_, i) => this.getCopyLv() + step * i);
@@ -71,7 +71,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.yesterdayId !== 0 && !this.getReward;
   }
 
-  /** Whether the next floor may be fought. */
+  /** Whether the player may fight the next floor. */
   checkLv(tips = true) {
     const { Desc } = DynamicConfigData;
     const refused = (why: string) => {
@@ -86,12 +86,12 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return days <= 0 || refused(StringUtil.format(Desc.WarriorSpirit_str21, days));
   }
 
-  /** Until the server has said what a fight has come to, nobody knows which floor is the next. */
+  /** Whether a fight's result is pending. Until then it isn't known which floor is next. */
   isResultPending() {
     return RPCReq.mustWaitFor("WarriorSpirit_WarriorSpiritTrial");
   }
 
-  /** Reports a fight, unless its floor has been cleared meanwhile. */
+  /** Reports a fight's result, unless the floor was cleared meanwhile. */
   reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
     if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
     RPCReq.sendReliably(

@@ -12,14 +12,14 @@ import {
   windowOf,
 } from "#game";
 
-/** Milliseconds in which a second tap opens no second fight. */
+/** Milliseconds after starting a fight in which another tap is ignored. */
 const BETWEEN_FIGHTS = 500;
 const GUARDIAN_SCALE = 0.64;
 
 export const floorName = (floor: number) =>
   StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str17, floor);
 
-/** The way up to the old temple: three floors with their guardians. */
+/** Shows three floors of the trial with their guardians, and starts the fight for the next one. */
 export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpiritCopyView") {
   protected override backgroundPath = "Bg/spiritTrial.jpg";
   private readonly model = ModelManager.WarriorSpiritCopyModel;
@@ -49,7 +49,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
     this.ui.btn_reward.visible = this.model.isHaveDayReward();
   }
 
-  /** A new day may have begun. */
+  /** A new day may have begun, so update the daily reward. */
   Warrior_LvChange() {
     this.WarriorSpirit_copyDayReward();
   }
