@@ -6,22 +6,22 @@ export interface AppearanceRow {
   type: Kind;
   id: number;
   name: string;
-  /** A picture in "Icon/appearance". */
+  /** Name of a picture in "Icon/appearance". */
   icon: string;
   color: number;
   obtainDesc: string;
-  /** The body that wears it. */
+  /** Name of the figure's skeleton. */
   spine?: string;
   itemId?: number;
-  /** 1: only its owners find it in the appearance window. */
+  /** 1 if only players who own it see it in the appearance window. */
   IsActivationShow?: number;
-  /** Icon and picture in the hand, by career. */
+  /** For weapons: icons and pictures by career. */
   icons?: Record<number, string>;
   spines?: Record<number, string>;
   ownAttr?: { id: FightAttrType; value: number }[];
 }
 
-/** The tabs of the appearance window, the kinds in each, and whether a kind's look can be taken off. */
+/** Tabs of the appearance window, the kinds in each tab, and whether a kind can be taken off. */
 export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff: boolean][] }[] = [
   {
     name: "装扮",
@@ -44,27 +44,27 @@ export const tabs: { name: string; kinds: [kind: Kind, name: string, canTakeOff:
   },
 ];
 
-/** Outfits with the item that unlocks each of them. */
+/** The outfits, and the item that unlocks each. */
 export const outfits = [
   { id: 1, item: 45001, name: "锦衣", spine: "jinyi", color: 7 },
   { id: 2, item: 45002, name: "夜行衣", spine: "yeyi", color: 8 },
   { id: 3, item: 45003, name: "雪羽衣", spine: "xueyi", color: 9 },
 ];
 
-/** So many pieces make a whole outfit. */
+/** Fragments of outfits: `needed` is how many make a whole one. */
 export const fragments = [
   { code: 46001, whole: 45001, name: "锦衣残片", color: 7, needed: 20 },
   { code: 46002, whole: 45002, name: "夜行衣残片", color: 8, needed: 45 },
   { code: 46003, whole: 45003, name: "雪羽衣残片", color: 9, needed: 65 },
 ];
 
-/** From this chapter on the main tasks pay outfits. */
+/** From this chapter on, main tasks give outfits as rewards. */
 export const OUTFITS_FROM = 20;
 
-/** The item of an ornament has this code, plus twenty for each of its kind's number, plus its id. */
+/** The item code of a decoration is this number, plus twenty times the number of its kind, plus its id. */
 const ORNAMENT_ITEMS = 45_100;
 
-/** `chapter`: whose task pays it. Without one it is everyone's. */
+/** `chapter` is the chapter whose last task gives it. Without one, every player owns it. */
 type Design = [name: string, picture: string, color: number, chapter?: number];
 
 const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
@@ -80,7 +80,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     itemId: chapter && ORNAMENT_ITEMS + 20 * kind + i + 1,
   }));
 
-/** What others see on a player's card. */
+/** Decorations that other players see on a player's card. */
 export const cardDecorations = [
   ...ofKind(Kind.HeadFrame, "frame", "头像框", [
     ["竹影", "bamboo", 2],
@@ -116,22 +116,25 @@ export const cardDecorations = [
 
 export type CardDecoration = (typeof cardDecorations)[number];
 
-/** What the blades of weapons' looks are made of, by quality. */
+/** Blade colours of the weapon appearances, by quality. */
 // biome-ignore format: a table
 export const BLADES = [
   "#B98A5A", "#7FB89A", "#A9C4DC", "#B49BE0", "#F3CE62", "#6A6470", "#E0565A",
   "#F7A6CE", "#86EEE6", "#F4F1EA", "#4A58B8", "#3FB87A", "#33262F",
 ];
 
-/** A title that a feature awards for good. Its row goes into the feature's `rows`, its picture comes from `ribbons`. */
+/**
+ * A title that a feature awards permanently. The feature lists `titleRow` in its `rows`, and gets the pictures from
+ * `titlePictures`.
+ */
 export interface TitleAward {
   id: number;
   name: string;
-  /** An icon. */
+  /** Name of an icon. */
   picture: string;
   color: number;
   obtainDesc: string;
-  /** What unlocks it, if it isn't given outright. */
+  /** The item that unlocks it, unless the title is granted directly. */
   itemId?: number;
 }
 

@@ -1,4 +1,4 @@
-/** How the computer's fellows look. Each has a face of their own, and a taste that stays as they grow. */
+/** The appearance of bots. Each has its own avatar, and preferences that don't change as the bot progresses. */
 import {
   AppearanceType,
   botPlace,
@@ -13,7 +13,7 @@ import { botAvatarId } from "./botAvatars";
 
 const { Bubble, Fashion, HairColor, HeadFrame, Title, Weapon } = AppearanceType;
 
-/** In ten-thousandths, of those who have any. */
+/** Share of bots that wear each kind, in ten-thousandths of those that own any. */
 const WEARERS = { [Bubble]: 7000, [Fashion]: 3000, [HeadFrame]: 6000, [Title]: 5000, [Weapon]: 10_000 };
 
 export function botAppearance(bot: Player) {

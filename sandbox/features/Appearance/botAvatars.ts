@@ -1,4 +1,4 @@
-/** The faces of the computer's fellows, which no player can win. */
+/** The avatars of bots. Players can't get them. */
 import { figureMarkup } from "../../art/figures/figure";
 import { type HeadStyle, STYLES, type Style } from "../../art/figures/heads";
 import { hero } from "../../art/figures/humans";
@@ -6,7 +6,7 @@ import { sharpPicture } from "../../art/SvgPicture";
 import { disc, mix, scaled, verticalGradient } from "../../art/svg";
 import { BOTS_PER_REALM, oneTo } from "../../balance";
 
-/** Their ids follow those of the faces that players own. */
+/** Returns a bot avatar's id. They follow the ids of the players' avatars. */
 export const botAvatarId = (place: number) => 100 + place;
 
 export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
@@ -18,7 +18,7 @@ export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
 const styles = Object.keys(STYLES) as HeadStyle[];
 const isSoft = (style: HeadStyle) => !!(STYLES[style] as Style).soft;
 
-/** No two of these lists have a common length, so that no face comes twice. */
+/** The lengths of these lists have no common divisor, so every avatar has a different combination. */
 const HAIRS = ["#33262F", "#7A3A22", "#3C4468", "#B8793A", "#6A3A66", "#8C8A96", "#2C5450"];
 const GROUNDS = [
   "#E9A46A",
@@ -33,7 +33,7 @@ const GROUNDS = [
 ];
 const ROBES = ["#2C6E86", "#C04A62", "#56744A", "#7A52B0", "#C9862E", "#343A5A", "#D8D2E6", "#8A2430"];
 
-/** Those on the even places are women. */
+/** Draws a bot's avatar. Bots with an even number are women. */
 export function botAvatarArt(place: number) {
   const turn = <Choice>(choices: Choice[], step = place) => choices[step % choices.length];
   const ofSex = styles.filter((style) => isSoft(style) === (place % 2 === 0));

@@ -1,4 +1,4 @@
-/** Frames around a head, on a square of 104. They leave the middle free: the face has a radius of 35. */
+/** Avatar frames, 104 x 104. They leave the middle free for the avatar, which has a radius of 35. */
 import { draw } from "../../art/figures/notation";
 import { COLOR, disc, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
@@ -10,7 +10,7 @@ const band = (top: string, bottom: string) =>
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", COLOR.ink, 11)) +
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", verticalGradient(top, bottom), 7));
 
-/** A thing on the band at each of these degrees from the top; its own "up" points outwards. */
+/** Places a drawing on the frame at each of these angles (degrees from the top), rotated outwards. */
 const along = (degrees: number[], size: number, thing: string) =>
   degrees
     .map((turn) =>

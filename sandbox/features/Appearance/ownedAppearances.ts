@@ -1,4 +1,4 @@
-/** The looks that a player owns and wears. Features whose things are worn tell it here. */
+/** Stores which appearances a player owns and wears. Other features, such as mounts, report theirs here. */
 import { type AppearanceType, memory, type Player } from "#rules";
 
 const wardrobe = memory("Appearance", () => ({
@@ -15,7 +15,7 @@ export const wornAppearances = (player: Player): Readonly<Record<number, Records
 export const ownsAppearance = (player: Player, kind: AppearanceType, id: number) =>
   !!ownedAppearances(player)[kind]?.activeDatas[id];
 
-/** `silently` where the client adds the look by itself. */
+/** Pass `silently` if the client already adds the appearance by itself. */
 export function gainAppearance(player: Player, kind: AppearanceType, id: number, { silently = false } = {}) {
   if (ownsAppearance(player, kind, id)) return;
   const looks = (wardrobe(player).owned[kind] ??= { appearanceType: kind, activeDatas: {} });
@@ -24,7 +24,10 @@ export function gainAppearance(player: Player, kind: AppearanceType, id: number,
     player.push("Appearance_UpdateActiveAppearance", { appearanceType: kind, activeData: { id } });
 }
 
-/** Without an id, what is worn of the kind is taken off. The caller tests that the look is owned. */
+/**
+ * Wears an appearance; without `useId` it takes off the current one of this kind. The caller must check that the player
+ * owns it.
+ */
 export function wearAppearance(player: Player, type: AppearanceType, useId?: number, level = 1) {
   const useAppearance = useId ? { type, useId, level } : { type };
   wardrobe(player).worn[type] = useAppearance;

@@ -10,7 +10,7 @@ import { botAvatarArt, botAvatars } from "./botAvatars";
 import { FRAME_SIZE, HEAD_FRAMES } from "./headFrames";
 import { emblem, sharp, titleFiles } from "./titleArt";
 
-/** A note of 200 x 72 that somebody speaks from the left. */
+/** A chat bubble of 200 x 72 with its tail on the left. */
 function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
   const hue = QUALITY[color - 1];
   const d = "M28 10H182Q194 10 194 22V52Q194 64 182 64H28Q16 64 16 52V40L4 28H16V22Q16 10 28 10Z";
@@ -22,7 +22,7 @@ function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
   );
 }
 
-/** The pictures of a note that a feature awards, by the icon of its look. */
+/** The pictures of a chat bubble that a feature awards, by icon name. */
 export function noteFiles(
   icon: string,
   motif: Pick<CardDecoration, "picture" | "color">,
@@ -38,7 +38,7 @@ function ornamentPicture(ornament: CardDecoration) {
   return portraits[ornament.icon];
 }
 
-/** The fist weapon by itself, for its icon. */
+/** The fist weapon without the hand, for its icon. */
 const GAUNTLET = `
   shape sash M-20 -26L20 -26L24 14L-24 14Z
   shape steel M-28 -30C-40 -50 -38 -84 -30 -92Q0 -104 30 -92C38 -80 36 -48 26 -30Z
@@ -46,7 +46,7 @@ const GAUNTLET = `
   shape steel M-36 -64Q-10 -72 6 -62Q6 -50 -6 -50L-28 -44Z
   shape metal M-30 -36L30 -36L28 -20L-28 -20Z`;
 
-/** What a blade wears from a quality on, over its hilt; a gauntlet on its cuff. */
+/** Decorations on a sword's hilt or a gauntlet's cuff, by the minimum quality that has them. */
 const FITTINGS: [quality: number, drawing: string][] = [
   [10, "shape metal M-8 -22L-24 -46L-7 -38L0 -54L7 -38L24 -46L8 -22Z"],
   [
@@ -56,7 +56,7 @@ const FITTINGS: [quality: number, drawing: string][] = [
   [4, "oval sash+25 0 -15 7\ndot white/80 -2 -17 2.5"],
 ];
 
-/** Of three weapons with the same fittings each has another guard, and a sword another blade. */
+/** Three weapons share the same decorations; they differ in their guards, and swords also in their blades. */
 const GUARDS = [
   "",
   "shape metal M-30 -26Q0 -8 30 -26L24 -8Q0 4 -24 -8Z",

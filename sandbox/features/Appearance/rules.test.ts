@@ -6,7 +6,7 @@ import { cardDecorations, outfits } from "./appearanceRows";
 
 const { HeadFrame, Bubble, Weapon, Mount, Fashion } = AppearanceType;
 
-test("an ornament's item activates it once, and its life counts from then on", () => {
+test("a decoration's item unlocks it once, and its HP bonus counts from then on", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const look = { appearanceType: HeadFrame, appearanceId: 6 };
@@ -40,7 +40,7 @@ test.each([
   expect(() => hero.ask(request, { appearanceType, appearanceId })).toThrow(refusal);
 });
 
-test("an outfit is worn once its first level is unlocked", () => {
+test("an outfit can be worn once its first level is unlocked", () => {
   const hero = new TestWorld().enter("fresh");
   const [{ item: code }] = outfits;
   expect(() => hero.ask("Fashionable_Wear", { id: 1 })).toThrow("ParamError");
@@ -50,7 +50,7 @@ test("an outfit is worn once its first level is unlocked", () => {
   expect(profileOf(hero.player).useAppearance?.[Fashion]).toMatchObject({ useId: 1, level: 1 });
 });
 
-test("the main tasks pay every outfit and every ornament that isn't everyone's", async () => {
+test("main tasks give every outfit, and every decoration that players don't own from the start", async () => {
   const paid = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
   const wanted = [
     ...outfits.map(({ item }) => item),

@@ -12,11 +12,11 @@ import {
 
 const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
-/** Kinds that no other feature keeps. */
+/** Kinds that belong to no other feature. */
 const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 
-/** What ready-made players wear in place of the face of their sex: men and women by turns, and the first two nothing. */
+/** Avatars of ready-made test players, in turn: men and women, and 0 for the default avatar. */
 const FACES_BY_TURNS = [0, 0, 3, 4];
 
 const outfits = memory("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
@@ -25,7 +25,7 @@ const levelsOf = (player: Player) => Object.values(outfits(player));
 
 const rowsOf = (player: Player, kind: AppearanceType) => player.row("t_AppearanceActive", kind);
 
-/** Everyone's ornaments, and those of the tasks before a chapter. */
+/** Gives the player the decorations that everyone owns, and those that the tasks before a chapter give. */
 function gainOrnaments(player: Player, before = 1) {
   for (const { kind, id, chapter = 0 } of cardDecorations)
     if (chapter < before) gainAppearance(player, kind, id, { silently: true });

@@ -1,4 +1,4 @@
-/** The ribbons on which titles are written. */
+/** Pictures of titles: ribbons on which the title is written. */
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import {
@@ -15,7 +15,7 @@ import {
 } from "../../art/svg";
 import { type TitleAward, titleIcon } from "./appearanceRows";
 
-/** The appearance window shows these pictures at twice their size and more. */
+/** Increases the resolution, because the appearance window enlarges these pictures more than twice. */
 export const sharp = (picture: SvgPicture): SvgPicture => ({ ...picture, scale: 5 });
 
 export function emblem(name: string, size: number) {
@@ -24,17 +24,17 @@ export function emblem(name: string, size: number) {
   return icon(known, size);
 }
 
-/** What tells a title from the others: an icon, and the quality of its ribbon. */
+/** What distinguishes a title's picture from others: an icon, and the quality that gives the ribbon its colour. */
 interface Motif {
   picture: string;
   color: number;
 }
 
-/** What a title's ribbon hangs from, 56 x 56; beside a name it stands alone. */
+/** The medal on a title's ribbon, 56 x 56. Next to a player's name it is shown without the ribbon. */
 const medal = ({ picture }: Motif) =>
   ring(28, 28, 25, verticalGradient(COLOR.dusk, COLOR.night)) + place(12, 12, emblem(picture, 32));
 
-/** A ribbon of 200 x 56 with its medal; the screens write the title on it. */
+/** A title's ribbon with its medal, 200 x 56. The screens add the text. */
 function ribbon(motif: Motif) {
   const hue = QUALITY[motif.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);
@@ -46,7 +46,7 @@ function ribbon(motif: Motif) {
   );
 }
 
-/** The title as a thing in a cell: its medal, large, on a bow in the colour of its quality. */
+/** A title's item icon: a large medal on a bow in its quality's colour. */
 function decoration(motif: Motif) {
   const hue = QUALITY[motif.color - 1];
   const shade = (share: number) => mix(hue, COLOR.ink, share);
@@ -54,7 +54,7 @@ function decoration(motif: Motif) {
   return mirrored(80, tail) + scaled(7, 0, 66 / 56, medal(motif));
 }
 
-/** All pictures of a title. */
+/** Returns all pictures of a title. */
 export function titleFiles(icon: string, motif: Motif): [path: string, SvgPicture][] {
   const picture = sharpPicture(200, 56, () => ribbon(motif));
   return [
@@ -64,6 +64,6 @@ export function titleFiles(icon: string, motif: Motif): [path: string, SvgPictur
   ];
 }
 
-/** Those of titles that a feature awards. */
+/** Returns the pictures of titles that a feature awards. */
 export const titlePictures = (awards: readonly TitleAward[]) =>
   Object.fromEntries(awards.flatMap((award) => titleFiles(titleIcon(award), award)));

@@ -1,7 +1,9 @@
 import { item, SOURCE } from "../Bag/items";
 import { type TitleAward, titleIcon } from "./appearanceRows";
 
-/** The items that unlock titles, for a feature's `rows/t_item.ts`; those that are given outright have none. */
+/**
+ * Returns the items that unlock titles, for a feature's `rows/t_item.ts`. Titles that are granted directly have none.
+ */
 export const titleItems = (awards: readonly TitleAward[], source: number) =>
   awards.flatMap((award) => {
     const { itemId, name, color } = award;

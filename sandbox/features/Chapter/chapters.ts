@@ -1,6 +1,6 @@
 import { CHAPTERS, oneTo } from "../../balance";
 
-/** Chapters lie in groups of ten on the points of the world map; after its last point the way begins anew. */
+/** Each point of the world map has ten chapters. After the last point the map starts again. */
 const PER_POINT = 10;
 const POINTS = 10;
 

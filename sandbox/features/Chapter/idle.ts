@@ -1,4 +1,7 @@
-/** What comes in by the minute: a little while the player is there and the monsters pay, more while they are away. */
+/**
+ * Idle income per minute. Offline it is higher than online, because online the player also earns money by killing
+ * monsters.
+ */
 import {
   attribute,
   grant,
@@ -21,18 +24,22 @@ import { chapterProgress, currentChapterFight } from "./progress";
 
 export type IdleMode = "online" | "offline";
 
-/** Things other than gold and stamina drop in steps of so many minutes. */
+/** Rewards other than gold and stamina are given in steps of this many minutes. */
 const DROP_MINUTES = 10;
-/** Sums of fractions miss a whole number by this at most. */
+/** Tolerance for rounding errors in sums of fractions. */
 const HAIR = 1e-9;
-/** Who is silent for so long was away, logged in or not: a client asks every five minutes, a slow one a bit later. */
+/**
+ * A player who sends no request for this long counts as offline, even if logged in. Clients send one every five
+ * minutes.
+ */
 const ABSENCE = 6 * MINUTE_MS;
 
 const nothing = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
 
 /**
- * Milliseconds not yet paid for, when the player was last heard of, and the fractions of things that are owed. `brought` is
- * what waits of absences: each pays by the chapter of its time, whenever it is collected.
+ * Unpaid time in milliseconds, the time of the player's last request, and fractions of items that aren't paid yet.
+ * `brought` is the unclaimed income of offline times. It depends on the chapter at that time, not on when it is
+ * claimed.
  */
 export const idleState = memory("Chapter.idle", () => ({
   online: 0,
@@ -43,7 +50,7 @@ export const idleState = memory("Chapter.idle", () => ({
   brought: nothing(),
 }));
 
-/** Books the time since the player was last heard of. */
+/** Adds the time since the player's last request. */
 export function countTime(player: Player) {
   const state = idleState(player);
   const passed = player.now() - (state.seenAt || player.now());
@@ -69,7 +76,10 @@ function bookAbsences(player: Player) {
   });
 }
 
-/** Time online gathers up to the limit. Each absence has one of its own: what nobody has claimed takes nothing from the next. */
+/**
+ * Online time accumulates up to the maximum. Each offline time has its own maximum, so unclaimed income doesn't reduce
+ * the next one.
+ */
 export function addTime(player: Player, presence: IdleMode, milliseconds: number) {
   const state = idleState(player);
   if (presence === "online") state.online = limited(player, state.online + milliseconds);
@@ -78,21 +88,22 @@ export function addTime(player: Player, presence: IdleMode, milliseconds: number
 
 function limited(player: Player, milliseconds: number) {
   const usual = player.row("t_ChapterConst", 0).maxRewardTime * MINUTE_MS;
-  // Summing the attributes up is dear, and this runs at every kill.
+  // Avoid calculating the attributes if possible: it is slow, and this runs at every kill.
   if (milliseconds <= usual) return milliseconds;
   return Math.min(milliseconds, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE_MS);
 }
 
-/** Seconds online beyond the whole minutes. */
+/** Returns the online seconds beyond the last full minute. */
 export const spareSeconds = (player: Player) =>
   Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
 
-/** What so many minutes bring at the present chapter, and the fractions that they leave. */
+/** Returns the income of this many minutes in the current chapter, and the fractions that remain. */
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);
   const dropping = minutes + spareMinutes;
-  // The client shows the rates of gold and stamina, and tells the time from the gold: bonuses go to the things.
+  // Bonuses apply only to the other rewards: the client displays the rates of gold and stamina, and calculates the idle
+  // time from the gold.
   const studied = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
   const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + studied) / 10_000;
   const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / MAX_IDLE_MINUTES;
@@ -118,7 +129,7 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
 const wholeMinutes = (player: Player, presence: IdleMode) =>
   Math.floor(idleState(player)[presence] / MINUTE_MS);
 
-/** What waits for the player, and what of the memory changes once it is paid. */
+/** Returns the unclaimed income, and how the stored state changes when it is paid. */
 function waiting(player: Player, presence: IdleMode) {
   countTime(player);
   if (presence === "offline") return { ...idleState(player).brought, left: { brought: nothing() } };

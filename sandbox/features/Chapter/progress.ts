@@ -2,6 +2,6 @@ import { memory, type Player } from "#rules";
 
 export const chapterProgress = memory("Chapter", () => ({ id: 1, maxId: 1, bossFlag: false }));
 
-/** The fight against the present chapter's common monsters, whose row also says what a minute there brings. */
+/** Returns the current chapter's fight against normal monsters. Its row also contains the idle income per minute. */
 export const currentChapterFight = (player: Player) =>
   player.row("t_fight", player.row("t_Chapter", chapterProgress(player).id).monsterFight);

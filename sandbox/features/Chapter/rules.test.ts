@@ -6,7 +6,7 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { startResearch } from "../Research/researchState";
 import { currentChapterFight } from "./progress";
 
-/** The chapter that "oneHour" is fighting. */
+/** The current chapter of the ready-made player "oneHour". */
 const NOW = 29;
 const fightOf = (chapter: number) => 1000 + chapter;
 const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT_ID_OFFSET;
@@ -22,7 +22,7 @@ function gained(hero: TestPlayer, steps: () => void) {
   return Number(hero.ownedAmount("Gold") - before);
 }
 
-/** With the game in sight: the client asks every five minutes. */
+/** Lets time pass with the game open: the client sends a request every five minutes. */
 function stay(world: TestWorld, hero: TestPlayer, milliseconds: number) {
   for (let left = milliseconds; left > 0; left -= 5 * MINUTE_MS) {
     world.skip(Math.min(left, 5 * MINUTE_MS));
@@ -30,7 +30,7 @@ function stay(world: TestWorld, hero: TestPlayer, milliseconds: number) {
   }
 }
 
-test("only the present chapter's boss leads on, once; a lost one waits until it is won", () => {
+test("only the current chapter's boss unlocks the next one, and only once; after a defeat it waits until it is beaten", () => {
   const hero = new TestWorld().enter("oneHour");
   const info = () => hero.ask("Chapter_QueryChapterInfo", {}).info;
   expect(end(hero, fightOf(NOW))).toEqual({ id: NOW, maxId: NOW });
@@ -46,13 +46,13 @@ test("only the present chapter's boss leads on, once; a lost one waits until it 
     expect(() => end(hero, fightId, result)).toThrow("Chapter_ChapterErrorData");
 });
 
-test("a boss that the player can't have beaten is refused", () => {
+test("a win against a boss that the player can't have beaten is rejected", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: 10, value1: 200 });
   expect(() => end(hero, bossOf(200))).toThrow("DataError");
 });
 
-test("who never grows stronger soon comes to a halt, whatever their client says it has won", () => {
+test("a player who never gets stronger soon makes no more progress, whatever wins their client reports", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const inAnHour = () => {
@@ -61,7 +61,7 @@ test("who never grows stronger soon comes to a halt, whatever their client says 
       try {
         for (;;) end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
       } catch {
-        // There was no time for more, or no strength.
+        // Rejected: too little time since the last win, or too little strength.
       }
     }
     return measure(hero.player, "ChapterPass");
@@ -71,12 +71,12 @@ test("who never grows stronger soon comes to a halt, whatever their client says 
   expect(inAnHour()).toBe(halt);
 });
 
-test("the last chapter follows itself", () => {
+test("after the last chapter, it repeats", () => {
   const hero = new TestWorld().enter("everything");
   expect(end(hero, bossOf(CHAPTERS))).toEqual({ id: CHAPTERS, maxId: CHAPTERS + 1 });
 });
 
-test("kills pay for the time that has passed, however many are reported, and not for an absence", () => {
+test("kills pay for the elapsed time, no matter how many are reported, and not for time offline", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   kill(hero);
@@ -97,7 +97,7 @@ test("kills pay for the time that has passed, however many are reported, and not
   expect(() => kill(back, true, fightOf(NOW + 1))).toThrow("Chapter_ChapterErrorData");
 });
 
-test("who loses to a boss again and again earns as much as who goes on with the monsters", () => {
+test("a player who keeps losing to a boss earns as much as one who keeps fighting the monsters", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const fiveMinutes = (step: () => void) =>
@@ -112,14 +112,14 @@ test("who loses to a boss again and again earns as much as who goes on with the 
   expect(Math.abs(fiveMinutes(() => end(hero, bossOf(NOW), 2)) - hunting)).toBeLessThanOrEqual(1);
 });
 
-test("logging in again pays no seconds twice", () => {
+test("logging in again doesn't pay for the same seconds twice", () => {
   const world = new TestWorld();
   kill(world.enter("oneHour"));
   const hero = world.enter("oneHour");
   expect(gained(hero, () => kill(hero))).toBe(0);
 });
 
-test("idle income is paid as it was shown, by whole minutes, and begins anew", () => {
+test("idle income is paid per full minute, in the amount that was shown, and then starts again at zero", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Chapter_ReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
@@ -140,7 +140,7 @@ test("idle income is paid as it was shown, by whole minutes, and begins anew", (
   expect(hero.ask("Chapter_GetHangReward", {})).toMatchObject({ calSec: 0, coin: "0" });
 });
 
-test("research doesn't bend the rates from which the client tells the time", () => {
+test("research doesn't change the rates of gold, from which the client calculates the idle time", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   expect(hero.inTransaction((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
@@ -149,7 +149,7 @@ test("research doesn't bend the rates from which the client tells the time", () 
   expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
 });
 
-test("research for the time there brings more things there, and that for absences none", () => {
+test("research for online time gives more items online; research for offline time doesn't", () => {
   const things = (studied?: ResearchEffectType) => {
     const world = new TestWorld();
     const hero = world.enter("oneHour");
@@ -165,7 +165,7 @@ test("research for the time there brings more things there, and that for absence
   expect(things(ResearchEffectType.OnhookOffline)).toBe(usual);
 });
 
-test("who collects often, or watches videos, gets as many things as who waits", () => {
+test("claiming often, or watching videos, gives as many items as claiming once at the end", () => {
   const things = (
     claims: number,
     pause: number,
@@ -183,7 +183,7 @@ test("who collects often, or watches videos, gets as many things as who waits", 
   };
   const waiting = things(1, 10 * HOUR_MS, "Chapter_ReceiveHangReward");
   expect(Math.abs(things(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(2);
-  // Each is worth two hours, and there are three a day.
+  // Each video gives two hours of income, and there are three per day.
   expect(Math.abs(things(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 
@@ -192,7 +192,7 @@ test.each([
   ["eight hours in a hidden page", "skip", 8 * HOUR_MS, 480],
   ["three days", "restart", 3 * DAY_MS, MAX_IDLE_MINUTES],
   ["a moment", "restart", 2 * MINUTE_MS, 0],
-] as const)("after %s the offline income waits", (_case, leave, away, minutes) => {
+] as const)("after %s there is offline income", (_case, leave, away, minutes) => {
   const world = new TestWorld();
   let hero = world.enter("oneHour");
   world[leave](away);
@@ -203,7 +203,7 @@ test.each([
   expect(() => hero.ask("Chapter_OffineReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
 });
 
-test("who doesn't claim an absence loses nothing of the next one, however short the look between them", () => {
+test("unclaimed offline income doesn't reduce that of the next absence, even if the player was online only briefly", () => {
   const world = new TestWorld();
   const hour = 60 * Math.round(OFFLINE_SHARE * goldPerMinute(NOW));
   const waiting = (hero: TestPlayer) => Number(hero.ask("Chapter_GetOfflineHangReward", {}).coin) / hour;
@@ -214,7 +214,7 @@ test("who doesn't claim an absence loses nothing of the next one, however short 
   expect(nights).toEqual([0, 10, 20]);
   const hero = world.enter("oneHour");
   expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
-  // With the page open all the time.
+  // The same with the page open all the time.
   for (const _night of "12") {
     world.skip(10 * HOUR_MS);
     expect(waiting(hero)).toBeGreaterThan(0);
@@ -222,7 +222,7 @@ test("who doesn't claim an absence loses nothing of the next one, however short 
   expect(waiting(hero)).toBe(20);
 });
 
-test("an absence pays what it was worth when it ended, however far the player has come since", () => {
+test("offline income depends on the chapter at that time, no matter how far the player has come since", () => {
   const world = new TestWorld();
   world.enter("oneHour");
   world.restart(10 * HOUR_MS);
@@ -230,14 +230,14 @@ test("an absence pays what it was worth when it ended, however far the player ha
   const { coin } = hero.ask("Chapter_GetOfflineHangReward", {});
   for (let won = 0; won < 5; won++) {
     world.skip(2 * MINUTE_MS);
-    // As a client does that is there.
+    // As the client does while it is online.
     hero.ask("Chapter_GetHangReward", {});
     end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
   }
   expect(hero.ask("Chapter_OffineReceiveHangReward", {}).coin).toBe(coin);
 });
 
-test("videos pay with a pause between them, three a day; nothing is paid before it opens", () => {
+test("videos have a cooldown and a limit of three per day, and give nothing before the feature is unlocked", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const watch = (who = hero) => who.ask("Chapter_ReceiveAdvertReward", {});

@@ -21,14 +21,17 @@ import { addTime, collect, countTime, idleState, incomeOf, preview, spareSeconds
 import { chapterProgress, currentChapterFight } from "./progress";
 
 const [WON, LOST] = [1, 2];
-/** The last monster of a wave pays for the time since the last payment; in a long wave one before it does, too. */
+/**
+ * Monsters pay per elapsed time: the last one of a wave pays for the time since the last payment, and in long waves
+ * also any monster killed this long after it.
+ */
 const LONGEST_WAIT = 15 * SECOND_MS;
-/** No kill pays for more. */
+/** Maximum time that a single kill pays for. */
 const LONGEST_KILL = 2 * MINUTE_MS;
-/** What the first kill after a login is taken to have lasted. */
+/** Time that the first kill after a login pays for. */
 const FIRST_KILL = 3 * SECOND_MS;
 
-/** When the last kill was paid, and the fractions that it left. */
+/** Time of the last payment, and the fractions that remained. */
 const hunt = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = memory("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
@@ -38,7 +41,7 @@ const infoOf = (player: Player) => ({
   calSec: spareSeconds(player),
 });
 
-/** Makes a player one who has won so many chapters. The last one follows itself. */
+/** Sets the player's progress to this many won chapters. After the last chapter, it repeats. */
 function reach(player: Player, won: number) {
   const state = chapterProgress(player);
   state.maxId = won + 1;
@@ -46,7 +49,7 @@ function reach(player: Player, won: number) {
   state.bossFlag = false;
 }
 
-/** What the monsters pay since the last payment. */
+/** Pays for the time since the last payment. */
 function payForTime(player: Player) {
   const state = hunt(player);
   const minutes = clamp(player.now() - state.paidAt, 0, LONGEST_KILL) / MINUTE_MS;
@@ -58,7 +61,7 @@ function payForTime(player: Player) {
   grant(player, income, "Chapter_MonsterCoin");
 }
 
-/** A video's reply has no place of its own for stamina. */
+/** Returns the income for a video. The reply has no separate field for stamina, so it is included in the rewards. */
 function videoIncome(player: Player) {
   const { stamina, things, ...income } = incomeOf(
     player,
@@ -71,7 +74,7 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
-    // Logging in again and again doesn't pay for the same seconds twice.
+    // Logging in repeatedly must not pay for the same seconds twice.
     hunt(player).paidAt = Math.max(hunt(player).paidAt, player.now() - FIRST_KILL);
     return { chapter: infoOf(player) };
   },
@@ -89,11 +92,11 @@ export default rules({
       refuse("Chapter_ChapterErrorData");
     if (isBoss && result === LOST) {
       state.bossFlag = true;
-      // Or who tries a boss again and again would earn nothing.
+      // Otherwise a player who keeps losing to a boss would earn nothing.
       payForTime(player);
     }
     if (isBoss && result === WON) {
-      // The waves come first, unless the boss was lost.
+      // Check the monster fight before the boss too, unless the player has challenged a waiting boss directly.
       const [waves, boss] = [usual, fightId].map((id) => player.row("t_fight", id));
       if (!state.bossFlag) checkFight(player, totalMonsterHp(player, waves), waves);
       checkWin(player, boss, { battleTime });
@@ -104,7 +107,7 @@ export default rules({
   },
 
   Chapter_ReceiveMonsterCoin(player, { fightId = 0, stageFinish }) {
-    // A kill may arrive a moment after its chapter was left behind.
+    // A kill may be reported just after the next chapter has begun.
     const fought = fightId % BOSS_FIGHT_ID_OFFSET;
     if (!player.tables.t_fight[fightId] || fought > currentChapterFight(player).fightId)
       refuse("Chapter_ChapterErrorData");
@@ -142,7 +145,7 @@ export default rules({
   },
 
   Chapter_ReceiveAdvertReward(player) {
-    // It opens first, and offers the video too.
+    // This feature is unlocked before the other idle window, and offers the video too.
     requireOpen(player, "OfflineHang");
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);

@@ -12,9 +12,9 @@ const NAMES = [
   "千仞冰原",
   "问天台",
 ];
-/** How far each lies from the left; the way winds upwards. */
+/** The points' x positions; the path winds upwards. */
 const ACROSS = [200, 520, 230, 540, 190, 490, 180, 530, 220, 440];
 const [FOOT, RISE] = [1720, 160];
 
-/** The ten points of the world map, where the hero's feet stand. */
+/** The ten points of the world map, with the position of the hero's feet. */
 export const points = NAMES.map((name, i) => ({ id: i + 1, name, x: ACROSS[i], y: FOOT - RISE * i }));

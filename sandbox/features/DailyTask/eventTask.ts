@@ -6,7 +6,10 @@ import type { ResourceAmount } from "../../catalogue";
 const FIRST_RECORD = 20_000;
 const POINTS = 5;
 
-/** A task of the day that counts while an event runs; `id` is below 10. The event's feature lists it in `rows/t_TaskDaily.ts`. */
+/**
+ * Creates a daily task that exists only during an event. `id` must be below 10. The event's feature lists it in
+ * `rows/t_TaskDaily.ts`.
+ */
 export function eventTask(
   activeType: ActivityType,
   id: number,

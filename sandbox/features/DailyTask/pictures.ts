@@ -5,7 +5,7 @@ import { box, COLOR, disc, paint, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 280];
 
-/** Sunrise over the school's gate; the ground stays calm for the chests that stand on it. */
+/** Sunrise above a gate. The foreground is plain, because the chests are placed there. */
 function sunrise() {
   const haze = "#FBE7BE";
   const view = [

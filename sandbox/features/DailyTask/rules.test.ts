@@ -18,7 +18,7 @@ import { finish } from "./testing";
 const letters = (hero: TestPlayer, template: number) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
 
-/** How much of a thing lies in the letters that settle a day. */
+/** Returns how many items with this code the player got by mail at the end of a day. */
 const sentOf = (hero: TestPlayer, code: number) =>
   letters(hero, DAY_OVER)
     .flatMap(({ gameRes = [] }) => gameRes)
@@ -29,7 +29,7 @@ const work = (player: Player) => {
   increaseCounter(player, "FurnaceEquipTimes", 1000);
 };
 
-test("tasks that are claimed together bring the points of each, and count for other goals; so does a day with none left", () => {
+test("claiming several tasks gives the points of each and counts for other goals, as does finishing all of a day's tasks", () => {
   const hero = new TestWorld().enter("oneHour");
   const known = hero.baseData.task?.[TaskCategory.Daily].records ?? {};
   const [last, ...others] = hero.player
@@ -52,7 +52,7 @@ test("tasks that are claimed together bring the points of each, and count for ot
   });
 });
 
-test("a chest opens with the last point that it asks for", () => {
+test("a chest can be opened as soon as its points are reached exactly", () => {
   const hero = new TestWorld().enter("oneHour");
   const [{ point }] = hero.player.rows("t_TaskDailyBox");
   const small = hero.player.rows("t_TaskDaily").filter(({ activeValue }) => activeValue === point / 2);
@@ -67,7 +67,7 @@ test("a chest opens with the last point that it asks for", () => {
   hero.ask("Task_GetAllActiveReward", {});
 });
 
-test("what a day's tasks and chests still owe at midnight comes by one letter, and nothing that was claimed", () => {
+test("unclaimed rewards of a day's tasks and chests are sent at midnight in one mail, without those already claimed", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const [task] = hero.player.rows("t_TaskDaily");
@@ -78,7 +78,7 @@ test("what a day's tasks and chests still owe at midnight comes by one letter, a
   hero.ask("Task_GetAllActiveReward", {});
   hero.leave();
   world.skip(DAY_MS);
-  // Points that were left from the day before open nothing.
+  // Yesterday's remaining points must not open any chest.
   const next = world.enter("oneHour");
   expect(letters(next, DAY_OVER)).toEqual([]);
   next.inTransaction(work);
@@ -92,7 +92,7 @@ test("what a day's tasks and chests still owe at midnight comes by one letter, a
   expect(back.baseData.taskActive).toMatchObject({ activeValue: 0 });
 });
 
-test("an event's tasks count while it runs, and those of its last day are paid by its own letter, once", () => {
+test("an event's tasks exist only during it, and unclaimed rewards of its last day are sent once, in the event's own mail", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const order = (value2: number) =>

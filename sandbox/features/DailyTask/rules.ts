@@ -39,7 +39,10 @@ const activityOf = (player: Player) => ({
   reward: day(player).opened.map((key) => ({ key, value: 1 })),
 });
 
-/** One chest's part of what the day pays at the player's chapter beyond that which the tables show. */
+/**
+ * Returns one chest's share of the daily materials that the tables don't show, because they depend on the player's
+ * chapter.
+ */
 function laterMaterials(player: Player) {
   const chests = player.rows("t_TaskDailyBox");
   const shown = chests.flatMap(({ reward }) => reward);
@@ -54,11 +57,11 @@ function laterMaterials(player: Player) {
     .filter(({ amount }) => amount > 0);
 }
 
-/** Training comes to an end, and its task would stay open for ever: then it is done by itself. */
+/** If the player has nothing left to train, the training task counts as done. */
 const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
   task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
-/** Those of events count only while these run. */
+/** Returns the day's tasks. Event tasks are included only during their event. */
 const tasksOf = (player: Player) =>
   player
     .rows("t_TaskDaily")
@@ -66,13 +69,13 @@ const tasksOf = (player: Player) =>
       ({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as ActivityTypeName),
     );
 
-/** Those that are done and not claimed. */
+/** Returns the tasks that are finished but not claimed. */
 function finishedTasks(player: Player) {
   const waiting = claimable(player, "TaskDaily");
   return tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));
 }
 
-/** The closed chests that so many points open. */
+/** Returns the unopened chests that this many points open. */
 const chestsAt = (player: Player, points: number) =>
   player
     .rows("t_TaskDailyBox")
@@ -93,18 +96,18 @@ function claimDailyTasks(player: Player) {
   increaseCounter(player, "DailyTask", tasks.length);
   if (Object.values(goalRecords(player, "TaskDaily")).every(({ got }) => got[0]))
     increaseCounter(player, "FinishAllDailyTask");
-  // The client adds the points itself when the reply comes.
+  // Push the points only after the reply: the client adds them itself when the reply arrives.
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 
-/** At the end of an event: what its tasks of the day still owe. */
+/** Called at the end of an event. Returns the unclaimed rewards of its daily tasks. */
 export function settleTasks(player: Player, type: ActivityTypeName) {
   const tasks = finishedTasks(player).filter(({ activeType }) => activeType === ActivityType[type]);
   for (const { recordId } of tasks) markClaimed(player, "TaskDaily", recordId);
   return tasks.flatMap(({ reward }) => reward);
 }
 
-/** What a day leaves behind follows its player. */
+/** Sends the player a mail with the day's unclaimed rewards. */
 function sendRest(player: Player) {
   const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
   if (player.isBot || isFirstDay || !isOpen(player, "DailyTask")) return;
@@ -138,7 +141,7 @@ export default rules({
     sendRest(player);
     restartGoals(player, "TaskDaily");
     Object.assign(day(player), { points: 0, opened: [] });
-    // The points first: the client looks at its red dots when the records come.
+    // Send the points before the tasks: the client updates its red dots when the tasks arrive.
     player.push("Task_SyncTaskActiveData", activityOf(player));
     player.push("Task_UpdateTaskCategoryData", { taskData: linesOf(player) });
   },

@@ -1,6 +1,6 @@
 import { FightAttrType, increaseCounter, type Player, RecordType } from "#rules";
 
-/** Does what these tasks of the day ask for. Training is always that of an attribute. */
+/** Finishes these daily tasks. Training tasks are finished by training an attribute. */
 export function finish(
   player: Player,
   tasks: readonly Pick<Tables["t_TaskDaily"], "recordType" | "count">[],

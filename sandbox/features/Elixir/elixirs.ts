@@ -1,4 +1,7 @@
-/** The elixirs: three kinds in six grades. Idle time brings those of every grade that the player has come to. */
+/**
+ * The elixirs: three kinds in six grades. Players get them as idle rewards, in all grades that their chapter has
+ * unlocked.
+ */
 import {
   CHAPTERS,
   DAILY_PLAY_MINUTES,
@@ -22,22 +25,28 @@ export const KINDS = [
 const GRADE_NAMES = ["一转", "二转", "三转", "四转", "五转", "六转"];
 const FIRST_QUALITY = 2;
 
-/** The grades share the chapters evenly; one beyond the last begins at the end. */
+/**
+ * Returns the chapter that unlocks a grade. The grades are spread evenly over all chapters; the one after the last
+ * begins at the end.
+ */
 const chapterOfGrade = (grade: number) =>
   Math.round(opensAt.elixirs + ((CHAPTERS - opensAt.elixirs) * (grade - 1)) / GRADE_NAMES.length);
 
 export const grades = GRADE_NAMES.map((name, i) => ({ grade: i + 1, name, from: chapterOfGrade(i + 1) }));
 
-/** How many a day brings of each elixir that is found at a chapter. */
+/** Returns how many of each unlocked elixir a player gets per day in a chapter. */
 export function eachPerDay(chapter: number) {
   const found = KINDS.length * grades.filter(({ from }) => from <= chapter).length;
   return found && Math.max(1, Math.round(incomePerDay("elixirs", chapter) / found));
 }
 
-/** The idle chest fills while the game is played, too, and no elixir is used up before the last day. */
+/**
+ * Share of a day's idle rewards that accumulates while playing. On the last day, only elixirs from this time can still
+ * be used.
+ */
 const WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
 
-/** How many of one elixir a player on time finds between two chapters. */
+/** Returns how many of one elixir a player with normal progress gets between two chapters. */
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
   const chapters = oneTo(Math.max(0, to - from)).map((i) => from + i - 1);
@@ -45,7 +54,10 @@ export function foundBetween(from: number, to: number) {
   return Math.floor(chapters.reduce((sum, chapter) => sum + found(chapter), 0));
 }
 
-/** By grade: each makes up what the lower ones lack of the elixirs' share when the next begins. */
+/**
+ * Returns the attribute value of an elixir, by grade. All grades together give the planned strength whenever the next
+ * grade begins.
+ */
 function worthsOf(points: (typeof KINDS)[number]["points"]) {
   const worths: number[] = [];
   for (const { grade, from } of grades) {

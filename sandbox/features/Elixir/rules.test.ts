@@ -10,7 +10,7 @@ const [attack, life] = elixirs;
 const give = (hero: TestPlayer, code: number, amount: number) =>
   hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
-test("elixirs are taken singly or together, for good, and never beyond their limit", () => {
+test("elixirs are taken one at a time or all at once, have a permanent effect, and can't exceed their maximum", () => {
   const world = new TestWorld();
   const take = (hero: TestPlayer, type: number) =>
     hero.ask("InternalDan_Take", { type, code: attack.code }).amount;
@@ -32,7 +32,7 @@ test("elixirs are taken singly or together, for good, and never beyond their lim
   expect(() => hero.ask("InternalDan_OneKeyTake", {})).toThrow("ItemNotEnough");
 });
 
-test("each grade is found from its chapter on, is worth more and has a lower limit, and together they keep to their share", () => {
+test("each grade is found from its chapter on, gives more and has a lower maximum; together they give the planned strength", () => {
   const ofAttack = elixirs.filter(({ points }) => points === "attack");
   const isFound = (code: number, chapter: number) =>
     dailyPay("idle", chapter).some((line) => line.code === code);

@@ -7,10 +7,10 @@ import { glow, gradientShape, mountainRange, scatter, stars, sunbeams } from "..
 import { crane, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Two realms share a colour: jade, water, gold, violet, cinnabar. */
+/** Colours of the realms (groups of grades): jade, water, gold, violet, red. Two realms share each colour. */
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
-/** A pointed tablet in a bronze edge, 200 x 52. The higher realms have more clouds at its ends. */
+/** A bronze-edged plaque with pointed ends, 200 x 52. Higher realms have more clouds at the ends. */
 function plaque(color: string, rank: number) {
   const shape = (inset: number) =>
     `M${10 + inset * 1.3} 26L${28 + inset * 0.5} ${4 + inset}H${172 - inset * 0.5}L${190 - inset * 1.3} 26L${172 - inset * 0.5} ${48 - inset}H${28 + inset * 0.5}Z`;
@@ -24,7 +24,7 @@ function plaque(color: string, rank: number) {
   ].join("");
 }
 
-/** A crag with a flat top, 200 wide around (0, 0), that is lost in the haze below. */
+/** A rock with a flat top, 200 px wide around (0, 0), that fades into the mist below. */
 const crag = (rock: string, depth: number) =>
   [
     gradientShape(
@@ -50,7 +50,7 @@ const crag = (rock: string, depth: number) =>
     }),
   ].join("");
 
-/** A crag with one who sits on it; in gold where the player is still to come. */
+/** A rock with a person sitting on it; golden if it stands for a grade that isn't reached yet. */
 const perch = (rock: string, size: number, isReached: boolean) =>
   scaled(
     0,
@@ -61,7 +61,10 @@ const perch = (rock: string, size: number, isReached: boolean) =>
       place(0, 6, meditator(isReached ? undefined : IN_GOLD)),
   );
 
-/** Above the clouds at dawn: the player's rock below, and a higher one. What lies between belongs to the screen. */
+/**
+ * Background of the grade window: above the clouds at dawn, with the player's rock below and a higher one above. The
+ * screen adds the steps between them.
+ */
 function ascent() {
   const haze = "#F7C9A0";
   return [
@@ -83,7 +86,7 @@ function ascent() {
   ];
 }
 
-/** The rock that was left behind, and the golden one above it that has been reached. */
+/** Background of the result: the rock of the old grade, and above it the golden one of the new grade. */
 function risen() {
   const haze = "#FFDFB4";
   return [
@@ -99,7 +102,7 @@ function risen() {
   ];
 }
 
-/** A lone rock under the stars, its top a little below the middle. 720 x 1600. */
+/** Background of the animation, 720 x 1600: a single rock under the stars, with its top slightly below the middle. */
 function summit() {
   const haze = "#4E6A8C";
   return [
@@ -115,7 +118,7 @@ function summit() {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Lets the colours of the realms shine on paper too. */
+  /** Dark background that makes the colours of the realms readable on paper. */
   dutySlip: sharpPicture(
     40,
     30,

@@ -10,7 +10,7 @@ import {
 } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
-test("a grade takes its tasks and its qi; rewards that still wait are paid with it", () => {
+test("a new grade needs finished tasks and takes the qi; unclaimed rewards are paid with it", () => {
   const hero = new TestWorld().enter();
   const { taskId, cost } = hero.player.row("t_Grade", 1);
   const tasks = taskId.map((id) => hero.player.row("t_GradeTask", id));
@@ -37,7 +37,7 @@ test("a grade takes its tasks and its qi; rewards that still wait are paid with 
   expect(hero.inTransaction((player) => attribute(player, "attack"))).toBeGreaterThan(attack);
 });
 
-test("the highest grade has no tasks and no next one", () => {
+test("the highest grade has no tasks and can't be raised", () => {
   const hero = new TestWorld().enter("everything");
   expect(hero.baseData.duty?.records ?? {}).toEqual({});
   expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_IsMaxLevel");

@@ -9,7 +9,7 @@ const HOURS = {
   night: { tree: pine("#1F4C50"), wall: "#6A5148", roof: "#1F3440" },
 };
 
-/** The house by the road where travellers rest. */
+/** Background with an inn at a road. */
 function lodge(width: number, height: number, hour: keyof typeof HOURS, zoom: number) {
   const { tree, wall, roof } = HOURS[hour];
   const grounds = [

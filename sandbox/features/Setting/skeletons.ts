@@ -1,4 +1,4 @@
-/** Who runs and who falls on the track of the screen that rests. */
+/** Animated figures of the power-saving screen's slider: the running hero, and the monsters that fall. */
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
@@ -6,7 +6,7 @@ import type { Motion, MotionKey } from "../../art/figures/motion";
 
 const FALL_SECONDS = 0.4;
 
-/** Keys at even steps of the fall. */
+/** Returns keyframes at equal intervals of the fall. */
 const keys = (...all: number[][]): MotionKey[] =>
   all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
 

@@ -6,7 +6,7 @@ import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { ownedAmounts, readMail, winChapter } from "./testing";
 
-test("who is ahead in the tower gets each material when its use opens, all that two days have brought, and once", () => {
+test("a player who is ahead in the tower gets each material once, when the feature that uses it is unlocked, in full", () => {
   const world = new TestWorld();
   const hero = world.enter("somebody");
   hero.inTransaction((player) => fastForwardTo(player, opensAt.tower));
@@ -29,7 +29,7 @@ test("who is ahead in the tower gets each material when its use opens, all that 
   expect(ownedAmounts(hero, ...things)).toEqual([ore, crystals, essence]);
 });
 
-test("who is late to a server gets the offer boss's feathers with the back decoration", () => {
+test("a player who joins a server late gets the bounty boss's feathers when back decorations are unlocked", () => {
   const world = new TestWorld();
   const now = world.enter("founder").player.now();
   world.skip(startOfDay(now) + 14 * DAY_MS + 12 * HOUR_MS - now);
@@ -45,7 +45,7 @@ test("who is late to a server gets the offer boss's feathers with the back decor
   expect(ownedAmounts(hero, "feathers", "backFragments")).not.toContain(0);
 });
 
-test("what the first week still owes at its end comes no sooner than its use", () => {
+test("unclaimed rewards of the first week aren't sent before the player can use them", () => {
   const world = new TestWorld();
   world.enter("oneHour");
   world.restart(15 * DAY_MS);

@@ -1,6 +1,7 @@
 /**
- * Nothing drops before its use is open. The tower pays by the floor and the offer boss by the server's age, as their
- * windows show; what of it a player can't use yet is kept here, and comes by mail when they can.
+ * Holds back rewards that the player can't use yet. The tower's rewards depend on the floor, and the bounty boss's on
+ * the server's age, so they may include materials for features that are still locked. These are stored here, and sent
+ * by mail when the player can use them.
  */
 import {
   levelOf,
@@ -32,7 +33,7 @@ const usedFrom = new Map(
 );
 
 export function canUse(player: Player, { code }: ResourceAmount) {
-  // An elixir asks for a level besides.
+  // Elixirs also require a player level.
   if (levelOf(player) < (player.tables.t_InternalDan[code]?.limitLv ?? 0)) return false;
   const chapter = usedFrom.get(code) ?? 0;
   const won = measure(player, "ChapterPass");
@@ -40,7 +41,7 @@ export function canUse(player: Player, { code }: ResourceAmount) {
   return won >= chapter + OPENS_ANYWAY_AFTER || measure(player, "MainTask") >= taskAfter(chapter);
 }
 
-/** Keeps what comes too early, of which the player reads, and answers the rest. */
+/** Stores the rewards that the player can't use yet, and tells the player about them. Returns the others. */
 export function keepUnusableRewards(player: Player, reward: readonly ResourceAmount[]) {
   const [useful, early] = partition(reward, (line) => canUse(player, line));
   if (early.length > 0) {

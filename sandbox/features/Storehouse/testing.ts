@@ -8,13 +8,13 @@ import { sendMail } from "../Email/rules";
 export const ownedAmounts = (hero: TestPlayer, ...things: Good[]) =>
   things.map((thing) => hero.ownedAmount(amountOf(thing, 0)));
 
-/** One more mail makes sure that there is something to take. */
+/** Claims all mail. Sends one more first, because claiming fails if there is none. */
 export function readMail(hero: TestPlayer) {
   hero.inTransaction((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
   hero.ask("Mail_OneKeyExtract", { page: 1 });
 }
 
-/** What was kept for its use comes by mail then, and is taken. */
+/** Wins a chapter, then claims the rewards that it releases from the storehouse. */
 export function winChapter(hero: TestPlayer, chapter: number) {
   hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
   const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;

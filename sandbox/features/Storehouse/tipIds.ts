@@ -1,2 +1,2 @@
-/** The row of `t_TipsContent` that says what comes later. */
+/** Row of `t_TipsContent` with the message that a reward comes later. */
 export const REWARD_KEPT_TIP = 9;

@@ -6,7 +6,7 @@ import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/sc
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** A night over far peaks, in a bronze edge. */
+/** Night sky above distant mountains, with a bronze edge. */
 const night = (width: number, height: number, more = () => "") =>
   sharpPicture(width, height, () => {
     const view = [
@@ -29,7 +29,7 @@ const sparkle = draw(
   "glow #FFE19A/70 0 0 20\npatch #FFF3C4 M0 -10Q1.5 -1.5 10 0Q1.5 1.5 0 10Q-1.5 1.5 -10 0Q-1.5 -1.5 0 -10Z",
 );
 
-/** The handbook lies open on a spell and a pet, and stars rise from it. */
+/** An open book that shows a spell and a pet, with stars rising from it. */
 const album = () =>
   place(
     140,
@@ -57,7 +57,7 @@ export const pictures = {
     place(52, 52, glow(0, 0, 52, 52, "#FFE19A/90"), star("#FFF3C4", "#F0B040", COLOR.ink)),
   ),
   wikiStarDim: sharpPicture(104, 104, () => place(52, 52, star("#4C5C84", "#2C3858", "#8C9CC0"))),
-  /** From one star of the constellation to the next. */
+  /** Lines that connect the stars of the constellation. */
   wikiTrailUp: sharpPicture(110, 80, () => line("M26 61L84 19", "#FFFFFF", 4)),
   wikiTrailDown: sharpPicture(110, 80, () => line("M26 19L84 61", "#FFFFFF", 4)),
 };

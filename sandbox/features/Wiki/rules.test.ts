@@ -4,10 +4,10 @@ import { opensAt, taskAfter } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { pets } from "../Pet/pets";
 
-/** A tiger and a crane. */
+/** The set of a tiger and a crane. */
 const SET = 307;
 
-test("a set rises to its weakest member, and no further than its last level", () => {
+test("a set is upgraded to the level of its weakest member, but not beyond its maximum", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: TestType.Task, value1: taskAfter(opensAt.handbook) });
   const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;
@@ -31,6 +31,6 @@ test.each([
   ["tenMinutes", "Wiki_WikiNotOpen"],
   ["oneHour", "Wiki_ChordCanNotLevelUp"],
   ["everything", "Wiki_WikiChordMaxLevel"],
-])("%s gets no further resonance: %s", (account, refusal) => {
+])("%s can't activate another level of resonance: %s", (account, refusal) => {
   expect(() => new TestWorld().enter(account).ask("Wiki_ChordLevelUp", {})).toThrow(refusal);
 });

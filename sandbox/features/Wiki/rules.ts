@@ -14,7 +14,7 @@ const raised = (player: Player) =>
 const starsOf = (player: Player) =>
   raised(player).reduce((sum, { starNum, level }) => sum + starNum * level, 0);
 
-/** The level of a set's weakest member, as far as the set goes. */
+/** Returns the level of a set's weakest member, at most the set's maximum. */
 function reachOf(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
   const roster = type === WikiType.Skill ? skillRoster : petRoster;
   return Math.min(maxLevel, ...itemId.map((id) => roster.levelOf(player, id)));

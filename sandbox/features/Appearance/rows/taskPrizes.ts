@@ -2,7 +2,7 @@ import { itemAmount } from "../../../catalogue";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { cardDecorations, OUTFITS_FROM, outfits } from "../appearanceRows";
 
-// A second copy raises an outfit but does nothing for an ornament, so those have a chapter each.
+// Outfits can be given repeatedly, because duplicates upgrade them. Decorations can't, so each has its own chapter.
 export default [
   { from: OUTFITS_FROM, inTurn: outfits.map(({ item }) => itemAmount(item)) },
   ...cardDecorations.flatMap(({ chapter, itemId }) =>

@@ -9,7 +9,7 @@ import { careers } from "../../Career/careers";
 import { type AppearanceRow, cardDecorations, outfits, tabs } from "../appearanceRows";
 import { botAvatars } from "../botAvatars";
 
-/** The kinds as the window shows them. */
+/** The kinds of appearances, in the order of the appearance window. */
 export const AppearanceType = table({
   key: "type",
   rows: tabs.flatMap(({ name: hostName, kinds }, i) =>
@@ -29,7 +29,7 @@ const outfitBonus = (color: number, level: number) =>
     value: EXTRAS.outfitLevel * color * level,
   }));
 
-/** What other features give to wear. */
+/** Appearances that other features define. */
 const awards = await rowsFromFeatures<AppearanceRow>("t_AppearanceActive");
 
 const looks: AppearanceRow[] = [
@@ -88,7 +88,7 @@ const looks: AppearanceRow[] = [
   })),
 ];
 
-/** By kind and id. */
+/** Appearances by kind and id. */
 export const t_AppearanceActive = byTwoColumns(
   looks.map((look) => ({ spine: "", ownAttr: [], sort: look.id, IsActivationShow: 0, ...look })),
   "type",
@@ -105,7 +105,7 @@ const levelsOf = (id: number, item: number, color: number, upperLimit: number) =
     ]),
   );
 
-/** By outfit and level: what the level costs and gives. Those that a feature awards are had once. */
+/** Levels of outfits, with price and attributes. Outfits that a feature awards have only one level. */
 export const Fashionable = Object.fromEntries([
   ...outfits.map(({ id, item, color }) => [id, levelsOf(id, item, color, LEVELS)]),
   ...awards

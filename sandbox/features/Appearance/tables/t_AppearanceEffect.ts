@@ -5,7 +5,9 @@ import { careers } from "../../Career/careers";
 
 const BLOWS: Record<number, SkillEffectName> = { 1: "brocadeBlade", 2: "shadowSword", 3: "snowBlade" };
 
-/** How the normal attack looks in an outfit, by career. The ids of weapons' looks are looked up here too. */
+/**
+ * Effects of the normal attack in an outfit, by career. The client also looks up the ids of weapon appearances here.
+ */
 export default table({
   key: "id",
   rows: Object.entries(BLOWS).map(([id, look]) => ({

@@ -1,4 +1,4 @@
 import { musicRows } from "../../Shared/music";
 
-/** Where a boss stands up to the hero on the main screen. */
+/** Music of longer boss fights on the home screen. */
 export default musicRows("fight", "ChapterBoss");

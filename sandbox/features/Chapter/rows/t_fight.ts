@@ -18,7 +18,7 @@ import { monsterId, monsterKindsInOrder } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
 import { chapters } from "../chapters";
 
-/** Each chapter brings a new kind in front of the one from before. */
+/** Returns the kind of monster that a chapter introduces. It also has the kind of the previous chapter. */
 const kindOf = (chapter: number) => monsterKindsInOrder[(chapter - 1) % monsterKindsInOrder.length];
 
 export default chapters.flatMap(({ id, point, fight }): Fight[] => {

@@ -1,10 +1,10 @@
 import { opensAt } from "../../../balance";
 import { table } from "../../../table";
 
-/** Beyond this chapter a player knows the ways to grow. */
+/** From the next chapter on, players need no more suggestions. */
 const LAST_ADVISED = 60;
 
-/** From which chapter on a lost boss brings which advice of t_CopyFailed. */
+/** Which suggestions of t_CopyFailed appear after a defeat by the boss, from which chapter on. */
 export default table({
   key: "chapterId",
   rows: [

@@ -8,7 +8,10 @@ import type { eventTask } from "../eventTask";
 
 const FIRST_RECORD = 20_000;
 
-/** Only deeds fit here, which are counted from midnight. There are more points than the last chest needs: any task may be left out. */
+/**
+ * Only actions that are counted from midnight can be daily tasks. All tasks together give more points than the last
+ * chest needs, so players can skip any one of them.
+ */
 // biome-ignore format: a table
 const tasks: [RecordType, count: number, name: string, points: number, where: ModuleName][] = [
   [RecordType.DayLogin, 1, "登录游戏%s次", 10, "mainWindow"],
@@ -23,7 +26,7 @@ const tasks: [RecordType, count: number, name: string, points: number, where: Mo
   [RecordType.OpenFlyBox, 1, "打开%s个飞舞宝箱", 10, "mainWindow"],
 ];
 
-/** The tasks share the day's diamonds by their points. */
+/** The day's diamonds are divided among the tasks in proportion to their points. */
 const diamondsPerPoint =
   incomePerDay("diamonds", opensAt.dailyTasks, "dailyTasks") / tasks.reduce((sum, task) => sum + task[3], 0);
 
@@ -39,7 +42,7 @@ export const t_TaskDaily = table({
       name,
       activeValue,
       activeType: 0,
-      // 1: it is claimed after a video.
+      // 1 if claiming the task needs a video.
       ad: 0,
       reward: [amountOf("diamonds", 5 * Math.round((diamondsPerPoint * activeValue) / 5))],
       windowId: ModuleId[where].id,
@@ -61,7 +64,7 @@ const chests = [
 ];
 const POINTS_PER_CHEST = 20;
 
-/** What the chests hold for everybody. The rules add what a player's later systems need. */
+/** The rewards that every player gets. The rules add materials for features that a player has unlocked later. */
 export const t_TaskDailyBox = table({
   key: "id",
   rows: chests.map((reward, i) => ({ id: i + 1, point: POINTS_PER_CHEST * (i + 1), reward: [reward] })),

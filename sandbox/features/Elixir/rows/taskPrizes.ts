@@ -3,7 +3,7 @@ import { itemAmount } from "../../../catalogue";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { elixirs } from "../elixirs";
 
-/** Idle time brings the next ones only by the morning. */
+/** Elixirs to try the feature with: idle rewards bring the next ones only the next morning. */
 const first = elixirs.filter(({ grade }) => grade === 1).map(({ code }) => itemAmount(code, 3));
 
 export default [{ chapter: opensAt.elixirs, reward: first }] satisfies TaskPrize[];

@@ -3,7 +3,7 @@ import { levelAt } from "../../../balance";
 import { table } from "../../../table";
 import { elixirs, grades } from "../elixirs";
 
-/** A grade can be taken at the level that a player on time had so many chapters before it is found. */
+/** Number of chapters before a grade is found at which players normally reach the level that it requires. */
 const LEEWAY = 15;
 
 export const t_InternalDan = table({

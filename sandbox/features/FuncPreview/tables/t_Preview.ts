@@ -5,8 +5,8 @@ import { table } from "../../../table";
 import { previews } from "../previews";
 
 /**
- * Such things open by a task, and some chapters later also without it: no chapter is sure to hold. Nobody knows the
- * number of a task, so the client writes how many are left.
+ * For features that a main task unlocks. Some chapters later they are unlocked even without it, so the text can't name
+ * a chapter. Players don't see task numbers, so the client inserts how many tasks are left.
  */
 const byTask = (task: number) => ({
   conditionDesc: "再完成%s个主线任务开启",
@@ -14,7 +14,9 @@ const byTask = (task: number) => ({
   condition: [{ type: Condition.MainTask, value: task }],
 });
 
-/** A preview counts the chapter that is being fought, a module the one that is won. */
+/**
+ * For features that a chapter unlocks. Previews compare the current chapter, which is one higher than the last won one.
+ */
 const byChapter = (chapter: number) => ({
   conditionDesc: `通关第${chapter}关开启`,
   mainDesc: `过${chapter}关开启`,

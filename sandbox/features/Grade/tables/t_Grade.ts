@@ -21,20 +21,25 @@ const realms = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化
 const steps = ["初期", "中期", "后期", "圆满"];
 const grades = oneTo(GRADES);
 
-/** The chapter at which a grade is left for the next. */
+/** Returns the chapter in which players normally reach the next grade. */
 const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
-/** The first grade is a lesson: who has only done the main tasks before it can leave it, with half of what is usual. */
+/**
+ * Share of the usual demands. The first grade is a tutorial with half of them, so that the main tasks before it are
+ * enough.
+ */
 const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
 
-/** The qi of a grade's chapters, from training attack, life and recovery. */
+/**
+ * Returns the price of the next grade in qi: what normal training of attack, HP and recovery gives in these chapters.
+ */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
   const levels = 3 * (trainingLevelAt("long", to) - trainingLevelAt("long", from));
   return roundToSignificant(easeOf(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 
-/** What a grade asks for: the record that counts it, and how much of it at the chapter where the grade is left. */
+/** Tasks of a grade: the record type that counts it, its text, and the target in the chapter of the next grade. */
 const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) => number][] = [
   [RecordType.ChapterPass, "通关%s", (chapter) => chapter],
   [
@@ -61,9 +66,9 @@ export const t_Grade = table({
       icon: Math.floor(realm / 2) + 1,
       cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
-      // All that the grade gives: ahead of its time at first, behind it at the end.
+      // The total attributes of a grade, balanced for the middle of its time.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
-      // A step within a realm is celebrated briefly.
+      // Duration of the new-grade animation: short within a realm.
       time: realm + 1,
     };
   }),

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 
-/** News from the manor, for the screen that rests. */
+/** Texts about the manor, shown on the power-saving screen. */
 export default table({
   key: "id",
   rows: [

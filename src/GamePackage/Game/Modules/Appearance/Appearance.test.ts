@@ -18,7 +18,7 @@ async function tapAll(...paths: string[]) {
   for (const path of paths) await client.tap(WARDROBE, path);
 }
 
-test("a frame's item lights the way to it; it is activated, worn and taken off", async () => {
+test("an avatar frame's item shows red dots that lead to it; the frame can be unlocked, worn and taken off", async () => {
   await client.give(BLOSSOM_FRAME, 1);
   await client.open("PlayerSettingView");
   await client.wait(1);
@@ -36,13 +36,13 @@ test("a frame's item lights the way to it; it is activated, worn and taken off",
   expect(wornAppearanceId(HeadFrame)).toBeUndefined();
 });
 
-test("a bubble can only be changed for another", async () => {
+test("a chat bubble can be replaced, but not taken off", async () => {
   await tapAll("subtablist.2", "btndress");
   expect(wornAppearanceId(Bubble)).toBe(1);
   expect(client.isSeen(WARDROBE, "btndress")).toBe(false);
 });
 
-test("the first cell takes a weapon's look off, and a mount is asked of its own model", async () => {
+test("the first cell removes a weapon's appearance, and for mounts the list sends the mount feature's own request", async () => {
   await tapAll("tablist.0", "itemlist.1", "btndress");
   expect(wornAppearanceId(Weapon)).toBe(1);
   await tapAll("itemlist.0", "btndress");
@@ -56,7 +56,7 @@ test("the first cell takes a weapon's look off, and a mount is asked of its own 
   expect(MountModel.wornId).toBe(ridden);
 });
 
-test("what comes with a companion's level hangs there locked until that companion has opened", async () => {
+test("appearances that a companion's level unlocks are locked as long as the companion itself is", async () => {
   await tapAll("subtablist.4");
   expect([client.text(WARDROBE, "subtablist.4"), client.isSeen(WARDROBE, "btndress")]).toEqual([
     "背饰",
@@ -64,7 +64,7 @@ test("what comes with a companion's level hangs there locked until that companio
   ]);
 });
 
-test("an outfit's item activates it in the wardrobe too", async () => {
+test("an outfit's item can also unlock it in the appearance window", async () => {
   await client.give(BROCADE, 1);
   await tapAll("subtablist.3", "btndress", "btndress");
   expect(wornAppearanceId(Fashion)).toBe(1);
@@ -72,7 +72,7 @@ test("an outfit's item activates it in the wardrobe too", async () => {
   await client.goHome();
 });
 
-test("the settings unlock an outfit, wear it, and raise it to its last level", async () => {
+test("the settings window can unlock an outfit, wear it, and raise it to its highest level", async () => {
   const tap = (path: "itemlist.1" | "btn_unlock" | "btn_dress") =>
     client.tap("PlayerSettingView", `arraySettingView.${path}`);
   await client.give(NIGHT_SUIT, 55);
@@ -91,7 +91,7 @@ test("the settings unlock an outfit, wear it, and raise it to its last level", a
   await client.goHome();
 });
 
-test("the chooser wears what is owned, and goes back to the default", async () => {
+test("the selection window wears owned appearances, and can return to the default", async () => {
   await client.open("EquipAdornView", { appearanceType: Weapon });
   await client.tap("EquipAdornView", "list_equip.13");
   expect(client.isSeen("EquipAdornView", "btnUser")).toBe(false);
@@ -106,7 +106,7 @@ test("the chooser wears what is owned, and goes back to the default", async () =
   await client.close("EquipAdornView");
 });
 
-test("the tips of an outfit's item show the outfit", async () => {
+test("the details of an outfit's item show the outfit", async () => {
   ItemTips.show({ type: GameResType.Item, code: NIGHT_SUIT });
   await client.screen("SkinInfoView");
   await client.wait(0.5);

@@ -15,12 +15,12 @@ import {
   wornAppearanceId,
 } from "#game";
 
-/** Lets the player try on the looks of one kind, and wear one. */
+/** Lets the player preview the appearances of one kind, such as weapons, and wear one. */
 export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;
   private body?: SpineObj;
-  /** None is the default look. */
+  /** The selected appearance; undefined for the default. */
   private chosen?: Look;
 
   private get kind() {
@@ -58,7 +58,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
     });
     showAppearanceCell(show.ui.selectCell, look, AppearanceState.Owned);
     this.setPages({ isEquip: appearanceStateOf(this.kind, look) });
-    // An outfit brings its own weapon.
+    // Don't change the weapon of a figure in an outfit: outfits include their own.
     if (this.body && this.kind === AppearanceType.Weapon && !wornAppearanceId(AppearanceType.Fashion))
       SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: look?.id });
   }

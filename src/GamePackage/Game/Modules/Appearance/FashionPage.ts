@@ -17,7 +17,7 @@ import {
 
 const { Fashion } = AppearanceType;
 
-/** The settings' page on which outfits are unlocked, raised and worn. */
+/** Page of the settings window on which outfits are unlocked, upgraded and worn. */
 export class FashionPage extends binderOf("Player/FashionPage") {
   private readonly outfits = sortedAppearanceRowsOf(Fashion);
   private chosen = this.outfits.find(({ id }) => id === wornAppearanceId(Fashion)) ?? this.outfits[0];
@@ -38,7 +38,7 @@ export class FashionPage extends binderOf("Player/FashionPage") {
     return ModelManager.PlayerModel.GetFashionState(this.chosen.id) === AppearanceState.Worn;
   }
 
-  /** The chosen outfit's level, and the rows of that and the next; either may be missing. */
+  /** The selected outfit's level, and the table rows of this and the next level. Either row may be missing. */
   private get steps() {
     const level = ModelManager.PlayerModel.fashionableData[this.chosen.id]?.level ?? 0;
     const rows: Partial<Tables["Fashionable"]> = DynamicConfigData.Fashionable[this.chosen.id];

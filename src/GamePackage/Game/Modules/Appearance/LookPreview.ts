@@ -12,14 +12,14 @@ import {
 
 const { HeadFrame, HairColor, Title, Bubble, Mount, Artifact, Back } = AppearanceType;
 
-/** How a skeleton stands on the stone; y is up. */
+/** File, animation, position and scale of previewed skeletons. The y axis points up. */
 const BODY = { folder: SpineUtil.roleDefaultPath, animation: "stand", x: 0, y: 0, scale: 0.8 };
 const STANCES: Partial<Record<number, typeof BODY>> = {
   [Mount]: { ...BODY, folder: "Spine/mount" },
   [Artifact]: { folder: "Spine/weapon", animation: "animation", x: 0, y: 260, scale: 1.2 },
   [Back]: { folder: "Spine/back", animation: "stand", x: 0, y: 200, scale: 0.8 },
 };
-/** The player under a title, and beside a bubble. */
+/** Position and scale of the player's figure: with a title above it, next to a chat bubble, or alone. */
 const WEARERS = { title: { ...BODY, scale: 0.62 }, bubble: { ...BODY, x: -60, scale: 0.62 }, figure: BODY };
 
 const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
@@ -29,9 +29,9 @@ const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
   [Bubble]: "bubble",
 };
 
-/** The chosen look at large: its skeleton, the player's head with it, or its picture. */
+/** Large preview of the selected appearance: its skeleton, the player's avatar with it, or its picture. */
 export class LookPreview extends binderOf("Player/LookPreview") {
-  /** Without a look the player stands there in the career's own things. */
+  /** Without `look` it shows the player's figure in the career's default clothes. */
   show(look?: Look) {
     const { stage, icon_loader, txt_title } = this.ui;
     const page = (look && PAGES[look.type]) ?? "figure";

@@ -18,7 +18,7 @@ import { LookPreview } from "./LookPreview";
 type KindRow = Tables["AppearanceType"];
 
 const { Weapon, Hat, FacialWear, Fashion, HeadFrame } = AppearanceType;
-/** Kinds whose first cell stands for wearing none. */
+/** Kinds whose first cell stands for "none". */
 const WITH_NONE = [Weapon, Hat, FacialWear];
 const STATE_PAGES = {
   [AppearanceState.Owned]: "wear",
@@ -29,10 +29,10 @@ const STATE_PAGES = {
 const holdsItemOf = ({ itemId }: Look) =>
   itemId !== undefined && Number(ModelManager.PackModel.getItemsFromAllPackByCode(itemId)) > 0;
 
-/** The wardrobe: all looks by their kinds, with a preview and one button to wear, take off or activate. */
+/** Appearance window: all appearances by kind, with a preview and a button to wear, take off or unlock them. */
 export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView") {
   private curType: AppearanceType = HeadFrame;
-  /** Listed when the kind is chosen; `undefined` is the cell for wearing none. */
+  /** Appearances of the selected kind; `undefined` stands for "none". */
   private curItemDatas: (Look | undefined)[] = [];
   private chosen?: Look;
 
@@ -133,7 +133,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     const companion = COMPANION_MODELS[kind];
     if (companion) ModelManager[companion].reqEquip(PlayerRoleModel.roleInfo.id, wanted);
     else if (look && state === AppearanceState.Locked) {
-      // An outfit is unlocked by its first level.
+      // Outfits are unlocked by raising them to level 1.
       if (kind === Fashion) return PlayerModel.reqFashionLevelup(look.id);
       PlayerModel.reqUnlockLook(kind, look.id);
     } else if (kind === Fashion) PlayerModel.reqFashionableWear(wanted);

@@ -9,7 +9,7 @@ import {
   windowOf,
 } from "#game";
 
-/** The tips of an outfit's item: the outfit on its stone, and what its first level gives. */
+/** Details of an outfit's item: the outfit, and the attributes of its first level. */
 export class SkinInfoView extends windowOf("HiddenWeapons/SkinInfoView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.AlertWindow;

@@ -1,6 +1,6 @@
 import { AppearanceType } from "#game";
 
-/** A kind of the wardrobe, and one of its looks. */
+/** Opens a tab of the appearance window, a kind in it, and one appearance. */
 const looking = (tab: number, kind: number, look: number): NonNullable<Examples["PlayerAppearanceView"]> => ({
   async after(client) {
     for (const path of [`tablist.${tab}`, `subtablist.${kind}`, `itemlist.${look}`])

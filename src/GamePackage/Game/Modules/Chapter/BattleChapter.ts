@@ -32,7 +32,7 @@ declare global {
   interface EventNames {
     Battle_Chapter_Lose: [fight: { isBossLose: boolean }];
   }
-  /** A tester's switch: this fight is fought again and again, and nothing is reported. */
+  /** For testers: if set, this fight is repeated endlessly, and no results are reported. */
   var testFight: number | undefined;
 }
 
@@ -46,42 +46,43 @@ enum Result {
   Lost = 2,
 }
 
-/** Up to this chapter a lost boss doesn't wait to be challenged. */
+/** Up to this chapter, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
-/** Milliseconds: the least between two challenges, and the longest wait for the server. */
+/** In milliseconds: minimum time between two boss challenges, and maximum time to wait for the server's reply. */
 const CHALLENGE_PAUSE = 1500;
 const PATIENCE = 5000;
-/** Seconds after which a boss is worth other music; until then it may fall as the monsters did. */
+/** Seconds of a boss fight after which the boss music starts. Short fights keep the normal music. */
 const HARD_FIGHT = 4;
-/** Seconds for which the hero waits while the world map shows the way. */
+/** Seconds for which the hero waits while the world map is shown. */
 const MAP_TIME = 3;
 
 /**
- * The battle of the main screen, which never stops: the chapter's monsters, then its boss, then the next chapter. A lost
- * boss waits until it is challenged. Whatever goes wrong, the chapter is fetched again and fought from its beginning.
+ * The home screen's endless battle: the chapter's monsters, then its boss, then the next chapter. If the boss wins, the
+ * monsters repeat until the player challenges it again. After any error the chapter's data is reloaded, and its fight
+ * starts from the beginning.
  */
 export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">> {
   declare battleConfig: FightRow;
   nowChapterId = 1;
   fightLevel = FightLevel.Monsters;
-  /** The boss was lost and waits. */
+  /** Whether the boss has beaten the player and is waiting for a challenge. */
   isBossOver = false;
 
   declare private transitionCom: ChapterTransitionCom;
-  /** Since when an answer of the server is missing. */
+  /** Time since which a reply from the server is missing. */
   private sendEndChapterTime?: number;
   private isResetting = false;
-  /** Counts the fresh starts; what was set going before the last one starts nothing any more. */
+  /** Number of restarts. Callbacks from before the last restart do nothing. */
   private turn = 0;
   private challengeBossTimeMs = 0;
   private watchdog?: ScheduleHandle;
-  /** The automatic challenge, or the end of the wait for the world map. */
+  /** Timer for the automatic boss challenge, or for continuing after the world map. */
   private pending?: ScheduleHandle;
 
   constructor(
     scene: BattleScene,
     panel: Part<"BattleScene/MainUIChapter">,
-    /** Lies before the field, but behind what hangs in its sky. */
+    /** Covers the battlefield while fights change, but not the buttons above it. */
     private readonly mist: Part<"BattleScene/ChapterMist">,
   ) {
     super(scene, panel);
@@ -98,7 +99,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   override onBattleEnter() {
     this.watchdog = Scheduler.scheduleLasting(() => {
       if (!this.sendEndChapterTime) return;
-      // What is owed goes out as soon as the line is back.
+      // While disconnected, restart the waiting time: the report is resent as soon as the connection is back.
       if (ViewManager.isConnectionLost) this.sendEndChapterTime = monotonicNow();
       else if (monotonicNow() - this.sendEndChapterTime > PATIENCE) this.setBattleResetting();
     }, 1);
@@ -137,7 +138,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     Scheduler.unschedule(this.pending);
   }
 
-  /** Hands the scene a fight of the present chapter. */
+  /** Loads one of the current chapter's two fights (monsters or boss) into the scene. */
   private load(level: FightLevel) {
     const { ChapterModel } = ModelManager;
     this.fightLevel = level;
@@ -154,7 +155,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     if (row) SoundManager.changeBgm("MainUIView", row.music);
   }
 
-  // The title
+  // The title bar with chapter, waves and countdown
 
   override onBatchStart(wave: number) {
     const isTimed = this.battleObj.getBattleTime() > 0;
@@ -185,10 +186,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.uiCom.play(name, onEnd);
   }
 
-  // How fights end
+  // Ends of fights
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
-    // A new player has seen the first blows fall: now the line is free for the windows' pictures.
+    // Start downloading the pictures of windows only now, so that a new player's first fight loads faster.
     UiKitUtil.loadLazyPages();
     if (globalThis.testFight) return;
     const { fightId } = this.battleConfig;
@@ -238,7 +239,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       this.transitionCom.playNext(() => this.fightMonsters());
     });
     Dispatcher.dispatchEvent("Battle_Chapter_Lose", { isBossLose });
-    // The advice after a lost boss says it larger, and would half cover the words.
+    // Skip the toast while the advice window is open: it says the same, and the toast would cover its text.
     if (this.battleObj.battleUtil.isShown && !ViewManager.isShow("ChapterFailedView")) {
       RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
       if (isBossLose) SoundManager.playNamed("Sound/ui/lost.wav");
@@ -257,7 +258,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.challengeByItself();
   }
 
-  /** It arrives, also by the next line. A reply that comes after a fresh start still counts, but starts nothing. */
+  /**
+   * Reports the end of a fight; the report is resent until the server replies. If the fight was restarted meanwhile,
+   * the reply updates the progress but starts no new fight.
+   */
   private sendEndChapter(result: Result, onReply: () => void) {
     const { turn, battleObj, battleConfig } = this;
     const battleTime = Math.floor(battleObj.battleUtil.getRunRoundTimeMs());
@@ -281,7 +285,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   // The boss
 
-  /** Who has the card and has switched it on tries a waiting boss again, also after a lost line or a new login. */
+  /**
+   * Challenges a waiting boss again automatically, if the player has the privilege card and has enabled it. Also called
+   * after a reconnect or a new login.
+   */
   private challengeByItself() {
     const { ChapterModel } = ModelManager;
     if (!this.isBossOver || !ChapterModel.checkAutoChallengeBoss()) return;
@@ -301,14 +308,14 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.meetBoss();
   }
 
-  /** Each try begins with all skills ready. */
+  /** Starts the boss fight, with all skills ready. */
   private meetBoss() {
     const { battleObj: scene } = this;
     this.startAfresh();
     this.isBossOver = false;
     scene.recoveryStatus();
     this.load(FightLevel.Boss);
-    // The map is gone again before a slow line has brought its picture.
+    // Load the world map's picture in advance: the map is only shown for a few seconds.
     if (ModelManager.ChapterModel.leadsToNewPoint(this.nowChapterId, this.nowChapterId + 1))
       PreloadUtil.preloadFile(mapPicture());
     this.title.setPages({ c1: "waves", level: "boss" });
@@ -321,14 +328,17 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     });
   }
 
-  // When something has gone wrong
+  // Recovery from errors
 
-  /** Also when the line is back. If it has kept word of a fight's end, the answer leads on. */
+  /**
+   * Restarts the chapter after an error or a reconnect. Not if the report of a fight's end is pending: its reply
+   * continues the battle.
+   */
   override onBattleExceptional() {
     if (!this.isResetting && !RPCReq.isPending("Chapter_EndChapter")) this.setBattleResetting();
   }
 
-  /** The watchdog repeats it until an answer comes; the first one counts. */
+  /** Reloads the chapter's data and restarts its fight. Repeated until a reply arrives; further replies are ignored. */
   setBattleResetting() {
     this.startAfresh();
     this.isResetting = true;

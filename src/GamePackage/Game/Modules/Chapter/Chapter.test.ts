@@ -10,7 +10,10 @@ const client = playing("fresh");
 const chapter = () => ModelManager.ChapterModel.ChapterId;
 const title = () => client.text("MainUIView", "MainUIChapter.com_title");
 
-/** One hero who hits the monsters of one wave, with the skills at hand and nothing in front of the field. */
+/**
+ * Waits until one hero is fighting the monsters of one wave, with the skill buttons visible and nothing covering the
+ * battlefield.
+ */
 async function expectGoing() {
   const scene = await chapterBattle(client);
   const { monsterQueue, heroQueue } = scene.battleUtil;
@@ -29,7 +32,7 @@ async function expectGoing() {
 
 beforeEach(() => client.enterNew("fresh"));
 
-test("a new player wins the first chapter without a tap, and is paid on the way", async () => {
+test("a new player wins the first chapter without any tap, and gets gold during it", async () => {
   const gold = client.money("Gold");
   expect(await client.until(title)).toContain("第1关");
   await client.until(() => /\d+秒/.test(title()), "the boss");
@@ -38,7 +41,7 @@ test("a new player wins the first chapter without a tap, and is paid on the way"
   expect(client.money("Gold")).toBeGreaterThan(gold);
 });
 
-test("in the first chapters a lost boss comes again by itself", async () => {
+test("in the first chapters, a boss that has won returns by itself", async () => {
   await meetBoss(client);
   await loseFight(client);
   await client.until(() => client.text().includes("挑战失败"));
@@ -48,7 +51,7 @@ test("in the first chapters a lost boss comes again by itself", async () => {
   expect(chapter()).toBe(2);
 });
 
-test("later a lost boss waits to be challenged, also after a new login, while the monsters go round", async () => {
+test("in later chapters, a boss that has won waits for a challenge while the monsters repeat, also after a new login", async () => {
   await client.enterNew("tenMinutes");
   await meetBoss(client);
   await loseFight(client);
@@ -68,7 +71,7 @@ test("later a lost boss waits to be challenged, also after a new login, while th
   expect([chapter(), title().includes("挑战首领")]).toEqual([10, false]);
 });
 
-test("a boss who withstands the hero brings other music, until it is over", async () => {
+test("a boss that isn't beaten quickly changes the music until the fight is over", async () => {
   const music = vi.spyOn(SoundManager, "playBgMusic");
   onTestFinished(() => music.mockRestore());
   const heard = () => music.mock.calls.at(-1)?.[0];
@@ -83,7 +86,7 @@ test("a boss who withstands the hero brings other music, until it is over", asyn
   await client.until(() => heard() === "Sound/bgm/home.mp3");
 });
 
-test("the way to another point of the map holds the hero for a moment, then it runs on", async () => {
+test("when the next chapter is at another point of the world map, the hero waits a moment and then continues", async () => {
   client.onServer((player) => fastForwardTo(player, 9));
   await client.comeBack();
   await beatBoss(client);
@@ -92,7 +95,7 @@ test("the way to another point of the map holds the hero for a moment, then it r
   await expectGoing();
 });
 
-describe("it always gets going again", () => {
+describe("the chapter battle always continues", () => {
   const faults = () => client.sandbox.game.faults;
 
   const cut = (seconds: number) => () => {
@@ -101,12 +104,12 @@ describe("it always gets going again", () => {
   };
 
   test.each([
-    ["the line is cut for 3 s", cut(3)],
-    ["the line is cut for 8 s", cut(8)],
-    ["a reply is lost with its line", () => faults().set({ lostReplies: 1 })],
-    ["the line dies unnoticed", () => client.sandbox.game.freeze()],
-  ])("after a boss who falls while %s, and needn't be beaten again", async (_case, mishap) => {
-    // The rules believe no win that has taken no time.
+    ["the connection is lost for 3 s", cut(3)],
+    ["the connection is lost for 8 s", cut(8)],
+    ["a reply is lost with the connection", () => faults().set({ lostReplies: 1 })],
+    ["the connection stops working without being closed", () => client.sandbox.game.freeze()],
+  ])("if %s while a boss is dying, and the boss doesn't have to be beaten again", async (_case, mishap) => {
+    // The server rejects wins that took too little time.
     await client.skip(60);
     const scene = await meetBoss(client);
     const before = chapter();
@@ -119,7 +122,7 @@ describe("it always gets going again", () => {
     expect(fights).toHaveBeenCalledOnce();
   });
 
-  test("after a boss who falls while the line is lost for so long that the player must log in anew", async () => {
+  test("if a boss is beaten while disconnected for so long that the player must log in again", async () => {
     await client.skip(60);
     const scene = await meetBoss(client);
     const before = chapter();
@@ -133,7 +136,7 @@ describe("it always gets going again", () => {
     await expectGoing();
   });
 
-  test("after a reply that comes when the chapter has been fetched anew: it starts no second fight", async () => {
+  test("if a reply arrives after the chapter was reloaded, and it doesn't start a second fight", async () => {
     const { send } = NetWork;
     let answer = () => {};
     const spy = vi.spyOn(NetWork, "send").mockImplementation((name, body, onOk, ...rest) => {
@@ -151,7 +154,7 @@ describe("it always gets going again", () => {
     expect(next).not.toHaveBeenCalled();
   });
 
-  test("after a login whose first questions for the chapter got lost", async () => {
+  test("after a login in which the first requests for the chapter's data were lost", async () => {
     const { sendQuery } = RPCReq;
     let lost = 0;
     const spy = vi.spyOn(RPCReq, "sendQuery").mockImplementation((name, ...rest) => {
@@ -164,7 +167,7 @@ describe("it always gets going again", () => {
     expect(lost).toBeGreaterThan(2);
   });
 
-  test("after a refusal", async () => {
+  test("after the server has rejected a report", async () => {
     const scene = await meetBoss(client);
     client.onServer((player) => fastForwardTo(player, 12));
     const before = chapter();
@@ -180,7 +183,7 @@ describe("it always gets going again", () => {
     await expectGoing();
   });
 
-  test("after the line was gone for a while", async () => {
+  test("after the connection was lost for a while", async () => {
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true }, 8000);
     await client.wait(15);
@@ -189,17 +192,20 @@ describe("it always gets going again", () => {
 
   test.each([
     [
-      "the line comes back while the boss is met",
+      "the player reconnects while the boss is being announced",
       () => Dispatcher.dispatchEvent("NetWork_ShowReconnectWait_False"),
     ],
-    ["the career changes while the boss is met", () => Dispatcher.dispatchEvent("Battle_Change_Role")],
-  ])("when %s", async (_case, mishap) => {
+    [
+      "the career changes while the boss is being announced",
+      () => Dispatcher.dispatchEvent("Battle_Change_Role"),
+    ],
+  ])("if %s", async (_case, mishap) => {
     await meetBoss(client, "onTheWay");
     mishap();
     await expectGoing();
   });
 
-  test("when a monster has walked off the field, with one question to the server", async () => {
+  test("if a monster has left the battlefield, with a single request to the server", async () => {
     const { battleUtil } = await chapterBattle(client);
     await client.until(() => battleUtil.monsterQueue.getObjCount());
     const ask = vi.spyOn(ModelManager.ChapterModel, "updateChapterData");
@@ -213,7 +219,7 @@ describe("it always gets going again", () => {
     await expectGoing();
   });
 
-  test("after a frame that outlasts all that the mist still had to hide, at the highest speed", async () => {
+  test("at the highest speed, if a single frame takes longer than the transition between two fights", async () => {
     const { battleUtil } = await chapterBattle(client);
     battleUtil.setBattleSpeed(4);
     await loseFight(client);
@@ -223,7 +229,7 @@ describe("it always gets going again", () => {
     await expectGoing();
   });
 
-  test("after the server has restarted", async () => {
+  test("after a server restart", async () => {
     const before = chapter();
     await client.restart(MINUTE);
     await expectGoing();
@@ -231,10 +237,10 @@ describe("it always gets going again", () => {
   });
 });
 
-test("behind a window the fight is heard as dimly as it is seen", async () => {
+test("while a window covers the fight, its sounds are quieter", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
-  /** The loudest blow of the next seconds, in percent. */
+  /** Returns the volume, in percent, of the loudest hit in the next seconds. */
   const loudest = async () => {
     sounds.mockClear();
     await client.wait(8);
@@ -251,12 +257,12 @@ test("behind a window the fight is heard as dimly as it is seen", async () => {
   expect(await loudest()).toBe(inFront);
 });
 
-test("whoever plays at a frame a second is in the game all the same", async () => {
+test("a player with only one frame per second still counts as online", async () => {
   await client.wait(20 * MINUTE, 1);
   expect(Number((await client.request("Chapter_GetOfflineHangReward", {})).coin)).toBe(0);
 });
 
-test("under another window the chapters go on, and the idle time that is counted is the server's", async () => {
+test("the chapter battle continues behind other windows, and idle time follows the server's clock", async () => {
   const scene = await chapterBattle(client);
   const before = chapter();
   scene.view.visible = false;

@@ -2,13 +2,13 @@ import { Controller, LayerDepth, ViewManager } from "#core";
 import { canAutoOpen, DynamicConfigData, ModelManager } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
-/** The hand that only reminds a player who does nothing is no lesson. */
+/** Whether a tutorial is running. The hand that appears when the player does nothing doesn't count. */
 function isInLesson() {
   const { GuideModel } = ModelManager;
   return GuideModel.IsGuiding() && !GuideModel.curData?.isWeak;
 }
 
-/** After a lost boss: the ways to grow that are worth a look at this chapter. */
+/** After a defeat by the boss, suggests ways to get stronger that suit the chapter. */
 export class ChapterFailedView extends CopyFailedView {
   declare _args: { jump: number[] };
   override _rootDepth = LayerDepth.RollTips;
@@ -24,9 +24,9 @@ export class ChapterFailedView extends CopyFailedView {
   }
 }
 
-/** Shows that advice to a player who is watching the fight and still learning the game. */
+/** Opens these suggestions if the player is watching the fight and is still new to the game. */
 export class ChapterController extends Controller {
-  /** The boss that it was last shown for: who tries again and again has read it. */
+  /** Chapter for which the suggestions were last shown. They appear once per boss. */
   private advised = 0;
 
   Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {

@@ -17,7 +17,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** With the chapter that is open now. */
+    /** `reached` is the newly unlocked chapter. */
     chapter_up: [reached: number];
   }
   interface Models {
@@ -27,38 +27,38 @@ declare global {
 
 export type OfflineIncome = Requests["Chapter_GetOfflineHangReward"]["reply"];
 
-/** Seconds between two questions for the idle income, and between two reminders of it. */
+/** In seconds: interval between requests for the idle income, and between updates of its display. */
 const ASK_EVERY = 300;
 const TELL_EVERY = 60;
-/** Reaching one of these is reported to the host's statistics. */
+/** Chapters that are reported to the host's statistics when a player reaches them. */
 const MILESTONES = [2, 11, 21, 31];
 
-/** How far the player has come, and the income that gathers meanwhile. The server decides every amount. */
+/** The player's chapter progress and idle income. The server calculates all amounts. */
 export class ChapterModel extends BaseModel {
-  /** The chapter that is being fought; 0 before the login. */
+  /** The current chapter; 0 before login. */
   ChapterId = 0;
   ChapterMaxId = 0;
-  /** The chapter's boss was lost. */
+  /** Whether the current chapter's boss has beaten the player. */
   bossFlag = false;
-  /** The fight that the chapter battle has loaded. */
+  /** Id of the fight that the chapter battle is running. */
   fightId = 0;
-  /** Idle seconds beyond those that `onlineCoin` has been earned in. */
+  /** Idle seconds for which there is no income yet. `onlineCoin` is the income for the time before. */
   calSec = 0;
   onlineCoin = 0;
-  /** Videos watched today, and the server's second of the last one. */
+  /** Number of videos watched today, and the server time of the last one in seconds. */
   advertTimes = 0;
   advertSec = 0;
   showMainUIButton = false;
-  /** Offline income waits. */
+  /** Whether there is offline income to claim. */
   showOfflineHangReward = false;
-  /** The offline reward has had its turn, so other windows of the login may come. */
+  /** Whether the offline income window was shown or isn't needed. Only then may other windows open after login. */
   haveOpenOffLine = false;
 
-  /** The offline income that was waiting when the server was last asked. */
+  /** The offline income in the server's last reply. */
   offlineIncome?: OfflineIncome;
 
   private hadOpenHangUp = false;
-  /** The server's second that was counted last, and at which it was last asked. */
+  /** Server times in seconds: up to when idle time is counted, and when the income was last requested. */
   private countedAt = 0;
   private askedAt = 0;
   private counter?: ScheduleHandle;
@@ -86,7 +86,7 @@ export class ChapterModel extends BaseModel {
     super.clear();
   }
 
-  /** Asks the server. `onStored` comes before the others are told, `onTold` after. */
+  /** Reloads the chapter data. `onStored` is called before other listeners are notified, `onTold` afterwards. */
   updateChapterData(onStored?: () => void, onTold?: () => void, checksModules = true) {
     RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);
@@ -106,7 +106,7 @@ export class ChapterModel extends BaseModel {
     this.bossFlag = bossFlag;
   }
 
-  /** The server has taken note of a fight's end. */
+  /** Called with the server's reply to a finished fight. */
   setProgress({ id, maxId }: Requests["Chapter_EndChapter"]["reply"]) {
     const isFurther = maxId > this.ChapterMaxId;
     this.ChapterId = id;
@@ -132,7 +132,7 @@ export class ChapterModel extends BaseModel {
     else if (!this.showsMap(reached - 1, reached)) GiftModel.checkGiftPanelView(reached);
   }
 
-  /** The way to another point is shown on the world map, to a player who is watching. */
+  /** Whether the world map is shown between two chapters: they are at different points, and the player is watching. */
   showsMap(from: number, to: number) {
     return this.leadsToNewPoint(from, to) && canAutoOpen();
   }
@@ -142,7 +142,7 @@ export class ChapterModel extends BaseModel {
     return !!t_Chapter[to] && t_Chapter[to].chapterPoint !== t_Chapter[from].chapterPoint;
   }
 
-  /** Seconds after a lost boss at which it is challenged again without asking. */
+  /** Seconds after a defeat until the boss is challenged again automatically. */
   get autoChallengeDelay() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoChallengeBoss, true);
   }
@@ -155,7 +155,7 @@ export class ChapterModel extends BaseModel {
 
   // Idle income
 
-  /** Gold a minute, online. */
+  /** Returns the gold per minute while online. */
   getChapterCoinIncome(chapterId: number) {
     return fightOf(chapterId)?.coinIncome1 ?? 0;
   }
@@ -164,19 +164,19 @@ export class ChapterModel extends BaseModel {
     return fightOf(chapterId)?.coinIncome ?? 0;
   }
 
-  /** Stamina an hour. */
+  /** Returns the stamina per hour. */
   geteQuipAutoCoinIncome(chapterId: number) {
     const seconds = fightOf(chapterId)?.equipAutoRefineTime;
     return seconds ? HOUR / seconds : 0;
   }
 
-  /** Seconds for which income gathers. */
+  /** Maximum number of seconds for which idle income accumulates. */
   get idleLimit() {
     const more = Number(ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.hangLimitAdd));
     return 60 * (DynamicConfigData.t_ChapterConst[0].maxRewardTime + more);
   }
 
-  /** Idle seconds in all. */
+  /** Returns the total idle time in seconds. */
   getTotalOnlineTime() {
     const rate = this.getChapterCoinIncome(this.ChapterId);
     return this.calSec + (rate > 0 ? (60 * this.onlineCoin) / rate : 0);
@@ -187,7 +187,7 @@ export class ChapterModel extends BaseModel {
     this.onlineCoin = Number(coin);
   }
 
-  /** What has gathered by now. */
+  /** Requests the idle income accumulated so far. */
   reqIncome(then: (income: Requests["Chapter_GetHangReward"]["reply"]) => void) {
     RPCReq.sendQuery("Chapter_GetHangReward", {}, then);
   }
@@ -199,7 +199,10 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** Claims what has gathered. The home screen's chest is empty from then on, also for who didn't wait for the answer. */
+  /**
+   * Claims the idle income. This also empties the home screen's treasure chest, even if the window was closed
+   * meanwhile.
+   */
   reqReceiveHangReward(onPaid: (income: Requests["Chapter_ReceiveHangReward"]["reply"]) => void) {
     RPCReq.sendOrder("Chapter_ReceiveHangReward", {}, (income) => {
       this.updateOnline(0, 0);
@@ -208,7 +211,7 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** Starts counting the idle time, unless it is being counted. */
+  /** Starts counting the idle time, unless that is already running. */
   setHangTime() {
     if (!this.counter) {
       this.countedAt = this.askedAt = serverTime();
@@ -219,7 +222,10 @@ export class ChapterModel extends BaseModel {
     Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
-  /** By the server's clock: to it who asks too seldom is away, and the game's own clock loses a part of long frames. */
+  /**
+   * Uses the server's clock, because the game's clock loses time in long frames. Regular requests are necessary:
+   * without them the server considers the player offline.
+   */
   private count() {
     const now = serverTime();
     const told = Math.floor((this.countedAt - this.askedAt) / TELL_EVERY);
@@ -234,14 +240,16 @@ export class ChapterModel extends BaseModel {
 
   // Offline income
 
-  /** Who looks at the game again after a while is greeted as after a login, if more has gathered. */
+  /**
+   * Called when the player returns to the page. If there is more offline income than before, its window opens again.
+   */
   APP_ENTER_FOREGROUND() {
     if (!this.ChapterId) return;
     this.setOfflineHangTime();
     this.reqGetHangReward();
   }
 
-  /** What has gathered while the player was away. A device that slept may have lost its line. */
+  /** Requests the offline income. Resent if the connection was lost, as on a device that was asleep. */
   reqOfflineIncome(then: (income: OfflineIncome, before?: OfflineIncome) => void) {
     RPCReq.sendQuery("Chapter_GetOfflineHangReward", {}, (income) => {
       const before = this.offlineIncome;
@@ -265,13 +273,13 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** The offline reward is about to open. */
+  /** Whether the offline income window is about to open. */
   get isGreeting() {
     const isDue = this.showOfflineHangReward && !this.hadOpenHangUp && !SDKUtil.isVerifyApp();
     return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
   }
 
-  /** Opens the offline reward, once in a login, as soon as it can be shown. */
+  /** Opens the offline income window as soon as possible, but only once per login. */
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
     const { id } = ModuleId.OfflineHang;
@@ -290,21 +298,21 @@ export class ChapterModel extends BaseModel {
     this.checkShowHangupView();
   }
 
-  // Videos
+  // Videos that give idle income
 
-  /** How many are left today, and the seconds until the next one. */
+  /** Number of videos left today, and the seconds until the next one. */
   get video() {
     const { maxVideo, videoCd } = DynamicConfigData.t_ChapterConst[0];
     const since = serverTime() - this.advertSec;
     return { left: maxVideo - this.advertTimes, wait: Math.max(0, 60 * videoCd - Math.max(0, since)) };
   }
 
-  /** What a video would pay now. */
+  /** Requests the income that a video would give now. */
   reqVideoIncome(then: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
     RPCReq.sendQuery("Chapter_GetAdvertReward", {}, then);
   }
 
-  /** Hours of income for a video, which `play` shows. */
+  /** Gives several hours of idle income for a video, which `play` shows. */
   earnVideoIncome(
     play: (earned: () => void) => void,
     onPaid: (income: Requests["Chapter_ReceiveAdvertReward"]["reply"]) => void,
@@ -316,7 +324,7 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** The time of the last video only ever grows. */
+  /** Sets the time of the last video, unless it is older than the known one. */
   setAdverTime(seconds: number) {
     this.advertSec = Math.max(this.advertSec, seconds);
     Dispatcher.dispatchEvent("chaper_adverStateChange");

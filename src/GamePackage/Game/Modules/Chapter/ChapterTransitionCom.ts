@@ -13,13 +13,13 @@ import type { Part, UIComponent } from "#uikit";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 
-/** Seconds after which the mist hides the field. */
+/** Seconds until the mist covers the battlefield. */
 const COVERED = 0.9;
 const HERO_SIZE = 0.6;
 const RIDER_SIZE = 0.42;
 const BOSS_SIZE = 0.7;
 
-/** Hides the chapter battle while it changes from one fight to another. It is as fast as the battle. */
+/** Animations that cover the chapter battle while fights change. They run at the battle's speed. */
 export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransition") {
   declare _args: { battle: BattleUtil; mist: Part<"BattleScene/ChapterMist"> };
   declare private spineDown: SpineObj;
@@ -43,12 +43,12 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     this.show(this._args.mist, "next", { onCovered });
   }
 
-  /** The field has changed already. */
+  /** Plays only the end of the transition, because the battlefield has already changed. */
   playNextAbnormal() {
     this.show(this._args.mist, "nextAbnormal");
   }
 
-  /** Hero and boss face each other. */
+  /** Shows hero and boss facing each other. */
   playBoss(monsterId: number, onEnd: () => void) {
     const { model, monsterName } = DynamicConfigData.t_monster[monsterId];
     this.show(this.view, "startBoss", { onEnd });
@@ -72,7 +72,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     if (this.view.node.activeInHierarchy) SoundManager.playUISound(UISoundType.Battle_Boss_Start);
   }
 
-  /** Nobody is called back any more. */
+  /** Stops the transition and cancels its callbacks. */
   stopAllScheduler() {
     for (const timer of this.schedulerList.splice(0)) Scheduler.unschedule(timer);
     this.spineDown.clearLoadCompleteListener();
@@ -97,7 +97,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     const transition = part.getTransition(name);
     if (transition) transition.timeScale = this.speed;
     transition?.play();
-    // Before the end, which calls it off: at a high speed one long frame brings both.
+    // Schedule this before the end, which cancels all callbacks: at high speed, both may be due in the same frame.
     if (onCovered) this.after(COVERED, onCovered);
     this.after(transition?.totalDuration ?? 0, () => {
       this.stopAllScheduler();

@@ -6,16 +6,22 @@ export const mapPicture = () => PathConfiger.getBg("world_bg.png");
 
 const POINTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
 const FIGURE_SCALE = 0.2;
-/** Seconds: from one point to the next; at the map's end each half of the leap, and the walk after it. */
+/**
+ * Seconds: `run` from one point to the next; at the end of the map, `leap` for each half of the jump back to the start,
+ * and `arrive` for the walk after it.
+ */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
-/** Seconds. */
+/** Seconds in which the names fade in. */
 const NAMES_APPEAR = 0.3;
-/** So far beside the first point the leap ends: below it the hero would hide its name. */
+/**
+ * Horizontal distance from the first point at which the jump ends. Directly below the point, the hero would cover its
+ * name.
+ */
 const APPROACH = 100;
-/** A tall device shows so much above and below the window. */
+/** Pixels that a tall screen shows above and below the window. */
 const BEYOND = { top: 80, bottom: 40 };
 
-/** The way through the land: the hero runs from the point that was won to the next one, and the window goes. */
+/** World map: the hero runs from the completed point to the next one, then the window closes. */
 export class WorldMapView extends windowOf("Chapter/WorldMapView") {
   protected override backgroundPath = mapPicture();
 
@@ -29,7 +35,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       point.text = name;
       point.setPosition(x, y);
       point.setPages({ state: id === next ? "next" : id < next ? "won" : "ahead" });
-      // Their letters are painted while the map comes in: until then one would see bare boards.
+      // Hide the names until their text is rendered, so that no empty signs are visible.
       point.alpha = 0;
       tween(point).to(NAMES_APPEAR, { alpha: 1 }).start();
     }
@@ -49,7 +55,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       .start();
   }
 
-  /** From the summit a ring of light carries the hero back to the valley. */
+  /** Plays the return from the last point of the map to the first, in a ring of light. */
   private beginAnew(figure: SpineObj, summit: Point, first: Point) {
     const { playerNode } = this.ui.mapPanel.ui;
     this.standAt(summit);
@@ -69,7 +75,10 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
     }, 2 * TIME.leap);
   }
 
-  /** The map moves so that `focus` lies in the screen's middle, as far as its ends allow. */
+  /**
+   * Places the hero, and scrolls the map so that `focus` is in the middle of the screen, as far as the map's ends
+   * allow.
+   */
   private standAt({ x, y }: Point, focus = y) {
     const { mapPanel } = this.ui;
     const { height } = this.view;

@@ -10,7 +10,7 @@ async function nearMonsters(client: ClientDriver) {
   return battleUtil;
 }
 
-/** The world map as it is after the boss of this chapter. */
+/** Shows the world map after winning this chapter. */
 const mapAfter = (chapter: number) => ({
   async before(client: ClientDriver) {
     await client.command("Chapters", chapter + 1);

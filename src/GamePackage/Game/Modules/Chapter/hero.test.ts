@@ -5,7 +5,7 @@ import { chapterBattle, loseFight, meetBoss } from "./testing";
 
 const client = playing("everything");
 
-test("who changes the sex in a boss's fight keeps their wounds, and what treasures and companions give", async () => {
+test("changing the character's sex during a boss fight keeps the lost HP and the bonuses of treasures and companions", async () => {
   const scene = await meetBoss(client);
   const { hurtReduce, stun } = FightAttrType;
   const gifts = () => [stun, hurtReduce].map((id) => Number(scene.playerleader!.attr(id)));
@@ -18,7 +18,7 @@ test("who changes the sex in a boss's fight keeps their wounds, and what treasur
   expect([gifts(), isWounded()]).toEqual([before, true]);
 });
 
-test("who waits for the boss's rematch casts what they wear now", async () => {
+test("while waiting for the next boss challenge, the hero uses the skills that are equipped now", async () => {
   await client.enterNew("everything");
   await meetBoss(client);
   await loseFight(client);

@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Constants that client and game server share.
 
-/** What a chapter's boss fight has more in its id than the fight against its monsters. */
+/** The id of a chapter's boss fight is the id of its monster fight plus this. */
 export const BOSS_FIGHT_ID_OFFSET = 10_000_000;

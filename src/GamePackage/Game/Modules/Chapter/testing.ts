@@ -1,4 +1,4 @@
-/** Shortcuts through the chapter battle, for tests and examples. */
+/** Steps of the chapter battle for tests and examples. */
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
@@ -7,7 +7,7 @@ export async function chapterBattle(client: ClientDriver) {
   return client.until(() => home.battleObj, "the chapter battle");
 }
 
-/** Kills the monsters until the boss stands on the field, or only until it is announced. */
+/** Kills the monsters until the boss is on the battlefield, or with "onTheWay" only until it is announced. */
 export async function meetBoss(client: ClientDriver, until: "there" | "onTheWay" = "there") {
   const scene = await chapterBattle(client);
   await client.until(() => {
@@ -19,7 +19,7 @@ export async function meetBoss(client: ClientDriver, until: "there" | "onTheWay"
 }
 
 export async function beatBoss(client: ClientDriver) {
-  // The rules believe no win that has taken no time.
+  // The server rejects wins that took too little time.
   await client.skip(60);
   const scene = await meetBoss(client);
   const { fightId } = ModelManager.ChapterModel;

@@ -8,7 +8,7 @@ const client = playing("tenMinutes");
 
 beforeEach(() => client.enterNew("tenMinutes"));
 
-test("a lost boss brings advice, and the advice leads to its window", async () => {
+test("a defeat by the boss opens suggestions, and each leads to its window", async () => {
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
@@ -19,7 +19,7 @@ test("a lost boss brings advice, and the advice leads to its window", async () =
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
 });
 
-test("the back key closes the advice; who loses to the same boss again has read it, but hears of it", async () => {
+test("the back key closes the suggestions; losing to the same boss again only plays a sound", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
   const sighs = () => sounds.mock.calls.filter(([path]) => path === "Sound/ui/lost.wav").length;
@@ -35,7 +35,7 @@ test("the back key closes the advice; who loses to the same boss again has read 
   expect([await lose(), sighs()]).toEqual([false, 2]);
 });
 
-test("the advice to train opens the training sheet, above which the boss can be tried again", async () => {
+test("the suggestion to train opens the training panel, above which the boss can be challenged again", async () => {
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
@@ -50,7 +50,7 @@ test("the advice to train opens the training sheet, above which the boss can be 
   await beatBoss(client);
 });
 
-test("the advice to refine leaves a hand at the furnace", async () => {
+test("the suggestion to make equipment shows a hand at the furnace", async () => {
   const { GuideConfig_module: guides } = DynamicConfigData;
   ModelManager.GuideModel.guide_AllConfig = { taskClick32_0: guides.taskClick32_0 };
   await meetBoss(client);
@@ -62,7 +62,7 @@ test("the advice to refine leaves a hand at the furnace", async () => {
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
 });
 
-test("the last boss of a point shows the run to the next, and the fight goes on", async () => {
+test("after the last boss of a map point, the hero runs to the next one on the map, and the battle continues", async () => {
   await client.command("Chapters", 10);
   await client.comeBack(0);
   await beatBoss(client);
@@ -76,7 +76,7 @@ test("the last boss of a point shows the run to the next, and the fight goes on"
   expect(ModelManager.ChapterModel.ChapterId).toBe(12);
 });
 
-test("a gift that is offered at a new point waits until the map has shown the way", async () => {
+test("an offer for reaching a new map point opens only after the map has closed", async () => {
   await client.enterNew("oneHour");
   await client.command("Chapters", 30);
   await client.comeBack(0);
@@ -87,7 +87,7 @@ test("a gift that is offered at a new point waits until the map has shown the wa
   expect(ViewManager.isShow("WorldMapView")).toBe(false);
 });
 
-test("what a boss brings waits until the player has taken the reward that they are looking at", async () => {
+test("the windows after a boss fight wait until the player has closed the reward that they are looking at", async () => {
   await client.enterNew("oneHour");
   await client.command("Chapters", 30);
   await client.comeBack(0);
@@ -100,7 +100,7 @@ test("what a boss brings waits until the player has taken the reward that they a
   await client.screen("GiftPanelView");
 });
 
-test("the hand that reminds a watching player of the task gives way to the advice", async () => {
+test("the hand that reminds the player of the current task disappears when the suggestions open", async () => {
   await meetBoss(client);
   ModelManager.GuideModel.guide_AllConfig = { taskClick: DynamicConfigData.GuideConfig_module.taskClick };
   Dispatcher.dispatchEvent("guide_open", { guideName: "taskClick", guideMode: 2, gRepeat: true });

@@ -12,7 +12,7 @@ const chests = () =>
     .map((row) => row.pageOf("getctrl"));
 const points = () => client.text("DailyTaskView", "win.txt_active");
 
-/** Logging in is the day's first task, training the second. */
+/** Finishes the day's second task, training. The first is to log in. */
 async function train() {
   await client.give("Gold", 1e9);
   for (let i = 0; i < 4; i++)
@@ -26,7 +26,7 @@ beforeEach(async () => {
   await client.wait(0.5);
 });
 
-test("one tap claims all that is finished, and the points open a chest once", async () => {
+test("one tap claims all finished tasks, and their points open a chest once", async () => {
   await train();
   expect(
     rows()
@@ -60,7 +60,7 @@ test("one tap claims all that is finished, and the points open a chest once", as
   );
 });
 
-test("a chest is ready with the last point that it asks for", () => {
+test("a chest can be opened as soon as its points are reached exactly", () => {
   const model = ModelManager.DailyTaskModel;
   const [{ point }] = model.chests;
   const stateWith = (activeValue: number) => {
@@ -70,7 +70,7 @@ test("a chest is ready with the last point that it asks for", () => {
   expect([point - 1, point].map(stateWith)).toEqual(["locked", "ready"]);
 });
 
-test("the day changes while the window is open, and all begins anew", async () => {
+test("at midnight, tasks and points are reset even while the window is open", async () => {
   await train();
   await client.tap("DailyTaskView", "win.taskList.0.btn_get");
   await client.tap("DailyTaskView", "win.rewardlist.0");
@@ -81,7 +81,7 @@ test("the day changes while the window is open, and all begins anew", async () =
   expect(rows().map((row) => row.pageOf("state"))).not.toContain("claimed");
 });
 
-test("who has nothing left to train has done the day's training, and sees that it is done", async () => {
+test("if nothing is left to train, the day's training task counts as done", async () => {
   const training = () => rows().find((row) => row.ui.txt_name.text.startsWith("练功"));
   expect(training()?.pageOf("state")).toBe("open");
   for (const { att } of Object.values(DynamicConfigData.t_AttributeUnlock))
@@ -90,7 +90,7 @@ test("who has nothing left to train has done the day's training, and sees that i
   expect(training()?.ui.progressBar.ui.title.text).toBe("10/10");
 });
 
-test("a video task lights the other dot, and one video claims it, however long that takes", async () => {
+test("a task that needs a video shows another red dot, and one video claims it, no matter how long that takes", async () => {
   const task = DynamicConfigData.t_TaskDaily[1];
   onTestFinished(() => void Object.assign(task, { ad: 0 }));
   Object.assign(task, { ad: 1 });
@@ -108,14 +108,14 @@ test("a video task lights the other dot, and one video claims it, however long t
   expect([client.isSeen("AdView"), points()]).toEqual([false, `${task.activeValue}`]);
 });
 
-test("an open task leads to where it is done", async () => {
+test("tapping an unfinished task opens the screen where it can be done", async () => {
   const summoning = rows().findIndex((row) => row.ui.txt_name.text.includes("召唤"));
   await client.tap("DailyTaskView", `win.taskList.${summoning}.btn_get`);
   await client.screen("SummonView");
   expect(client.isSeen("DailyTaskView")).toBe(false);
 });
 
-test("a late player's chests hold what their later systems need", async () => {
+test("the chests of an advanced player contain materials for the features unlocked later", async () => {
   await client.enter("everything");
   await client.give("Gold", 1e9);
   await client.request("Summon_Summon", { type: 2, id: 1 });

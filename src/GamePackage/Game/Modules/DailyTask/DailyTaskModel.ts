@@ -23,7 +23,7 @@ declare global {
 type Task = Tables["t_TaskDaily"];
 type Chest = Tables["t_TaskDailyBox"];
 
-/** Today's tasks, the points that they have brought, and the chests that those open. */
+/** The daily tasks, the points that they give, and the chests that these points open. */
 export class DailyTaskModel extends BaseModel {
   readonly records = new TaskRecords(GamePlayType.TaskDaily, () => this.tasksChanged());
   readonly Record_SyncProgress = this.records.take;
@@ -40,12 +40,12 @@ export class DailyTaskModel extends BaseModel {
     this.redCheck();
   }
 
-  /** An event that begins brings its tasks. */
+  /** Updates the red dots, because an event that begins may add daily tasks. */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.redCheck();
   }
 
-  /** Push: a line begins anew. */
+  /** Sent by the server when a task line restarts. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const line = taskData[TaskCategory.Daily];
     if (!line) return;
@@ -53,13 +53,16 @@ export class DailyTaskModel extends BaseModel {
     this.tasksChanged();
   }
 
-  /** Push: the day's points and chests. */
+  /** Sent by the server with the day's points and opened chests. */
   Task_SyncTaskActiveData(_event: string, activity: Pushes["Task_SyncTaskActiveData"]) {
     this.takeActivity(activity);
     Dispatcher.dispatchEvent("DailyTask_activeUpdate");
   }
 
-  /** Claims all finished tasks, whichever was tapped; after a video, until the claim has arrived. */
+  /**
+   * Claims all finished tasks, no matter which one was tapped. After a video, the claim is resent until the server
+   * replies.
+   */
   reqGettReward(_taskId: number, isAdvert: number, then?: () => void) {
     if (this.isClaiming) return;
     const points = this.totalActiveValue();
@@ -74,12 +77,12 @@ export class DailyTaskModel extends BaseModel {
     else RPCReq.sendConcurrently("Task_GetReward", body, claimed);
   }
 
-  /** What is finished is being claimed already, so another tap or video would bring nothing. */
+  /** Whether a claim is pending. It covers all finished tasks, so another tap or video would give nothing. */
   get isClaiming() {
     return RPCReq.pendingBodies("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }
 
-  /** Opens all chests that can be opened. */
+  /** Opens all chests whose points are reached. */
   reqGetActiveReward() {
     RPCReq.sendOrder("Task_GetAllActiveReward", {}, () => {
       this.reward.push(...this.readyChests.map(({ id }) => ({ key: id, value: 1 })));
@@ -88,7 +91,10 @@ export class DailyTaskModel extends BaseModel {
     });
   }
 
-  /** What can be claimed, then what is open, then what is done. Those of events count only while these run. */
+  /**
+   * Returns the tasks: claimable ones first, then unfinished, then claimed ones. Event tasks are included only during
+   * their event.
+   */
   get tasks() {
     const { ActivityModel } = ModelManager;
     const isOn = ({ activeType }: Task) => !activeType || ActivityModel.hasActivity(activeType);
@@ -99,7 +105,7 @@ export class DailyTaskModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TaskDailyBox);
   }
 
-  /** The points that a claim of this task would bring now. */
+  /** Returns the points that claiming this task would give now. */
   GetValue(task: Task) {
     return this.records.stateOf(task) === TaskState.Ready ? task.activeValue : 0;
   }
@@ -115,7 +121,7 @@ export class DailyTaskModel extends BaseModel {
       : TaskState.Ready;
   }
 
-  /** The first task that waits says which of the two dots is lit. */
+  /** Shows one of two red dots, depending on whether the first claimable task needs a video. */
   redCheck() {
     const [first] = this.tasks
       .filter((task) => this.records.stateOf(task) === TaskState.Ready)

@@ -22,10 +22,10 @@ import type { Part, UIObject } from "#uikit";
 type Task = Tables["t_TaskDaily"];
 
 const FLYING_DIAMONDS = 5;
-/** The quality whose light shines around a chest that can be opened. */
+/** Quality whose colour is used for the light around a chest that can be opened. */
 const READY_LIGHT = 5;
 
-/** The day's tasks below the chests that their points open. */
+/** Shows the daily tasks, and above them the chests that their points open. */
 export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;

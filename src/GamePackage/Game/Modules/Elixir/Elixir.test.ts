@@ -14,7 +14,7 @@ import { playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const [ATTACK, LIFE, BEST] = [54001, 54002, 54051];
 
-test("an elixir in the bag lights the dot, also after a login, until its kind is at its limit", async () => {
+test("an elixir in the bag shows a red dot, also after a login, until the maximum of its kind was taken", async () => {
   await client.command("Chapters", 46);
   await client.command("RoleLevel", 70);
   await client.comeBack();
@@ -42,7 +42,7 @@ test("an elixir in the bag lights the dot, also after a login, until its kind is
   expect([client.ownedAmount(ATTACK), RedManager.getTips("M_ELIXIR")]).toEqual([before, false]);
 });
 
-test("on a slow line the last elixir is asked for once", async () => {
+test("on a slow connection a double tap requests the last elixir only once", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   await client.setAmount(LIFE, 1);
   await client.tap("ElixirView", "elixirList.0.rechargeList.1");
@@ -53,7 +53,7 @@ test("on a slow line the last elixir is asked for once", async () => {
   await client.close("ElixirUseView");
 });
 
-test("one tap takes what the level allows, and the totals are summed over the grades", async () => {
+test('"take all" takes only elixirs that the player\'s level allows, and the totals include all grades', async () => {
   const rows = DynamicConfigData.t_InternalDan;
   await client.command("RoleLevel", rows[BEST].limitLv - 1);
   await client.wait(3);
@@ -87,7 +87,7 @@ test("one tap takes what the level allows, and the totals are summed over the gr
   );
 });
 
-test("elixirs that come before their module light its dot as it opens, and its way leads into the hero's window", async () => {
+test("elixirs that arrive before the feature is unlocked show a red dot as soon as it is; their link opens the hero's window", async () => {
   await client.enter("oneHour2");
   await client.give(ATTACK, 1);
   await client.wait(1);

@@ -11,12 +11,12 @@ import {
 import type { Part } from "#uikit";
 import { type Elixir, heldOf } from "./ElixirModel";
 
-/** Degrees by which the arrow is turned. */
+/** Rotation of the arrow in degrees. */
 const ARROW = { folded: 90, unfolded: -90 };
 
 const isLocked = ({ limitLv }: Elixir) => limitLv > ModelManager.PlayerModel.level;
 
-/** One group of elixirs under a title that folds it. */
+/** A collapsible group of elixirs. */
 export class ElixirListPanel extends binderOf("Elixir/Group") {
   private readonly model = ModelManager.ElixirModel;
   private elixirs: Elixir[] = [];

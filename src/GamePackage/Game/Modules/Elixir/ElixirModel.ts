@@ -12,7 +12,7 @@ export type Elixir = Tables["t_InternalDan"];
 
 export const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
 
-/** How many elixirs were taken. Only the server knows, and it doesn't tell unasked. */
+/** How many elixirs of each kind the player has taken. The server sends this only on request. */
 export class ElixirModel extends BaseModel {
   private taken: Records["InternalDan"]["danOp"] = {};
 
@@ -20,7 +20,7 @@ export class ElixirModel extends BaseModel {
     this.queueRedCheck();
   }
 
-  /** The first elixirs may arrive a moment before their module is known to be open. */
+  /** The player's first elixirs may arrive just before the feature counts as unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.ElixirView.id) this.queueRedCheck();
   }
@@ -29,14 +29,14 @@ export class ElixirModel extends BaseModel {
     return this.taken?.[id]?.count ?? 0;
   }
 
-  /** What they have given in all. */
+  /** The attributes gained from all elixirs that were taken. */
   get gains() {
     return Object.values(this.taken ?? {}).flatMap(({ id: code, count }) =>
       DynamicConfigData.t_InternalDan[code].attr.map(({ id, value }) => ({ id, value: value * count })),
     );
   }
 
-  /** It lies in the bag and its kind is below its limit, whatever level it asks for. */
+  /** Whether the player has this elixir and hasn't taken the maximum yet. The required level isn't checked. */
   isWaiting(elixir: Elixir) {
     return heldOf(elixir) > 0 && this.takenOf(elixir.id) < elixir.upperLimit;
   }
@@ -57,7 +57,7 @@ export class ElixirModel extends BaseModel {
     });
   }
 
-  /** Each tap means another elixir. */
+  /** Takes elixirs. Quick taps aren't merged into one request: each takes another elixir. */
   reqTake(request: Requests["InternalDan_Take"]["request"], onTaken: OnReply<"InternalDan_Take">) {
     RPCReq.sendNow("InternalDan_Take", request, onTaken);
   }
@@ -66,7 +66,7 @@ export class ElixirModel extends BaseModel {
     RPCReq.sendOrder("InternalDan_OneKeyTake", {}, onTaken);
   }
 
-  /** The check asks the server, so many changes at once share one. */
+  /** Schedules a red dot check. It sends a request, so several changes at once share one check. */
   queueRedCheck() {
     RedUpdateManager.regCheck(this.redCheck, this);
   }

@@ -1,4 +1,4 @@
-// The small windows of the elixirs.
+// Pop-ups for taking elixirs and for their total effect.
 
 import { LayerDepth, StringUtil } from "#core";
 import {
@@ -19,7 +19,7 @@ enum Take {
   All = 2,
 }
 
-/** Takes elixirs of one kind. The limit is the server's to keep. */
+/** Takes elixirs of one kind. The server enforces the maximum. */
 export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
   declare _args: { config: Elixir; count: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -72,7 +72,7 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
   }
 }
 
-/** What all elixirs together have given. */
+/** Shows the attributes gained from all elixirs. */
 export class ElixirAttrReview extends windowOf("Elixir/ElixirAttrReview") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -5,7 +5,7 @@ import { PreviewState } from "./FuncPreviewModel";
 
 const client = playing("fresh");
 
-test("nothing is promised for a chapter that the player has won already, though they leave the tasks alone", async () => {
+test("no feature is announced for a chapter that the player has already won, even if they ignore the main tasks", async () => {
   const won = 8;
   await client.command("Chapters", won + 1);
   await client.comeBack();
@@ -19,7 +19,7 @@ test("nothing is promised for a chapter that the player has won already, though 
   expect(client.text("FuncPreviewView")).toContain("个主线任务开启");
 });
 
-test("the door counts the tasks that are left, and holds the reward though chapters have opened the thing before", async () => {
+test("the home button counts the remaining tasks, and keeps the reward even if a chapter has already unlocked the feature", async () => {
   await client.enterNew("fresh");
   await client.command("Chapters", 17);
   await client.comeBack();

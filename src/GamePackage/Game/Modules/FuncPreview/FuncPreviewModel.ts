@@ -23,7 +23,7 @@ export enum PreviewState {
 
 const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
 
-/** The conditions that the client judges, and how far the player has come in each. */
+/** The conditions that the client can check, with the player's progress in each. */
 const judged: Partial<Record<Condition, () => number>> = {
   [Condition.MainTask]: () => conditionProgress(Condition.MainTask),
   [Condition.Chapter]: () => ModelManager.ChapterModel.ChapterId,
@@ -35,18 +35,18 @@ const judged: Partial<Record<Condition, () => number>> = {
   [Condition.SexChange]: () => conditionProgress(Condition.SexChange),
 };
 
-/** What the game will open, and the small reward that each opening holds. */
+/** Features that will be unlocked, and the small reward for unlocking each. */
 export class FuncPreviewModel extends BaseModel {
-  /** Whether it is collected, by the preview's id. */
+  /** Whether the reward was collected, by preview id. */
   private readonly reward = new Map<number, boolean>();
-  /** The main task in hand. */
+  /** Id of the current main task. */
   private task = 0;
 
   loginPlayerDataShare({ preview }: Records["PlayerBaseData"]) {
     this.mark(preview?.reward);
   }
 
-  /** The door counts the tasks that are left; and one may come to what chapters have opened long before. */
+  /** The home button shows how many tasks are left until the next unlock. */
   MainTask_update() {
     const task = conditionProgress(Condition.MainTask);
     if (task === this.task) return;
@@ -60,13 +60,13 @@ export class FuncPreviewModel extends BaseModel {
     return this.getFuncState(preview) ? PreviewState.Due : PreviewState.Locked;
   }
 
-  /** Whether the player has come that far. */
+  /** Whether the player has met the preview's condition. */
   getFuncState({ condition: [first] }: Preview) {
     const reached = first && judged[first.type as Condition];
     return reached ? reached() >= first.value : false;
   }
 
-  /** What can be collected, then what is to come, then what is done. */
+  /** Returns the previews: first those with a reward to collect, then locked ones, then collected ones. */
   getSortConfig() {
     const place = (preview: Preview) => ORDER.indexOf(this.getRewardState(preview));
     return Object.values(DynamicConfigData.t_Preview).sort((a, b) => place(a) - place(b) || a.id - b.id);
@@ -85,12 +85,12 @@ export class FuncPreviewModel extends BaseModel {
     return first !== undefined && this.getRewardState(first) === PreviewState.Collected;
   }
 
-  /** The words for what a preview waits for, with how many tasks that still takes. */
+  /** Inserts the number of remaining tasks into a text. */
   fillIn(words: string, { condition: [{ value }] }: Preview) {
     return StringUtil.format(words, value - conditionProgress(Condition.MainTask));
   }
 
-  /** Collects all that are due. */
+  /** Collects all available rewards. */
   reqGetReward(onDone?: () => void) {
     RPCReq.send("Preview_BatchGetReward", {}, ({ state }) => {
       this.mark(state);

@@ -2,10 +2,10 @@ import { Dispatcher, LayerDepth } from "#core";
 import { BindManager, fitWindowToList, GameResType, ModelManager, PlayerFigure, windowOf } from "#game";
 import { PreviewState } from "./FuncPreviewModel";
 
-/** The light of the fifth quality runs around a reward that waits. */
+/** Quality whose colour is used for the light around a reward that can be collected. */
 const WAITING_LIGHT = 5;
 
-/** All that the game opens by and by, as milestones on a road; what can be collected comes first. */
+/** Shows all features that the game will unlock, as milestones on a road. Those with a reward to collect come first. */
 export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -16,7 +16,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
     this.funcPreview_updateFuncList();
   }
 
-  /** The fight goes on behind the window. */
+  /** The fight continues behind the window, and may unlock a feature. */
   module_open() {
     this.funcPreview_updateFuncList();
   }

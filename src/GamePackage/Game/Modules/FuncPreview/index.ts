@@ -20,7 +20,7 @@ declare global {
 
 registerFeature({ models: { FuncPreviewModel }, views });
 
-/** What opens next, or what has opened and still holds its reward: that lights the dot. */
+/** Style of the home button: it shows the next feature, or one whose reward can be collected, with a red dot. */
 function showNext() {
   const { FuncPreviewModel } = ModelManager;
   const next = FuncPreviewModel.getFirst();

@@ -6,9 +6,9 @@ declare global {
   }
 }
 
-/** The title of a grade, wherever a player is named. */
+/** Shows the title of a player's grade, next to their name. */
 export class DutyName extends binderOf("UIPublic/DutyName") {
-  /** A level or its row. `onPlaque` is the large look. */
+  /** `grade` is a grade's number or table row. `onPlaque` shows the large version. */
   setData(grade?: number | string | Tables["t_Grade"], onPlaque = false) {
     const row = typeof grade === "object" ? grade : DynamicConfigData.t_Grade[grade ?? 0];
     if (!(row?.icon > 0)) return;

@@ -15,7 +15,7 @@ async function finishTasks() {
 
 beforeEach(() => client.enterNew("fresh"));
 
-test("tasks light the dots and pay; with the qi the grade rises", async () => {
+test("finished tasks show red dots and give rewards; with enough qi (grade experience) the grade can be raised", async () => {
   const guides = recordEvents("guide_open", ({ guideName }) => guideName);
   await client.open("GradeView");
   await client.tap("GradeView", "btn_upgrade");
@@ -41,14 +41,14 @@ test("tasks light the dots and pay; with the qi the grade rises", async () => {
   expect(dots()).toEqual([false, false]);
 });
 
-test("the celebration ends when the server refuses", async () => {
+test("the animation of a new grade ends if the server refuses it", async () => {
   await client.open("GradeUpView");
   await client.wait(2);
   expect(client.isSeen("GradeUpView")).toBe(false);
   expect(ModelManager.GradeModel.getCurLevel()).toBe(1);
 });
 
-test("the grade rises even if the celebration's effect never says when", async () => {
+test("the grade is raised even if the animation never sends its event", async () => {
   await finishTasks();
   await gatherQi(client);
   const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});

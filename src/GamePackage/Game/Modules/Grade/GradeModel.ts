@@ -16,9 +16,9 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** Progress to the next grade: its share, and the qi that there is of the qi that it costs. */
+    /** Progress towards the next grade: percentage, current qi (grade experience), and the qi that it costs. */
     Grade_updateExp: [percent: number, qi: BigNum, cost: BigNum];
-    /** With the task that was the cause, if it was one. */
+    /** `task` is the changed task, if a task caused the event. */
     Grade_updateData: [task?: TaskRecord];
     GradeView_update: [cause: TaskRecord | Requests["Duty_GetTaskReward"]["reply"]];
   }
@@ -27,16 +27,16 @@ declare global {
   }
 }
 
-/** What stands between the player and the next grade; the qi is the server's to judge. */
+/** What the player needs for the next grade. The qi isn't included, because the server checks it. */
 export enum GradeState {
   TasksOpen = 0,
   Ready = 1,
   Highest = 2,
 }
 
-/** The player's grade: its level, the qi gathered for the next, and its tasks. */
+/** The player's grade, the qi (grade experience) collected for the next one, and its tasks. */
 export class GradeModel extends BaseModel {
-  /** Absent until the login. */
+  /** Undefined until login. */
   taskData?: Records["DutyRecord"];
   readonly records = new TaskRecords(GamePlayType.Duty, (record) => this.taskChanged(record));
   readonly Record_SyncProgress = this.records.take;
@@ -52,7 +52,7 @@ export class GradeModel extends BaseModel {
     Dispatcher.dispatchEvent("Grade_updateData");
   }
 
-  /** Push: training has brought qi. */
+  /** Sent by the server when training has given qi. */
   Duty_Expupdate(_event: string, { d_exp }: Pushes["Duty_Expupdate"]) {
     if (!d_exp || !this.taskData) return;
     this.taskData.d_exp = d_exp;
@@ -69,7 +69,7 @@ export class GradeModel extends BaseModel {
     });
   }
 
-  /** `otherwise` runs when the grade has stayed as it was, for whatever reason. */
+  /** Asks the server for the next grade. `otherwise` is called if the grade didn't change, for any reason. */
   reqLevelUp(then?: (duty: Records["DutyRecord"]) => void, otherwise?: () => void) {
     const raised = ({ duty }: Requests["Duty_LevelUp"]["reply"]) => {
       if (!duty) return otherwise?.();
@@ -103,7 +103,7 @@ export class GradeModel extends BaseModel {
     return this.taskData?.d_exp ?? "0";
   }
 
-  /** The qi beside what the grade costs; it may be above 100. */
+  /** Returns the collected qi in percent of the next grade's price; may be above 100. */
   getExpPercent() {
     return BigNumUtil.getPercent(this.getCurExp(), this.grade?.cost);
   }
@@ -126,7 +126,7 @@ export class GradeModel extends BaseModel {
     return { taskNum: this.tasks.length, gotNum: this.countTasks(TaskState.Claimed) };
   }
 
-  /** Where the player's level stands among those at which a career goes on. */
+  /** Returns the player's level, the next level at which the career advances, and the last one. */
   getNextTransferLv() {
     const levels = Object.values(DynamicConfigData.t_Career).map(({ transferLv = 0 }) => transferLv);
     const curLv = ModelManager.PlayerModel.level;
@@ -155,12 +155,12 @@ export class GradeModel extends BaseModel {
 
   private redCheck() {
     RedManager.updateValue("M_Grade_task", this.countTasks(TaskState.Ready) > 0);
-    // Without the qi there is nothing to take yet.
+    // Don't show a red dot without enough qi: the grade can't be raised yet.
     const hasQi = this.getExpPercent() >= 100;
     RedManager.updateValue("M_Grade_up", hasQi && this.checkCanLevelUp() === GradeState.Ready);
   }
 
-  /** The first grade-up is shown to the player. */
+  /** Starts a guide when the player can raise their grade for the first time. */
   private checkGuide() {
     if (this.hasGuided || this.getCurLevel() !== 1) return;
     if (this.getExpPercent() < 100 || !this.checkTaskFinish()) return;

@@ -1,13 +1,13 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil, windowOf } from "#game";
 
-/** A step within a realm is celebrated briefly, a new realm at length. */
+/** Animations of a new grade: a short one within the same realm (group of grades), a long one for a new realm. */
 const SHORT = { click: "dianji2", explosion: "baozha2", seconds: 1.5 };
 const LONG = { click: "dianji", explosion: "baozha", seconds: 2.2 };
-/** Seconds after which the grade is asked for even if the effect has not said so. */
+/** Seconds after which the grade is requested even if the animation hasn't sent its event. */
 const TIME_LIMIT = 5;
 
-/** The player spends the gathered qi, and rises to the next grade. */
+/** Plays the animation in which the player spends their qi and gets the next grade. */
 export class GradeUpView extends windowOf("MainTask/GradeUpView") {
   private readonly model = ModelManager.GradeModel;
   private hasAsked = false;
@@ -46,14 +46,14 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     return SpineUtil.createSpineObj(this.ui.effect, { x: 0, y }, animation, "Spine/UI", name, name, loop);
   }
 
-  /** There is nothing to tap here, so whatever happens must end the window. */
+  /** Requests the next grade. The window has no close button, so it must close itself whatever the result. */
   private levelUp() {
     if (this.hasAsked) return;
     this.hasAsked = true;
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {
-      // The result closes this window along with itself.
+      // The result window closes this one when it closes.
       ViewManager.open("MainTaskUpgradeView", { level });
       if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
     }, close);

@@ -17,14 +17,14 @@ import type { Part } from "#uikit";
 import { GradeState } from "./GradeModel";
 import { listGains } from "./listGains";
 
-/** Seconds in which the button takes no second tap. */
+/** Seconds after a tap in which the button ignores further taps. */
 const RISING = 1;
-/** So much further right than the one below stands each step. */
+/** Pixels by which each step of the staircase is further right than the one below. */
 const STAIR = 32;
-/** The bar of the career shows at least so many percent. */
+/** Minimum percentage that the career's progress bar shows. */
 const LEAST_SHOWN = 5;
 
-/** This grade beside the next, and the tasks between them. */
+/** Shows the current and the next grade, and the tasks between them as steps. */
 export class GradeView extends windowOf("MainTask/GradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override isLarge = true;
@@ -64,12 +64,12 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.transfer, words, way, `${curLv}/${nextLv}`);
   }
 
-  /** The career's bar counts levels. */
+  /** The career's progress bar depends on the player's level. */
   player_updateLevel() {
     this.Grade_updateExp();
   }
 
-  /** Also if it was another window that has asked for the grade. */
+  /** Called after a new grade, also if another window requested it. */
   Grade_updateData() {
     this.drawGrades();
   }

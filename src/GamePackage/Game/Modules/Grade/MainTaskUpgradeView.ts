@@ -2,9 +2,9 @@ import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, playEffect, windowOf } from "#game";
 import { listGains } from "./listGains";
 
-/** A grade was left behind: what it gave, beside what the new one gives. */
+/** Shows the result of a new grade: the attributes of the old and the new one. */
 export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView") {
-  /** The grade before. */
+  /** `level` is the old grade. */
   declare _args: { level: number };
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -23,7 +23,7 @@ export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView"
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
   }
 
-  /** Rewards that came meanwhile were held back. */
+  /** Show the rewards that were held back while this window was open. */
   override _exit() {
     Dispatcher.dispatchEvent("show_gameReward", { gamePlayType: 0 });
     if (ViewManager.isOpenView("GradeUpView")) ViewManager.close("GradeUpView");

@@ -1,7 +1,7 @@
 import { AttrbuteConfiger, ItemConfiger } from "#game";
 import type { ListOf } from "#uikit";
 
-/** The attributes that a grade gives. */
+/** Lists the attributes that a grade gives. */
 export function listGains(
   list: ListOf<"MainTask/GradeGain">,
   grade: Tables["t_Grade"] | undefined,

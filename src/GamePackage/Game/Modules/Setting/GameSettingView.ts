@@ -25,7 +25,7 @@ import {
 } from "./settingButtons";
 import { bindSwitches, bindVolume } from "./switches";
 
-/** All settings on one sheet, with volumes and frame rate. It is also the first page of `SettingView`. */
+/** All settings in one window, including volumes and frame rate. It is also the first tab of `SettingView`. */
 export class GameSettingView extends windowOf("Setting/GameSettingView") {
   override _rootDepth = LayerDepth.PopWindow;
   private gameClub?: ClubButton;
@@ -49,13 +49,13 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.play("show");
   }
 
-  /** The page beside it may have changed the volumes. */
+  /** Called when the player returns to this tab: the other tab may have changed the volumes. */
   _refresh() {
     this.showSwitches();
     this.showVolumes();
   }
 
-  /** A volume and its switch tell the same. */
+  /** Updates the switches. Volume 0 and a switched-off sound are the same setting. */
   private showSwitches() {
     bindSwitches(
       this.sheet,
@@ -100,7 +100,7 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.update_myHead();
     sheet.txt_playerId.text = `UID:${PlayerModel.userid}`;
     sheet.txt_server.text = LoginModel.getServerName();
-    // A city that is its own province is named once.
+    // If city and province have the same name, show it only once.
     const area = home && [...new Set([home.provinces, home.city])].join("");
     sheet.txt_area.text = area ? StringUtil.format(Desc.setting_area, area) : "";
     sheet.txt_fightPoint.text = MathUtil.toShortBigStr(PlayerRoleModel.combat);

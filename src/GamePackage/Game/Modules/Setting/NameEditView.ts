@@ -13,10 +13,10 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/** The name that a new player takes counts as the first. */
+/** Number of free name changes. Choosing the first name counts as one. */
 const LAST_FREE = 1;
 
-/** Gives the character another name: once for free, then for diamonds. */
+/** Renames the character: once for free, then for diamonds. */
 export class NameEditView extends windowOf("Setting/NameEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly cost = {

@@ -4,7 +4,7 @@ import { MINUTE, playing } from "../../../../../tests/client";
 const client = playing("tenMinutes", { device: { kind: "browser", userAgent: "Linux; Android 14; Mobile" } });
 const isResting = () => client.isSeen("PowerSavingView");
 
-test("on a phone the screen rests five minutes after the last touch, and wakes after a long slide, not after a short one", async () => {
+test("on a phone the power-saving screen opens five minutes after the last touch; a long slide closes it, a short one doesn't", async () => {
   await client.stopFighting();
   await client.wait(20);
   await client.tap("MainUIView", "btn_train");

@@ -13,23 +13,29 @@ import {
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 
 const [HERO, FOE] = ["p7_hero_3jie", "p7_fenghou"];
-/** A slide begins within this share of the track. */
+/** A slide must begin within this share of the track's width. */
 const START_WITHIN = 0.8;
-/** Percent of the slide at which the three on the track fall, and at which the screen wakes. */
+/** Percent of the slide at which each of the three monsters falls, and at which the screen closes. */
 const FALLS_AT = [5, 35, 65];
 const WAKES_AT = 70;
-/** Where the feet of those on the track stand, and how far before the hero the one that is fought. */
+/**
+ * Offsets in pixels: how far the figures' feet are below the track's origin, and how far the fought monster is in front
+ * of the hero.
+ */
 const [BELOW, AHEAD] = [38, 560];
 
 const twoDigits = (value: number) => String(value).padStart(2, "0");
 const put = (holder: UIObject, name: string, animation: string, loops: boolean, x = 0, y = 0) =>
   SpineUtil.createSpineObj(holder, { x, y }, animation, "Spine/UI", name, name, loops);
 
-/** Covers the game while nobody plays: the time, how the hero is getting on, and a track to slide along. */
+/**
+ * Power-saving screen, shown when the player has been inactive. It shows the time and the hero's progress, and is
+ * closed by sliding along a track.
+ */
 export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
   private foes: { figure: SpineObj; animation: string }[] = [];
 
-  /** Where on the track the finger came down, while it slides. */
+  /** x position on the track where the slide began; undefined while nothing is dragged. */
   private slideStart?: number;
 
   override _initUI() {
@@ -95,7 +101,10 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
     this.slideTo(0);
   }
 
-  /** What the hero has reached is what the track showed before this move. */
+  /**
+   * Moves the hero on the track. The slider's old value decides which monsters fall: it is what the player has already
+   * seen.
+   */
   private slideTo(percent: number) {
     const { slider } = this.ui;
     const reached = percent > 0 ? Math.round(slider.value) : 0;

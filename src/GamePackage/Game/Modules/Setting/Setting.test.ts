@@ -12,7 +12,7 @@ const isOpen = (name: keyof Views) => ViewManager.getView(name) !== false;
 
 beforeEach(() => client.enterNew("oneHour"));
 
-test("opening the settings changes no volume; what is switched holds after coming back", async () => {
+test("opening the settings changes no volume; changed switches keep their state when the window is opened again", async () => {
   ModelManager.SettingModel.data.sound = { 1: 35, 2: 60 };
   await client.open("GameSettingView");
   await client.close("GameSettingView");
@@ -26,7 +26,7 @@ test("opening the settings changes no volume; what is switched holds after comin
   expect(ViewManager.openPowerSaveMode).toBe(true);
 });
 
-test("the sound page sets volumes at once, the page beside it shows them, and closing saves", async () => {
+test("the sound tab changes volumes at once, the other tab shows them, and closing the window saves them", async () => {
   await client.open("PlayerSettingView", { index: 2 });
   await client.tap("PlayerSettingView", "sysSettingView.btn_more");
   await client.tap("SettingView", "tabBar.1");
@@ -47,7 +47,7 @@ test("the sound page sets volumes at once, the page beside it shows them, and cl
   expect(stored().sound).toEqual({ 1: 60, 2: 50 });
 });
 
-test("what the operators switch off is hidden, and the agreements close ranks", async () => {
+test("services that the operators have disabled are hidden, and the remaining agreement buttons close the gap", async () => {
   const record = LoadingConfig.getVerData;
   onTestFinished(() => void (LoadingConfig.getVerData = record));
   LoadingConfig.getVerData = record && { ...record, extend: { userAgreement: "1" } };
@@ -61,7 +61,7 @@ test("what the operators switch off is hidden, and the agreements close ranks", 
   await client.close("LoginServiceView");
 });
 
-test("the hidden entry answers the tenth and the eleventh tap only", async () => {
+test("the hidden support button reacts only to the tenth and the eleventh tap", async () => {
   const copy = vi.spyOn(host, "copyText").mockResolvedValue(true);
   const copies = [];
   await client.open("PlayerSettingView");
@@ -72,7 +72,7 @@ test("the hidden entry answers the tenth and the eleventh tap only", async () =>
   expect(copies.slice(8)).toEqual([0, 1, 2, 2]);
 });
 
-test("renaming refuses what is no new name, and costs diamonds once the free changes are used", async () => {
+test("renaming refuses invalid and unchanged names, and costs diamonds after the free changes are used up", async () => {
   async function rename(name: string) {
     if (!isOpen("NameEditView")) await client.tap("PlayerSettingView", "roleSettingView.btn_editname");
     await client.type("NameEditView", "edittext.txt_input", name);
@@ -95,7 +95,7 @@ test("renaming refuses what is no new name, and costs diamonds once the free cha
   expect(client.text("PlayerSettingView", "roleSettingView.txtname")).toBe("青崖老人");
 });
 
-test("a gift code pays once, by mail, also after a restart", async () => {
+test("a gift code sends its gift once, by mail, and can't be used again after a server restart", async () => {
   async function redeem(code: string) {
     if (!isOpen("ActivationCodeView")) await client.open("ActivationCodeView");
     await client.type("ActivationCodeView", "txt_input.txt_input", code);
@@ -113,7 +113,7 @@ test("a gift code pays once, by mail, also after a restart", async () => {
   expect(await gifts()).toBe(1);
 });
 
-test("on a slow line each gift code gets its own answer, and the notices come when they are opened anew", async () => {
+test("on a slow connection each gift code gets its own reply, and the news loads when it is opened again", async () => {
   client.sandbox.setFaults({ slow: 800 }, 4000);
   const toasts = vi.spyOn(RollTips, "show");
   await client.open("ActivationCodeView");
@@ -132,7 +132,7 @@ test("on a slow line each gift code gets its own answer, and the notices come wh
   await client.goHome();
 });
 
-test("a scene mode is taken only once one is chosen", async () => {
+test("a scene mode is applied only after the player has selected one", async () => {
   await client.open("SceneModeSettingView");
   await client.tap("SceneModeSettingView", "btn_enter");
   await client.tap("SceneModeSettingView", "com_view.loader_1");

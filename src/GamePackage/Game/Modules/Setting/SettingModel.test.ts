@@ -24,13 +24,13 @@ test.each([
   ["one volume", '{"sound":{"2":7},"sd":1}', { volumes: [100, 7], fps: 60, savesPower: false }],
   ["rubbish", "{sound", { volumes: [100, 100], fps: 30, savesPower: true }],
   ["no record", "null", { volumes: [100, 100], fps: 30, savesPower: true }],
-])("the device has stored %s", (_case, text, expected) => {
+])("if the device has stored %s, the right settings apply", (_case, text, expected) => {
   FileCacheManager.setStringForKey("game_setting", text, false, true);
   ModelManager.SettingModel.init();
   expect(inForce()).toEqual(expected);
 });
 
-test("what was saved holds for the next account, and the budgets follow the frame rate", async () => {
+test("saved settings also apply to the next account, and the time limits per frame follow the frame rate", async () => {
   const settings = ModelManager.SettingModel;
   const sound = { [SoundKind.Music]: 35, [SoundKind.Effects]: 100 };
   Object.assign(settings.data, { sound, zl: 1, sd: 1, scene: 0 });

@@ -19,18 +19,21 @@ export enum SoundKind {
   Effects = 2,
 }
 
-/** What the device keeps, for all accounts that play on it. A stored record may lack any of it but the volumes. */
+/**
+ * Settings stored on the device, shared by all accounts. In a stored record, everything except the volumes may be
+ * missing.
+ */
 export interface GameSetting {
-  /** The scene mode; 1 at every start. */
+  /** The scene mode; reset to 1 at every start. */
   scene: number;
-  /** Percent. */
+  /** Volumes in percent. */
   sound: Record<SoundKind, number>;
   minMap?: number;
-  /** 1: the screen shakes and flashes. */
+  /** 1 if the screen may shake and flash. */
   blink?: number;
-  /** 0: 30 frames a second, else 60. */
+  /** 0 for 30 frames per second, otherwise 60. */
   zl?: number;
-  /** 0: the screen rests when nobody touches it. */
+  /** 0 if the power-saving screen opens when the player is inactive. */
   sd?: number;
   sp?: number;
 }
@@ -50,11 +53,14 @@ const zeroFilled = (): GameSetting => ({
 });
 const isWeChatOnIos = () => host.kind === "wechat" && globals.ENGINE_WECHAT_SYS === "ios";
 
-/** Sound, frame rate and power saving. The settings' windows change `data`, apply it, and save it when they close. */
+/**
+ * Sound, frame rate and power saving. The settings windows change `data`, apply it at once, and save it when they
+ * close.
+ */
 export class SettingModel extends BaseModel {
   data = zeroFilled();
   settingFps = SLOW;
-  /** Whole milliseconds. */
+  /** Duration of a frame in whole milliseconds. */
   settingFrameTime = Math.floor(1000 / SLOW);
 
   override init() {
@@ -88,7 +94,7 @@ export class SettingModel extends BaseModel {
     this.updateSD();
   }
 
-  /** Applies the frame rate, and how often skeletons move. */
+  /** Applies the frame rate of the game and of skeleton animations. */
   updateSD() {
     const { zl, sd } = this.data;
     const fps = zl === 0 && !SDKUtil.isVerifyApp() ? SLOW : SMOOTH;
@@ -97,7 +103,7 @@ export class SettingModel extends BaseModel {
     this.settingFps = fps;
     this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
     SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
-    // Only a strong phone that needn't save power moves them in each of sixty frames.
+    // Only fast devices without power saving update skeletons in every frame at 60 frames per second.
     const isStrong =
       host.kind === "wechat" && globals.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
     SpineObj.defaultFramerate = fps === SMOOTH && !(isStrong && sd !== 0) ? 1 / SLOW : 0;
@@ -121,7 +127,7 @@ export class SettingModel extends BaseModel {
     RedManager.updateValue("V_MAINUIROLE", false);
   }
 
-  /** @published Asks for the scene mode, once for each account, unless one is chosen. */
+  /** @published Asks the player for the scene mode, once per account, unless one is already chosen. */
   openSceneSetting() {
     const { userid } = ModelManager.PlayerModel;
     if (ModelManager.GuideModel.IsGuiding()) return;
@@ -130,7 +136,7 @@ export class SettingModel extends BaseModel {
   }
 }
 
-/** Nothing if the text holds no record. */
+/** Parses the stored settings. Returns undefined if the text contains none. */
 function stored(text: string): GameSetting | undefined {
   try {
     const record = JSON.parse(text);

@@ -1,4 +1,4 @@
-/** A player of long standing whose platform hands over the longest name: the words, eight times. */
+/** An advanced player with the longest possible name: `words` repeated eight times. */
 const called = (words: string): Examples["GameSettingView"] => ({
   player: "everything",
   async before(client) {

@@ -1,4 +1,4 @@
-// What the settings windows offer besides settings: agreements, the platform's head, and the testers' hidden entry.
+// Buttons of the settings windows: agreements, updating the avatar from the platform, and a hidden button for support.
 import { DownloadManager, ViewManager } from "#core";
 import { DynamicConfigData, GlobalUtil, ModelManager, PlayerHeadUtil, RollTips } from "#game";
 import { host } from "#host";
@@ -7,14 +7,16 @@ import type { UIComponent, UIObject } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
 const AGREEMENT_STEP = 129;
-/** The children's agreement has a longer name. */
+/** Additional offset in pixels, because the children's agreement has a longer name. */
 const CHILDREN_SHIFT = 30;
 const DOOR_STEP = 124;
 const [LOG_TAPS, ACCOUNT_TAPS] = [10, 11];
 
 type Offer = "userAgreement" | "privacyAgreement" | "activationCodeSwitch" | "customerQuestion";
 
-/** The operators' switches in the version record. Where it has none at all, everything is on. */
+/**
+ * Whether the operators have enabled a service in the version data. Without any such data, all services are enabled.
+ */
 export function isOffered(offer: Offer) {
   const extend = LoadingConfig.getVerData?.extend;
   return !extend || Number(extend[offer]) === 1;
@@ -22,7 +24,7 @@ export function isOffered(offer: Offer) {
 
 type AgreementButtons = Record<"btn_screet" | "btn_agreement" | "btn_children", UIObject>;
 
-/** Those that are shown close ranks to the left. */
+/** Shows the buttons of the available agreements, without gaps between them. */
 export function bindAgreements(
   ui: AgreementButtons,
   shown: Record<"privacy" | "user" | "children", boolean>,
@@ -46,7 +48,7 @@ function readAgreement(type: Agreement) {
   else ViewManager.open("LoginServiceView", { type, plat: agreementUrl });
 }
 
-/** A row of round buttons; those that are shown keep to the middle of the sheet. */
+/** Shows a row of round buttons, centred on the page. Hidden ones leave no gap. */
 export function bindRoundButtons(
   sheet: UIComponent,
   doors: [button: UIObject, isShown: boolean, go?: () => void][],
@@ -62,7 +64,7 @@ export function bindRoundButtons(
 
 export const openServerList = () => void ViewManager.open("ServerListView", { isFromSetting: true });
 
-/** Takes over the platform's name and head; "update_myHead" tells when they have come. */
+/** Button that updates name and avatar from the platform. The event "update_myHead" follows when they have loaded. */
 export function bindHeadRefresh(button: UIObject) {
   button.visible = !SDKUtil.isVerifyApp();
   button.addClickListener(() => {
@@ -71,7 +73,10 @@ export function bindHeadRefresh(button: UIObject) {
   });
 }
 
-/** Ten taps open the console and fill it with what support asks for; the eleventh copies the account's name again. */
+/**
+ * Hidden button for support: the tenth tap opens the console, prints debug information and copies the account name; the
+ * eleventh copies the name again.
+ */
 export function bindHiddenConsole(spot: UIObject) {
   let taps = 0;
   spot.addClickListener(() => {

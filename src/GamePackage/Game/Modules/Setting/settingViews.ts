@@ -5,7 +5,7 @@ import { bindVolume } from "./switches";
 
 const DEFAULT_VOLUME = 60;
 
-/** The game's settings and the volumes, as two pages. */
+/** Window with two tabs: the game's settings, and the volumes. */
 export class SettingView extends tabbedWindowOf("Setting/SettingView") {
   protected override isLarge = true;
 
@@ -18,13 +18,13 @@ export class SettingView extends tabbedWindowOf("Setting/SettingView") {
   }
 }
 
-/** A slider for the music and one for the effects. */
+/** Tab with a volume slider for music and one for sound effects. */
 export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
   override _initUI() {
     this._refresh();
   }
 
-  /** The page beside it may have changed the volumes. */
+  /** Called when the player returns to this tab: the other tab may have changed the volumes. */
   _refresh() {
     const [music, effects] = this.ui.$soundList.getRows();
     const sliders = [bindVolume(music, SoundKind.Music), bindVolume(effects, SoundKind.Effects)];
@@ -34,7 +34,7 @@ export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
   }
 }
 
-/** Lets the player pick one of two scene modes. An account is asked once, whether it chooses or not. */
+/** Lets the player choose one of two scene modes. It opens only once per account, even if the player chooses none. */
 export class SceneModeSettingView extends windowOf("Setting/SceneModeSettingView") {
   override _rootDepth = LayerDepth.PopWindow;
   private scene?: number;

@@ -1,4 +1,4 @@
-// The switches and sliders of all settings windows. They apply a change at once; the window saves when it closes.
+// Switches and sliders of all settings windows. They apply a change at once; the window saves it when it closes.
 import { ViewManager } from "#core";
 import { BindManager, ModelManager } from "#game";
 import { KitEvent, type Part } from "#uikit";
@@ -6,7 +6,7 @@ import { type SettingModel, SoundKind } from "./SettingModel";
 
 const FULL_VOLUME = 100;
 
-/** Something that is on or off. */
+/** A setting that can be switched on or off. */
 interface Setting {
   isOn(model: SettingModel): boolean;
   turn(model: SettingModel, isOn: boolean): void;
@@ -17,7 +17,7 @@ const sound = (kind: SoundKind): Setting => ({
   turn: (_model, isOn) => setVolume(kind, isOn ? FULL_VOLUME : 0),
 });
 
-/** By the names of their switches. */
+/** Settings by the name of their switch. */
 const SETTINGS = {
   switch_sound: sound(SoundKind.Music),
   switch_soundEff: sound(SoundKind.Effects),
@@ -47,7 +47,10 @@ const SETTINGS = {
 type SwitchName = keyof typeof SETTINGS;
 type SwitchRow = Part<"UIPublic/SettingSwitch" | "Setting/SoundSwitch">;
 
-/** Showing a setting doesn't change it: a volume of 35 stays 35 until the player taps. */
+/**
+ * Connects switches with their settings. Only a tap changes a setting: a volume of 35 isn't changed to 100 by showing
+ * it.
+ */
 export function bindSwitches<Name extends SwitchName>(
   rows: Record<NoInfer<Name>, SwitchRow>,
   names: Name[],
@@ -72,7 +75,7 @@ function setVolume(kind: SoundKind, volume: number) {
   ModelManager.SettingModel.updateSound(kind);
 }
 
-/** A slider between "silent" and "full". Answers how to set it from outside. */
+/** Connects a volume slider with its setting. Returns a function that sets the volume. */
 export function bindVolume(
   row: Part<"Setting/VolumeRow" | "Setting/SoundRow">,
   kind: SoundKind,

@@ -14,7 +14,7 @@ const client = playing("oneHour");
 const lit = () =>
   (["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"] as const).filter((key) => RedManager.getTips(key));
 
-test("a set that can rise comes first; its gain stops at its last level, where its red dot goes out", async () => {
+test("a set that can be upgraded comes first; at its highest level it shows no further gain and no red dot", async () => {
   const { PetModel, WikiModel } = ModelManager;
   const [{ name, id, maxLevel, starNum, attLevel2 }] = Object.values(DynamicConfigData.t_Wiki).filter(
     (entry) => entry.name === "虎鹤双形",
@@ -43,7 +43,7 @@ test("a set that can rise comes first; its gain stops at its last level, where i
   ]);
 });
 
-test("the stars light one level of resonance after the other", async () => {
+test("stars unlock one level of resonance after another", async () => {
   const { WikiModel } = ModelManager;
   const from = WikiModel.chordLevel;
   await client.tap("WikiView", "btn_resonance");
@@ -64,7 +64,7 @@ test("the stars light one level of resonance after the other", async () => {
   expect(ModelManager.WikiModel.chordLevel).toBe(reached);
 });
 
-test("on a slow line one set after the other can be raised", async () => {
+test("on a slow connection several sets can be upgraded in quick succession", async () => {
   const { PetModel, WikiModel } = ModelManager;
   for (const { itemId } of Object.values(PetModel.rows)) await client.give(itemId, 99);
   PetModel.reqLevelUpBatch();

@@ -12,11 +12,14 @@ export type WikiEntry = Tables["t_Wiki"] & { canLevelUp: 0 | 1 };
 
 const TYPES = [WikiType.Equip, WikiType.Skill, WikiType.Pet];
 
-/** The handbook: sets of skills or pets that rise with their weakest member, and the resonance that their stars unlock. */
+/**
+ * The collection ("handbook"): sets of skills or pets, whose level is limited by their weakest member, and the
+ * resonance bonus that their stars unlock.
+ */
 export class WikiModel extends BaseModel {
   wikiData: Record<number, Records["WikiEntryRecord"] | undefined> = {};
   chordLevel = 0;
-  /** The entries of each type in the order in which they are shown. */
+  /** The sets of each type, in display order. */
   typeConfig: Record<WikiType, WikiEntry[]> = {
     [WikiType.Equip]: [],
     [WikiType.Skill]: [],
@@ -54,7 +57,7 @@ export class WikiModel extends BaseModel {
     return this.wikiData[id]?.level ?? 0;
   }
 
-  /** 0 for what the player doesn't own. */
+  /** Returns the level of a skill or pet, or 0 if the player doesn't own it. */
   levelOfMember(type: WikiType, id: number) {
     if (type === WikiType.Equip) return ModelManager.EquipModel.getEquipLevelById(id);
     return type === WikiType.Skill
@@ -62,12 +65,12 @@ export class WikiModel extends BaseModel {
       : ModelManager.PetModel.getPetLevel(id);
   }
 
-  /** The level of a set's weakest member; -1 for an empty set. */
+  /** Returns the level of a set's weakest member, or -1 for an empty set. */
   getWikiLevelUpMax(type: WikiType, members: readonly number[]) {
     return members.length > 0 ? Math.min(...members.map((id) => this.levelOfMember(type, id))) : -1;
   }
 
-  /** As far as an entry could be raised now. */
+  /** Returns the highest level to which the set could be upgraded now. */
   reachOf({ type, itemId, maxLevel }: Tables["t_Wiki"]) {
     return Math.min(this.getWikiLevelUpMax(type, itemId), maxLevel);
   }
@@ -79,7 +82,7 @@ export class WikiModel extends BaseModel {
     );
   }
 
-  /** 0 at the last level. */
+  /** Returns the number of stars for the next level of resonance, or 0 at the highest level. */
   getNextChordStarNum(): number {
     return DynamicConfigData.t_WikiAtt[this.chordLevel + 1]?.star ?? 0;
   }
@@ -108,7 +111,10 @@ export class WikiModel extends BaseModel {
     });
   }
 
-  /** Puts what can be raised first, and lights its type's red dot; for all types unless one is named. */
+  /**
+   * Sorts the sets that can be upgraded to the front, and updates the red dot of their type. Without `only`, for all
+   * types.
+   */
   sortTypeConfig(only?: WikiType) {
     if (!ModuleUtil.moduleOpen(ModuleId.Wiki.id, false)) return;
     for (const type of only ? [only] : TYPES) {

@@ -10,11 +10,11 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** The way from a star to the next one, and how many are seen at once. */
+/** Pixels between two stars, and number of stars visible at once. */
 const STEP = 110;
 const STEPS_IN_VIEW = 5;
 
-/** The levels of resonance as a constellation, and what the next one adds. */
+/** Shows the levels of resonance as a constellation, and what the next one adds. */
 export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -26,7 +26,7 @@ export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
     this.show();
   }
 
-  /** A level has been reached. */
+  /** Called when a new level of resonance is reached. */
   WikiResonanceView_update() {
     this.show();
     this.play("gain");

@@ -15,19 +15,19 @@ import {
 import type { Part } from "#uikit";
 import type { WikiEntry } from "./WikiModel";
 
-/** Equipment has no levels, and so no tab. */
+/** Tabs for skills and pets. Equipment has no levels, and so no tab. */
 const TABS = [
   { type: WikiType.Skill, title: "wiki_tap0", rows: () => DynamicConfigData.t_SkillEquip },
   { type: WikiType.Pet, title: "wiki_tap1", rows: () => DynamicConfigData.t_Pet },
 ] as const;
 
-/** The handbook's page: the way to the next resonance above the sets of one type. */
+/** Tab with the sets of one type, and above them the progress towards the next level of resonance. */
 export class WikiView extends tabPageOf("Wiki/WikiView") {
   private tab: (typeof TABS)[number] = TABS[0];
 
   override _initUI() {
     const { tabList, btn_resonance, list } = this.ui;
-    // Each row is a list itself.
+    // Build one row per frame, because each contains a list.
     list.asyncCellCount = 1;
     list.setArrow({ bottomArrowp: this.ui.more });
     tabList.fill(TABS, (button, tab) => {
@@ -48,7 +48,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     this.WikiView_update();
   }
 
-  /** Its window has turned to this page. */
+  /** Called when the player returns to this tab. */
   _refresh() {
     this.play("show");
     this.WikiView_update();

@@ -6,7 +6,7 @@ declare global {
   }
 }
 
-/** Tells what the present chapter brings in a minute. */
+/** Shows the current chapter's gold per minute. */
 export class HangUpSpeed extends binderOf("UIPublic/HangUpSpeed") {
   override _initUI() {
     this.chapter_id_changed();

@@ -4,20 +4,20 @@ import { IdleWindow } from "./IdleWindow";
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 const minutes = (seconds: number) => Math.floor(seconds / 60);
 
-/** The income of the time online. Its clock runs on while the window is open, and while the device sleeps. */
+/** Window with the idle income while online. Its timer also counts while the device is asleep. */
 export class HangUpView extends IdleWindow {
   protected override isLarge = true;
-  /** The server's milliseconds at which the income began to gather. */
+  /** Server time, in milliseconds, at which the income began to accumulate. */
   private begun = 0;
   private seconds = 0;
-  /** What has gathered is known, and is nothing. */
+  /** Whether the server has replied that there is no income yet. */
   private isEmpty = false;
 
   protected get rate() {
     return this.model.getChapterCoinIncome(this.model.ChapterId);
   }
 
-  /** Until the server has answered, it shows what the home screen's chest goes by. */
+  /** Until the server has replied, show the amount estimated by the client. */
   override _initUI() {
     super._initUI();
     const seconds = Math.min(Math.round(this.model.getTotalOnlineTime()), this.model.idleLimit);
@@ -30,7 +30,8 @@ export class HangUpView extends IdleWindow {
       this.showIncome({ ...moneys, things: rewards });
       const { txt_result1, txt_result2, btn_ok } = this.parts;
       this.isEmpty = btn_ok.grayed = txt_result1.text === "0" && txt_result2.text === "0";
-      // Never ahead of the server, or the question at the full minute would come too early for that minute's pay.
+      // Don't start the timer too early: at each full minute it requests the new income, which the server must have
+      // added by then.
       this.begun = now() - 1000 * (calSec + this.secondsFor(moneys.coin));
       this.count();
       this.schedule(this.tick, 1);
@@ -41,7 +42,7 @@ export class HangUpView extends IdleWindow {
   private readonly tick = () => {
     const before = this.seconds;
     this.count();
-    // At the limit nothing more comes.
+    // Once the maximum time is reached, there are no more full minutes, and so no more requests.
     if (minutes(this.seconds) > minutes(before)) this.getShowReward();
   };
 

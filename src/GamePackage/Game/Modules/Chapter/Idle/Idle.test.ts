@@ -23,13 +23,13 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("nothing has gathered at first, and the claim says so", async () => {
+test("at first there is no idle income, and claiming it says so", async () => {
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_ok");
   await client.until(() => client.text().includes("暂无可领取奖励"));
 });
 
-test("the open window takes in each full minute, and the claim pays what it showed, once, and empties the chest", async () => {
+test("the open window updates every minute; claiming pays the shown amount once, and empties the treasure chest", async () => {
   await client.open("HangUpView");
   await client.wait(125);
   const rate = ModelManager.ChapterModel.getChapterCoinIncome(ModelManager.ChapterModel.ChapterId);
@@ -42,7 +42,7 @@ test("the open window takes in each full minute, and the claim pays what it show
   expect(ModelManager.ChapterModel.getTotalOnlineTime()).toBeLessThan(10);
 });
 
-test("a claim that is tapped before the window knows what has gathered pays it all the same", async () => {
+test("claiming before the window has loaded the income still pays it", async () => {
   await client.command("ChapterAddTime", 3600);
   client.sandbox.game.faults.set({ slow: 500 }, 3000);
   await client.open("HangUpView");
@@ -50,7 +50,7 @@ test("a claim that is tapped before the window knows what has gathered pays it a
   await client.screen("AwardShowView");
 });
 
-test("the home screen's chest fills with the hours, and is empty after the claim", async () => {
+test("the home screen's treasure chest fills up over the hours, and is empty after claiming", async () => {
   const chest = () => homeButtons.find(({ id }) => id === ModuleId.HangUp.id)?.style?.().figure?.animation;
   const looks = [chest()];
   for (const _hour of "12") {
@@ -65,14 +65,14 @@ test("the home screen's chest fills with the hours, and is empty after the claim
   expect([...looks, chest()]).toEqual(["animation2", "animation", "animation3", "animation2"]);
 });
 
-test("who may gather for an hour longer than others sees the chest fill until then", async () => {
+test("a player whose maximum idle time is an hour longer sees the income grow until then", async () => {
   await client.command("AddAttr", FightAttrType.hangLimitAdd, 60);
   await client.command("ChapterAddTime", DAY);
   await client.open("HangUpView");
   expect(client.text("HangUpView", "win.txt_time")).toBe("13:00:00");
 });
 
-test("after the device has slept, the open window shows at once what has gathered meanwhile", async () => {
+test("after the device was asleep, the open window immediately shows the income of that time", async () => {
   const { ChapterModel } = ModelManager;
   await client.open("HangUpView");
   await client.skip(330);
@@ -81,7 +81,7 @@ test("after the device has slept, the open window shows at once what has gathere
   expect(client.text("HangUpView", "win.txt_time")).toMatch(/^05:3\d$/);
 });
 
-test("a video pays, cools down, and after the day's last one waits for the next day", async () => {
+test("a video gives income, then has a cooldown, and after the last one of the day waits until the next day", async () => {
   const { win } = (await client.open("HangUpView")).ui;
   for (const after of ["cooling", "cooling", "spent"]) {
     const before = client.money("Gold");
@@ -102,7 +102,7 @@ test("a video pays, cools down, and after the day's last one waits for the next 
   expect(win.pageOf("timeCtrl")).toBe("ready");
 });
 
-test("no video is offered that would be watched in vain, also not while the last one is still to be paid", async () => {
+test("no video is offered that would give nothing, also not while the reward of the last one is pending", async () => {
   await client.open("HangUpView");
   await client.tap("HangUpView", "win.btn_exReward");
   await client.tap("HangUpAdView", "win.btn_video");
@@ -117,7 +117,7 @@ test("no video is offered that would be watched in vain, also not while the last
   expect(client.isSeen("HangUpAdView")).toBe(false);
 });
 
-test("a chapter that is won behind the open window pays its rate there", async () => {
+test("a new chapter reached while the window is open increases the income shown there", async () => {
   const { ChapterModel } = ModelManager;
   await client.open("HangUpView");
   await client.command("Chapters", 60);
@@ -132,7 +132,7 @@ test("a chapter that is won behind the open window pays its rate there", async (
 });
 
 test.each([0, 800])(
-  "who closes the window right after the claim reads all the same what was paid, after %i ms",
+  "a player who closes the window right after claiming still sees what they got, with a reply after %i ms",
   async (slow) => {
     await client.command("ChapterAddTime", 3600);
     await client.open("HangUpView");
@@ -143,7 +143,7 @@ test.each([0, 800])(
   },
 );
 
-test("a video pays although the line was lost meanwhile", async () => {
+test("a video gives its income even if the connection was lost while it was playing", async () => {
   client.expectError(/onError/);
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
     client.sandbox.setFaults({ gone: true }, 3000);
@@ -156,7 +156,7 @@ test("a video pays although the line was lost meanwhile", async () => {
   expect(ModelManager.ChapterModel.advertTimes).toBe(1);
 });
 
-test("with the card that spares the videos, two quick taps earn once, without a refusal", async () => {
+test("with the card that replaces videos, two quick taps give income once, without an error message", async () => {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
   await client.open("HangUpView");
   client.sandbox.game.faults.set({ slow: 500 }, 1000);
@@ -169,7 +169,7 @@ test("with the card that spares the videos, two quick taps earn once, without a 
   ]);
 });
 
-test("who looks again at a page that was hidden for hours is greeted, each time with all that waits", async () => {
+test("a player who returns to a page that was hidden for hours sees all unclaimed offline income each time", async () => {
   const lookAway = async (seconds: number) => {
     await client.skip(seconds);
     Clock.tick(seconds);
@@ -192,7 +192,7 @@ test("who looks again at a page that was hidden for hours is greeted, each time 
   expect(greeting()).toBe("01:0");
 });
 
-test("a device that has closed the line of the hidden page greets as soon as there is another", async () => {
+test("if the device closed the hidden page's connection, the offline income appears after the reconnect", async () => {
   await client.skip(HOUR);
   client.sandbox.setFaults({ gone: true });
   for (const _ of "12345") await null;
@@ -201,7 +201,7 @@ test("a device that has closed the line of the hidden page greets as soon as the
   await client.screen("OfflineHangView");
 });
 
-test("after eight hours in which the sandbox stood still, the offline reward greets the player, before all offers", async () => {
+test("after the server was stopped for eight hours, the offline income window opens before all offers", async () => {
   await client.request("Chapter_GetHangReward", {});
   await client.restart(8 * HOUR);
   await client.screen("OfflineHangView");
@@ -223,7 +223,7 @@ test("after eight hours in which the sandbox stood still, the offline reward gre
   ]);
 });
 
-test("who stopped after ten minutes is greeted the next day, and its video pays too", async () => {
+test("a player who stopped after ten minutes sees the offline income the next day, and can get more for a video", async () => {
   await client.enterNew("tenMinutes");
   await client.comeBack(22 * HOUR);
   await client.screen("OfflineHangView");
@@ -244,7 +244,7 @@ test("who stopped after ten minutes is greeted the next day, and its video pays 
 });
 
 test.each(["claims", "closes"])(
-  "who %s the first night's reward has all of two nights after the second",
+  "a player who %s the first night's income window gets the full income of two nights after the second",
   async (does) => {
     const rate = ModelManager.ChapterModel.getChapterOfflineCoinIncome(ModelManager.ChapterModel.ChapterId);
     const sleep = async () => {
@@ -262,14 +262,14 @@ test.each(["claims", "closes"])(
     const first = does === "claims" ? await claim() : 0;
     if (does === "closes") await client.tap("OfflineHangView", "win.frame.closeButton");
     await sleep();
-    // Gold may be worth more than the limit, the time that is shown stops there.
+    // The gold may exceed the maximum idle time, but the displayed time doesn't.
     const shownTime = client.text("OfflineHangView", "win.txt_time");
     expect(shownTime).toMatch(does === "claims" ? /^10:/ : /^12:00:00$/);
     expect(first + (await claim())).toBeCloseTo(20, 0);
   },
 );
 
-test("while a store looks at the client, nothing waits for a greeting that doesn't come", async () => {
+test("during an app store review, other windows don't wait for the offline income window, which stays closed", async () => {
   const isReviewed = vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   await client.comeBack(2 * HOUR);
   await client.wait(1);

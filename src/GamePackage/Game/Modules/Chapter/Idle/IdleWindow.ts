@@ -23,20 +23,20 @@ declare global {
   }
 }
 
-/** Moneys that have a place of their own, or none. */
+/** Currencies that aren't in the list of rewards, because they are shown elsewhere or not at all. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;
-/** Seconds between two things that fly off, and from the claim until the window goes. */
+/** Seconds between two flying icons, and between claiming and closing the window. */
 const [FLIGHT_GAP, FAREWELL] = [0.05, 0.5];
 
-/** What has gathered by itself, a button that claims it, and one that earns more for a video. */
+/** Base class of the idle income windows, with buttons to claim the income and to get more for a video. */
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;
-  /** What was claimed; it is told once the window has gone. */
+  /** The claimed rewards, which are shown after the window has closed. */
   private claimed?: RewardEntry[];
 
-  /** Gold a minute. */
+  /** Gold per minute. */
   protected abstract get rate(): number;
   protected abstract getShowReward(): void;
   protected abstract receiveReward(): void;
@@ -69,12 +69,12 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.getShowReward();
   }
 
-  /** Behind the window the fight goes on, and another chapter pays more. */
+  /** Updates the rate: the chapter battle continues behind the window. */
   chapter_id_changed() {
     if (!this.claimed) this.showChapter();
   }
 
-  /** The player was away once more while it was open. */
+  /** Called when the player was offline again while the window was open. */
   override _showOpenView() {
     if (!this.claimed) this.getShowReward();
   }
@@ -84,7 +84,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     else this.leave();
   }
 
-  /** The window has gone, and the player has taken what it paid. */
+  /** Called when the window has closed after claiming. */
   protected leave() {}
 
   protected get help() {
@@ -103,7 +103,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.ui.win.setPages({ things: things.length > 0 ? "some" : "none" });
   }
 
-  /** The seconds that so much gold took. */
+  /** Returns how many seconds it takes to earn this much gold. */
   protected secondsFor(coin: string) {
     const { rate } = this;
     return rate > 0 ? Math.round((60 * (Number(coin) || 0)) / rate) : 0;
@@ -122,7 +122,10 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);
   }
 
-  /** Lets what was paid fly home, and leaves. Who has left before the answer reads it all the same. */
+  /**
+   * Shows the paid income flying to the player's money, and closes the window. If it is already closed, a toast shows
+   * the income.
+   */
   protected pay({ coin, equipAutoRefine, things = [] }: Income) {
     const moneys = [
       { type: GameResType.Money, code: MoneyType.Gold, amount: coin },
@@ -154,7 +157,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     }
   }
 
-  // More for a video
+  // The button that gives more for a video
 
   chaper_adverStateChange() {
     this.updateExButtonState();

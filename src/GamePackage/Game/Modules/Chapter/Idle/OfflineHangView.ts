@@ -2,7 +2,10 @@ import { DynamicConfigData, ModelManager } from "#game";
 import type { OfflineIncome } from "../ChapterModel";
 import { IdleWindow } from "./IdleWindow";
 
-/** Greets a player who comes back with what has gathered meanwhile. The login's offers wait until it has gone. */
+/**
+ * Window with the offline income, shown when the player returns. Other windows that open after login wait until it is
+ * closed.
+ */
 export class OfflineHangView extends IdleWindow {
   override _bgClose = false;
   protected override backgroundPath = "UI/Chapter/offline.png";
@@ -27,7 +30,7 @@ export class OfflineHangView extends IdleWindow {
     return this.model.getChapterOfflineCoinIncome(this.model.ChapterId);
   }
 
-  /** What it greets with is known already. More may have gathered since. */
+  /** Shows the already known income at once, then updates it: there may be more by now. */
   protected getShowReward() {
     const { model } = this;
     const show = ({ offlineRewards, ...moneys }: OfflineIncome) => {

@@ -13,7 +13,7 @@ import {
 
 export type IncomeItem = Records["ResEntry"];
 
-/** Gold, stamina and all other things. What is empty wasn't paid. */
+/** Gold, stamina and other things. An empty field wasn't paid. */
 export interface Income {
   coin: string;
   equipAutoRefine: string;
@@ -22,13 +22,13 @@ export interface Income {
 
 const FLYING_COINS = 10;
 
-/** Moneys before items, and among them the best first. */
+/** Sorts money before items, and items by descending quality. */
 export function sortRewards(things: readonly IncomeItem[]) {
   const quality = ({ code }: IncomeItem) => DynamicConfigData.t_item[code]?.color ?? 0;
   return things.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
 }
 
-/** Takes the income that a video is worth. Its coins fly from `from`, if that is given. */
+/** Claims the idle income for a video. If `from` is given, coins fly from there. */
 export const claimVideoIncome = (from?: Point) => earnIncome((earned) => earned(), from);
 
 export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>

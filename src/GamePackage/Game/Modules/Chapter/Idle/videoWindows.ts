@@ -13,10 +13,10 @@ import type { Part } from "#uikit";
 import { VideoOfferWindow } from "../../SpeedPrivilege/VideoOfferWindow";
 import { watchForIncome } from "./income";
 
-/** The window is higher by so much than its base, which promises faster fights. */
+/** Pixels by which this window is higher than its base class's, to make room for the rewards. */
 const ROOM = 48;
 
-/** Offers hours of idle income for a video, above the card that spares the video. */
+/** Offers several hours of idle income for a video, or the card that replaces videos. */
 export class HangUpAdView extends VideoOfferWindow {
   override _initUI() {
     const { Desc } = DynamicConfigData;
@@ -42,12 +42,14 @@ export class HangUpAdView extends VideoOfferWindow {
     this.updateGiftUI();
   }
 
-  /** It may have come again while the last video was still to be paid. Now another would earn nothing. */
+  /**
+   * Closes the window if another video would give nothing yet: it may have opened before the last one's reward arrived.
+   */
   chaper_adverStateChange() {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();
   }
 
-  /** Its rewards stand above the button. */
+  /** Makes room for the rewards above the button. */
   private makeRoom() {
     const { win } = this.ui;
     win.ui.rewards.visible = true;
@@ -61,7 +63,7 @@ export class HangUpAdView extends VideoOfferWindow {
   }
 }
 
-/** The same offer with all that it would bring. */
+/** The same offer, with a list of everything that it would give. */
 export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -78,7 +80,7 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   }
 }
 
-/** All that the hours would bring by now, gold first. */
+/** Shows the income that the video would give now, gold first. */
 function showIncome(
   row: Part<"UIPublic/RewardRow">,
   { coin, rewards = [] }: Requests["Chapter_GetAdvertReward"]["reply"],

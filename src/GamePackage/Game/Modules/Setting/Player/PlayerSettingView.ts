@@ -7,7 +7,10 @@ import { SystemPage } from "./SystemPage";
 
 const FASHION_TAB = 1;
 
-/** The settings behind the player's head: who the player is, the outfits, and the device's switches. */
+/**
+ * Settings window, opened by a tap on the player's avatar. Its tabs are the player's profile, the outfits, and the
+ * device's settings.
+ */
 export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
   declare _args: { index?: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -16,15 +16,15 @@ import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { settings } from "../../../../../settings";
 import { bindHeadRefresh, bindRoundButtons, isOffered, openServerList } from "../settingButtons";
 
-/** Body, mount, hidden weapon and back decoration. */
+/** Scales of body, mount, hidden weapon and back decoration. */
 const SCALES = [1, 1, 1, 0.6837];
-/** Of the whole figure, so that a rider fits the stage too. */
+/** Scales of the whole figure, smaller on a mount so that it fits onto the stage. */
 const [ON_FOOT, MOUNTED] = [0.54, 0.38];
-/** Seconds for the host to remove its files. */
+/** Seconds to wait before restarting, so that the host can delete its files. */
 const RESTART_AFTER = 0.5;
 const GAP = 10;
 
-/** The player's figure and card, and the ways to the game's services. */
+/** Profile tab: the player's figure and data, and buttons for services such as news and support. */
 export class RolePage extends binderOf("Player/RolePage") {
   override _initUI() {
     const { ui } = this;

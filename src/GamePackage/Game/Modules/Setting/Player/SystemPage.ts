@@ -6,7 +6,7 @@ import { globals } from "../../../../../main/globals";
 import { bindAgreements, isOffered } from "../settingButtons";
 import { bindSwitches } from "../switches";
 
-/** The device's switches, the agreements and the version. */
+/** Tab with the device's settings, the legal agreements and the version. */
 export class SystemPage extends binderOf("Player/SystemPage") {
   override _initUI() {
     const { ui } = this;
