@@ -11,7 +11,7 @@ import { vista } from "../Gift/shopBannerArt";
 const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;
 const RISE = 24;
 
-/** A stair with something on each step, and a coffer of light at its top. */
+/** Stairs with a reward on each step, and a shining coffer at the top. */
 const stair = () =>
   [
     scatter("60 60 0.5, 100 84 0.36", crane),
@@ -37,7 +37,7 @@ const stair = () =>
   ].join("");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** A beam that rises from the next step. */
+  /** A beam of light on the next step. */
   stairLight: sharpPicture(100, 110, () =>
     [
       gradientShape("M12 100L0 4H100L88 100Z", { 0: "#FFE48A/0", 60: "#FFDC6E/30", 100: "#FFD04A/75" }),

@@ -4,7 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 import { forceBeginning } from "../Activity/runningEvents";
 import { ITEM_CODE } from "../Bag/items";
 
-test("whatever pays in place of money counts once, and what nobody has claimed comes by mail", () => {
+test("vouchers and coupons count as money once, and unclaimed rewards come by mail", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const state = () =>
@@ -15,7 +15,7 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
     forceBeginning(player, "NewAccRecharge");
     grant(player, [moneyAmount("Coupon", 6), itemAmount(ITEM_CODE.voucher, 6)], "Test_Panel");
   });
-  // Coupons for money: they count when they are spent.
+  // Buying coupons doesn't count; spending them does.
   hero.ask("Test_Cmd", {
     type: TestType.Recharge,
     value1: ActivityType.CouponShop,
@@ -37,7 +37,7 @@ test("whatever pays in place of money counts once, and what nobody has claimed c
   expect(JSON.stringify(letters)).toContain("累充返礼");
 });
 
-test("what is claimed doesn't come by mail once more", () => {
+test("claimed rewards aren't mailed again", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.inTransaction((player) => forceBeginning(player, "NewAccRecharge"));

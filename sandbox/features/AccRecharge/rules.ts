@@ -21,11 +21,11 @@ const spent = memory("AccRecharge", () => ({
   accRewardIds: [] as number[],
   rechargeDays: 0,
   dayRewardIds: [] as number[],
-  /** The number of the last day that counts. */
+  /** Number of the last day that was counted. */
   lastDay: 0,
 }));
 
-/** A voucher and a coupon are worth a yuan each. */
+/** Substitutes for money that count as spending. Each is worth one yuan. */
 const COUNTED: (number | undefined)[] = [ITEM_CODE.voucher, MoneyType.Coupon];
 
 function count(player: Player, yuan: number) {
@@ -76,7 +76,7 @@ export default rules({
 
   counterIncreased: {
     ItemCost: (player, amount, code) => void (COUNTED.includes(code) && count(player, amount)),
-    /** Coupons that are bought count once they are spent. */
+    /** Bought coupons count when they are spent, not here. */
     AccRMB: (player, yuan, type) => void (type !== ActivityType.CouponShop && count(player, yuan)),
   },
 

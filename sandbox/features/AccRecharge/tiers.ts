@@ -1,9 +1,9 @@
-/** What is paid back to who has spent so much, or on so many days. */
+/** Rewards for the amount a player has spent, and for the number of days with a purchase. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf, coupons, type Good, type ResourceAmount } from "../../catalogue";
 import { daysOfIncome, diamonds, gift } from "../Gift/gifts";
 
-/** By yuan. Coupons count too, so the first ones are in everybody's reach. */
+/** By yuan spent. Coupons count too, so every player can reach the first tiers. */
 // biome-ignore format: a table
 const sums: [yuan: number, reward: ResourceAmount[]][] = [
   [6, [diamonds(60), daysOfIncome("skillTickets", 0.1)]],
@@ -28,7 +28,7 @@ export const byDays = ofDays.map(([days, good], i) => ({
   reward: [diamonds(50 * days), amountOf(good, 10 * days)],
 }));
 
-// The older one, by the day. It doesn't run; the client knows its tables.
+// An older daily version of the event. It never runs here, but the client needs its tables.
 
 const { AccRecharge } = ActivityType;
 export const DAILY_SUM = 6;

@@ -1,4 +1,6 @@
-/** Nine caskets on a board: what lies there is known, not where. */
+/**
+ * Rules of the casket game: nine closed caskets. The player knows the nine prizes, but not which casket holds which.
+ */
 import {
   ActivityType,
   canPay,
@@ -20,7 +22,7 @@ import { displayOptionsOf, isRunning } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/tokens";
 
 const PLACES = 9;
-/** `openAll` of a request: until a great prize is found. */
+/** Value of `openAll` in a request: stop after a grand prize. */
 const UNTIL_GREAT = 1;
 
 const shelf = memory("ActFestival.caskets", () => ({ board: [] as Required<Records["CasketRecord"]>[] }));
@@ -32,14 +34,14 @@ type Content = {
 };
 const contentOf = (player: Player) => displayOptionsOf(player, "BoxLottery") as Content;
 
-/** The caskets as they stand; the first ones are filled when somebody looks. */
+/** Returns the player's caskets, and fills them the first time. */
 const boardOf = (player: Player) => {
   const state = shelf(player);
   if (state.board.length === 0) state.board = filled(player);
   return state.board;
 };
 
-/** Each by itself, from all pools, as the odds say that the player reads. */
+/** Fills each casket independently from all pools, with the odds shown to the player. */
 function filled(player: Player) {
   const luck = dice(player, "BoxLottery");
   const all = contentOf(player).datas.flatMap(({ poolId }) =>
@@ -79,7 +81,7 @@ export function unlock(
   const luck = dice(player, "BoxLottery");
   const found: ResourceAmount[] = [];
   for (const place of boxIndex === undefined ? shutPlaces : [boxIndex]) {
-    // The first one must be paid for, the others as far as the keys last.
+    // The first casket must be affordable; the others are opened while keys last.
     if (found.length > 0 && !canPay(player, [key], found.length + 1)) break;
     const hidden = luck.pick(board.filter(({ index }) => index === 0));
     hidden.index = place;

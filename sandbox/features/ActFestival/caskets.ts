@@ -1,15 +1,15 @@
-/** The caskets in the snow: nine on a board, each filled from one of these pools. */
+/** Prize pools of the casket game. Each of the nine caskets is filled from one of them. */
 import { amountOf, coupons, eventPrizes, itemAmount, type ResourceAmount } from "../../catalogue";
 import { BOX_CODE } from "../Bag/boxes";
 
 interface Pool {
-  /** Of a casket, in ten-thousandths; each of the pool comes as often as the others. */
+  /** Probability of each prize in the pool, in ten-thousandths. */
   weight: number;
   isGreat?: boolean;
   prizes: ResourceAmount[];
 }
 
-/** Keys bring great prizes sooner than other draws, so the common ones are smaller. */
+/** Keys win grand prizes more often than other draws do, so common prizes are smaller here. */
 const part = (line: ResourceAmount): ResourceAmount => ({ ...line, amount: Math.ceil(line.amount / 3) });
 
 export const pools: Pool[] = [

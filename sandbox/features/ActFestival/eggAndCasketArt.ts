@@ -1,4 +1,4 @@
-/** Where eggs are smashed and caskets opened, 720 x 1280, and how those look shut and open. */
+/** Backgrounds (720 x 1280) of the egg game and the casket game, and pictures of closed and open eggs and caskets. */
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
@@ -11,7 +11,7 @@ import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../
 import { GIFT_ART } from "../Gift/giftArt";
 import { herbs, parcels } from "./stallArt";
 
-/** Lanterns on a line. They hang where neither a short nor a tall screen has anything else. */
+/** Lanterns on a cord. They hang at heights that are free on short and tall screens. */
 const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);
 
 interface Cloth {
@@ -19,22 +19,22 @@ interface Cloth {
   ground: Record<number, string>;
   light: string;
   cloth: [top: string, bottom: string];
-  /** Woven into the cloth. */
+  /** Pattern woven into the cloth. */
   leaf: string;
   above: string;
-  /** Lies on the cloth. */
+  /** Objects lying on the cloth. */
   strewn: string;
   keeper: Parameters<typeof hero>[0];
 }
 
-/** It is golden, and as heavy as it looks. */
+/** The golden mallet that the keeper holds. */
 const MALLET = `mallet: arm_far -4 48 106
   rod wood+15 8 M0 36L0 -84
   solid #F6C040 M-46 -128L46 -128L46 -74L-46 -74Z
   shape bronze M-56 -132L-40 -132L-40 -70L-56 -70ZM40 -132L56 -132L56 -70L40 -70Z
   line #FFF0A8 4 M-30 -116L30 -116`;
 
-/** Behind the cloth, beside what the screen has them say. */
+/** The keeper with the mallet, behind the cloth. The screen adds a speech bubble beside the figure. */
 const withMallet = (look: Cloth["keeper"]) =>
   scaled(104, 452, 1.12, figureMarkup(unarmed(hero({ ...look, behind: MALLET }))));
 
@@ -49,7 +49,7 @@ const NIGHT: Cloth = {
   keeper: { style: "strawhat", robe: "#56744A", sash: "#C9702E" },
 };
 
-/** Its middle lies on (70, 74). */
+/** Its centre is at (70, 74). */
 const MAPLE_LEAF =
   "M46 74C54 62 60 68 64 44C68 68 76 62 94 60C84 72 92 74 100 88C84 84 84 92 72 90L70 106L66 106L66 90C54 94 52 84 40 88C50 80 42 78 46 74Z";
 const leafOf = (color: string, size = 0.34) =>
@@ -69,7 +69,7 @@ const DUSK: Cloth = {
   keeper: { style: "braid", isWoman: true, robe: "#B4432E", sash: "#F6B24A", hair: "#4A2E22" },
 };
 
-/** A cloth under lanterns; the golden eggs lie on it. */
+/** A cloth under lanterns, on which the screen places the golden eggs. */
 function clothOf({ sky, ground, light, cloth, leaf, above, strewn, keeper }: Cloth) {
   const woven = times(16, (i) => {
     const angle = (i * Math.PI) / 8;
@@ -100,12 +100,12 @@ function clothOf({ sky, ground, light, cloth, leaf, above, strewn, keeper }: Clo
 export const eggGround = () => clothOf(NIGHT);
 export const eggGroundInAutumn = () => clothOf(DUSK);
 
-/** Of the shelves on which caskets stand. */
+/** Y coordinates of the shelves with the caskets. */
 const SHELVES = [554, 766, 978];
 
 const TOP = 250;
 
-/** A cloth that hangs from a shelf's edge. */
+/** Fringed cloth hanging from the edge of a shelf. */
 const fringe = times(12, (i) => {
   const dye = i % 2 ? verticalGradient("#FFF3D9", "#E0C090") : verticalGradient("#E8604A", "#A8302A");
   return `<path d="M${i * 54} 0H${(i + 1) * 54}V10Q${i * 54 + 27} 34 ${i * 54} 10Z" ${paint(dye, COLOR.ink, 2)}/>`;
@@ -121,7 +121,7 @@ const shelf = (y: number) =>
     line("M2 7H646", "#F0C890", 2.5),
   );
 
-/** On its way home with a full sledge. */
+/** A figure below the shelves, pulling a loaded sledge. */
 const underTheShelf = () => [
   `<ellipse cx="360" cy="1150" rx="330" ry="26" fill="#12080A" fill-opacity=".4"/>`,
   scaled(150, 1150, 0.94, GIFT_ART.gemBoxes),
@@ -129,7 +129,7 @@ const underTheShelf = () => [
   scaled(360, 1154, 0.74, figureMarkup(pet("fox"))),
 ];
 
-/** A market's shelf in the snow, and who keeps it. Tags hang from its upper edge. */
+/** A market shelf in the snow, with its keeper. Price tags hang from its upper edge. */
 export function casketGround() {
   const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
   const post = draw(`
@@ -151,7 +151,7 @@ export function casketGround() {
     gradientShape("M0 262Q360 246 720 262V1500H0Z", { 0: "#DCE6F2", 40: "#9CB0D0", 100: "#5A6E9C" }),
     glow(360, 190, 190, 130, "#FFC870/70"),
     keeper.body,
-    // The back of the shelf, warm with the lanterns' light.
+    // The back wall of the shelf, in warm lantern light.
     gradientShape(`M36 ${TOP + 10}H684V1016H36Z`, { 0: "#7A4630", 50: "#8E5436", 100: "#4E2A22" }),
     line(times(5, (i) => `M${144 + i * 108} ${TOP + 10}V1016`).join(""), "#2A1A1C44", 3),
     ...[470, 680, 890].map((y) => glow(360, y, 330, 120, "#FFC060/45")),
@@ -172,7 +172,7 @@ const cushion = (color: string) =>
   shape ${color} M16 122C10 112 26 108 40 110L100 110C114 108 130 112 124 122C132 134 118 140 104 137L36 137C22 140 8 134 16 122Z
   line #F0C05A 3 M26 124Q70 132 114 124`);
 
-/** The shell, the light on it, and what is painted there. */
+/** Colour of the shell, highlight colour, and the painting on it. */
 type Shell = [color: string, light: string, painting: string];
 
 const egg = ([color, light, painting]: Shell) =>

@@ -1,4 +1,8 @@
-/** Smashes golden eggs, floor by floor: of each floor one egg hides its great prize, and whoever finds it gets the rest. */
+/**
+ * Rules of the egg game: the player smashes golden eggs. On each floor one egg hides the grand prize; finding it also
+ * opens
+ * the floor's other eggs for free.
+ */
 import {
   ActivityType,
   canPay,
@@ -29,10 +33,10 @@ const nests = memory("ActFestival.eggs", (): { [Type in Eggs]?: Nest } => ({}));
 
 interface Nest {
   floor: number;
-  /** Counts on when the floors begin again. */
+  /** Continues to count when the floors start over. */
   total: number;
   opened: Record<number, Records["OpenedEgg"]>;
-  /** The great prize that the player has chosen; 0: none yet. */
+  /** The grand prize that the player has chosen; 0: none yet. */
   chosen: number;
   gotBig: boolean;
 }
@@ -48,18 +52,18 @@ const nestOf = (player: Player, type: Eggs) => (nests(player)[type] ??= onFloor(
 
 type Content = {
   cost: ResourceAmount[];
-  /** What every hammer brings besides. */
+  /** Extra reward for each hammer used. */
   reward: ResourceAmount[];
   oneKey: number;
   loopFloor: number;
-  /** Great prizes in place of the table's. */
+  /** Overrides of the table's grand prizes. */
   rareDatas?: { floorId: number; libId: number }[];
 };
 const contentOf = (player: Player, type: Eggs) => displayOptionsOf(player, type) as Content;
 
 const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
 
-/** The great prizes from which the floor's one comes. */
+/** The grand prizes from which the player chooses the floor's one. */
 function greatOf(player: Player, type: Eggs) {
   const { floor } = nestOf(player, type);
   const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);
@@ -75,7 +79,7 @@ const stagesOf = (type: Eggs) =>
   );
 const stages = { EggLottery1: stagesOf("EggLottery1"), EggLottery2: stagesOf("EggLottery2") };
 
-/** The eggs that a client names, if they are there to be smashed. */
+/** Returns the egg game of this activity type; refuses if it isn't running. */
 function running(player: Player, activityType: number) {
   const type = TYPES.find((name) => ActivityType[name] === activityType) ?? refuse("EggLottery_DataError");
   return isRunning(player, type) ? type : refuse("Active_NotStart");
@@ -107,7 +111,7 @@ export function smash(
   let hammers = 0;
   do {
     hammers++;
-    // Any of those that are left may be the one.
+    // Each closed egg has the same chance to hide the grand prize.
     nest.gotBig = luck.int(1, shut.length) === 1;
     open(oneKey ? shut[0] : id, nest.gotBig ? great[nest.chosen || 1].reward : surprise());
   } while (oneKey && !nest.gotBig && canPay(player, cost, hammers + 1));
@@ -121,7 +125,7 @@ export function smash(
   return { reward: broken };
 }
 
-/** Leaves a floor whose great prize is found. */
+/** Goes to the next floor; possible after the grand prize was found. */
 export function climb(player: Player, activityType: number) {
   const type = running(player, activityType);
   const { floor, total, gotBig } = nestOf(player, type);
@@ -146,7 +150,7 @@ export function choose(player: Player, activityType: number, id: number) {
 export const claimStages = (player: Player, activityType: number) =>
   stages[running(player, activityType)].claim(player);
 
-/** For testers: takes the player to a floor of the eggs that are on. */
+/** For testers: moves the player to a floor of the running egg game. */
 export function visitFloor(player: Player, floor: number) {
   const type = TYPES.find((name) => isRunning(player, name)) ?? refuse("Active_NotStart");
   const at = clamp(floor, 1, Object.keys(floorsOf(player, type)).length);

@@ -1,4 +1,4 @@
-/** The golden eggs: what each floor hides, and what many hammers bring. */
+/** Prizes of the egg game: on each floor, and for the total number of hammers used. */
 import {
   amountOf,
   coupons,
@@ -12,25 +12,29 @@ import { outfits } from "../Appearance/appearanceRows";
 interface Floor {
   /** 4, 9 or 16 eggs. */
   eggs: 4 | 9 | 16;
-  /** What one of them hides; of several the player chooses. */
+  /** The grand prize of the floor. If there are several, the player chooses one. */
   great: ResourceAmount[];
-  /** It is told of from afar. */
+  /** Whether the prize is announced on earlier floors. */
   isShown?: boolean;
 }
 
 export interface Clutch {
   floors: Floor[];
-  /** Each of the other eggs hides one of these, all alike. */
+  /** Prizes of the other eggs, all with the same chance. */
   small: ResourceAmount[];
-  /** By the number of hammers. */
+  /** Rewards for the total number of hammers used, by that number. */
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** The floor after the last is this one again; and from this one on a whole floor is broken at a stroke. */
+/**
+ * After the last floor the player returns to `LOOP_FLOOR`. From `ONE_KEY_FLOOR` on, all eggs of a floor can be smashed
+ * at
+ * once.
+ */
 export const LOOP_FLOOR = 1;
 export const ONE_KEY_FLOOR = 4;
 
-/** A third of an ordinary prize: of the eggs on a floor half are given away. */
+/** A third of an ordinary prize, because on average half the eggs of a floor open for free. */
 const egg = (material: EventPrizeGood): ResourceAmount => {
   const line = eventPrizes(material);
   return { ...line, amount: Math.ceil(line.amount / 3) };
@@ -73,7 +77,7 @@ function clutch(
   };
 }
 
-/** By the variant that the calendar names. */
+/** By the variant that the event calendar names. */
 export const clutches: Record<number, Clutch> = {
   1: clutch(
     ["skillTickets", "petTickets", "heroPills", "ore", "crystals"],

@@ -1,4 +1,4 @@
-/** What is given and sold at the festivals. */
+/** Rewards and goods of the festivals. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf, coupons, type EventPrizeGood, eventPrizes, type ResourceAmount } from "../../catalogue";
 import { packsOf } from "../EventParts/packs";
@@ -36,12 +36,12 @@ export const sold = {
   snow: { packs: packsOf(ActivityType.ActivityGift1, TOKEN.key, { variant: 2 }) },
 };
 
-// The pass: a way of kind wishes
+// The festival pass
 
-/** Bags that bring one to the next step. */
+/** Lucky bags needed for a step of the pass. */
 const STEP = 5;
 export const STEPS = 12;
-/** The tracks that are sold, and how many times the free one's reward they pay. */
+/** The paid tracks of the pass, and how many times the free track's reward they pay. */
 export const TRACKS: { name: string; about: string; price: Price; times: number }[] = [
   { name: "添彩", about: "福路上再添一份好礼", price: 12, times: 2 },
   { name: "尽兴", about: "福路上的好礼，尽兴而归", price: 30, times: 5 },
@@ -61,13 +61,13 @@ function way(materials: EventPrizeGood[]) {
   });
 }
 
-/** By the variant of the pass. */
+/** By variant of the pass. */
 export const ways: Record<number, ReturnType<typeof way>> = {
   1: way(["petTickets", "heroPills", "ore", "crystals", "contractPoints"]),
   2: way(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
 };
 
-/** For so many bags in all, beside the steps. */
+/** Extra rewards for the total number of bags given away. */
 export const heartfelt = (materials: EventPrizeGood[]) =>
   materials.map((material, i) => ({
     id: i + 1,
@@ -75,7 +75,7 @@ export const heartfelt = (materials: EventPrizeGood[]) =>
     reward: [eventPrizes(material, 2)],
   }));
 
-// Whoever comes back through the snow finds something warm
+// Daily login rewards of the winter festival
 
 const WELCOME: EventPrizeGood[] = [
   "heroPills",
@@ -87,7 +87,7 @@ const WELCOME: EventPrizeGood[] = [
   "spiritDust",
 ];
 
-/** Who has paid on a day may claim its reward once more. */
+/** The reward of each day. Players who have spent money on that day can claim it twice. */
 export const welcome = Object.fromEntries(
   WELCOME.map((material, i) => {
     const days = i + 1;

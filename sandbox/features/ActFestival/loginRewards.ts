@@ -1,4 +1,4 @@
-/** Something for each day of a festival, once more for who has paid on it. Missed days can be made up. */
+/** A festival's daily login rewards. They can be claimed twice for days with a purchase, and later for missed days. */
 import {
   ActivityType,
   dayNumber,
@@ -12,9 +12,9 @@ import {
 import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 
 const visits = memory("ActFestival.welcome", () => ({
-  /** The last day of the event on which the player was there, from 1. */
+  /** The last day of the event on which the player was online, from 1. */
   day: 0,
-  /** Claims by day. */
+  /** Number of claims by day. */
   got: {} as Record<number, number>,
   /** Days on which the player has spent money. */
   paidOn: [] as number[],
@@ -52,7 +52,7 @@ export function claimDay(player: Player, activityType: number, days: number) {
   return {};
 }
 
-/** Money has come in. */
+/** Called after a payment. */
 export function notePayment(player: Player) {
   const { day, paidOn } = visits(player);
   if (!isRunning(player, "LoginReward") || paidOn.includes(day)) return;

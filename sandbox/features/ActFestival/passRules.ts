@@ -1,4 +1,4 @@
-/** A festival's pass: lucky bags that are given away lead along a way of kind wishes. */
+/** Rules of the festival pass: each lucky bag that the player gives away is progress towards the next step. */
 import {
   ActivityType,
   byId,
@@ -28,12 +28,12 @@ const TRACKS = [FREE, 1, 2] as const;
 const ways = memory("ActFestival.passes", (): { [Type in Pass]?: Way } => ({}));
 
 interface Way {
-  /** Bags given away. */
+  /** Number of bags given away. */
   exp: number;
   held: number[];
-  /** By track: the last step whose reward is claimed. */
+  /** The last claimed step, by track. */
   claimed: Record<number, number>;
-  /** Rewards beside the steps. */
+  /** Claimed extra rewards, which don't belong to steps. */
   thanked: number[];
 }
 
@@ -59,7 +59,7 @@ function running(player: Player, activityType: number) {
 
 const numberOf = (type: Pass) => (type === "FestivalWarOrder1" ? 1 : 2);
 
-/** What the steps owe on all tracks that the player holds. */
+/** Returns the unclaimed rewards of all tracks that the player has. */
 function owedBySteps(player: Player, type: Pass) {
   const { held, claimed } = wayOf(player, type);
   const level = levelOf(player, type);
@@ -122,7 +122,7 @@ export function claimThanks(player: Player, activityType: number) {
   );
 }
 
-/** The tracks that are sold, each once. */
+/** Returns a paid track as an offer. Each can be bought once. */
 const offer = (type: Pass) => (player: Player, id: number) => {
   const track: Tables["t_FestivalWarOrder"][number] | undefined = player.row(
     "t_FestivalWarOrder",

@@ -20,19 +20,19 @@ import { dayLantern, homeward, ledge } from "./wayHomeArt";
 
 type Layers = () => (string | string[])[];
 
-/** The backdrop reaches 160 above the screen of 1280. */
+/** Backdrops extend 160 above the screen's height of 1280, for tall phones. */
 const whole = (above: string, below: string, layers: Layers) =>
   backdrop(above, below, () => [place(0, 160, ...layers().flat())]);
 
 const greeting = (layers: Layers, front: string) =>
   framed(600, 800, () => [place(-60, -90, ...layers().flat()), front]);
 
-/** Two of the stalls, before the sheet's lower edge. */
+/** Two of the stalls, in front of the popup's lower edge. */
 const STALLS = greetingStalls(false);
 const SNOWY_STALLS = greetingStalls(true);
 
 const night: Layers = () => riverside(NIGHT);
-/** Another bend: the river comes from the other side. */
+/** Mirrored, so that the river comes from the other side. */
 const autumn: Layers = () =>
   riverside(AUTUMN).map((part) => `<g transform="translate(720 0) scale(-1 1)">${part}</g>`);
 
@@ -64,7 +64,7 @@ const TOWNS: Record<"river" | "autumn" | "snow", Town> = {
   },
 };
 
-/** A festival's town from afar. */
+/** Distant view of a festival's town. */
 const view = ({ sky, hills, tree, ground }: Town) => [
   gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
   glow(150, 76, 150, 130, "#FFF0C0/70"),
@@ -84,13 +84,13 @@ const view = ({ sky, hills, tree, ground }: Town) => [
 
 type Holder = Parameters<typeof boardHead>[1][0];
 
-/** Above a festival's tasks and packs: the town is nearer, and somebody holds the board. */
+/** Banner above a festival's tasks and packs: a closer view of the town, with a figure holding the board. */
 const townBoard = (town: Town, holder: Holder, wares = "") =>
   boardHead(() => [scaled(-20, 0, 1.16, view(town).join(""))], [holder], wares);
 
 const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214 108 340 116 420 90L466 76";
 
-/** Above a pass: a way up to a pavilion. Its lamps belong to the screen. */
+/** Banner above a pass: a path up to a pavilion. The screen adds the lamps. */
 const hill = (sky: [top: string, low: string], hills: string, tree: string, ground: [string, string]) =>
   framed(616, 208, () => [
     gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
@@ -111,7 +111,7 @@ const hill = (sky: [top: string, low: string], hills: string, tree: string, grou
     scaled(520, 200, 0.56, tree),
   ]);
 
-/** In the list of activities. */
+/** Section of the background that is shown in the activity list. */
 const TOWN = { x: 0, y: 366, width: 720 };
 
 export const files: Record<string, SvgPicture> = {
@@ -187,7 +187,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...riverStalls,
   ...snowStalls,
   festivalBoard: sharpPicture(176, 50, plaque, [24, 0, 24, 0]),
-  /** The board of the stall that matters most. */
+  /** Name board of the most important stall. */
   festivalSign: sharpPicture(
     176,
     50,
@@ -201,28 +201,28 @@ export const pictures: Record<string, SvgPicture> = {
       ) + box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
     [24, 0, 24, 0],
   ),
-  /** Behind a great prize that is found. */
+  /** Glow behind a grand prize. */
   greatHalo: pictureWithScale(
     240,
     240,
     () => glow(120, 120, 108, 108, "#FFF6D0/90") + scaled(120, 120, 0.58, rays("#FFE9A8", 0)[0].drawing),
     1,
   ),
-  /** Hang from the shelf, with what its caskets hold. */
+  /** Tags that hang from the shelf and show the caskets' prizes. */
   casketTag: tag("#FFF3D9", "#EBD6AC"),
   casketTagGold: tag("#FFE9A0", "#F0B84A"),
   keeperSays: sharpPicture(196, 70, speechBubble),
-  /** It falls on the eggs. */
+  /** The hammer that falls on the eggs. */
   fallingHammer: sharpPicture(96, 96, () => icon("goldenHammer", 96)),
   riverLamp: sharpPicture(128, 100, () => place(64, 58, riverLamp)),
   skyLantern: sharpPicture(140, 140, () => place(70, 70, skyLantern)),
   fallenLeaf: sharpPicture(36, 36, () => scaled(18, 18, 1.7, draw(`patch #E8713A ${FALLEN}`))),
-  /** For each day on the way home. */
+  /** Row of a daily login reward. */
   snowLedge: sharpPicture(456, 100, () => ledge(456, 100, false)),
   snowLedgeWarm: sharpPicture(456, 100, () => ledge(456, 100, true)),
   dayLantern: sharpPicture(72, 80, () => dayLantern(false)),
   dayLanternLit: sharpPicture(72, 80, () => dayLantern(true)),
-  /** A step on the pass's way. */
+  /** A lamp on the pass's path, one for each step. */
   orderLamp: sharpPicture(76, 76, () =>
     place(
       38,
@@ -234,6 +234,6 @@ export const pictures: Record<string, SvgPicture> = {
         shape bronze M-14 -26L14 -26L14 -19L-14 -19ZM-14 19L14 19L14 26L-14 26Z`),
     ),
   ),
-  /** Stretched over the screen, and over it again. */
+  /** A layer of snowflakes; scaled to the screen and repeated. */
   snowVeil: pictureWithScale(360, 640, flakes, 1),
 };

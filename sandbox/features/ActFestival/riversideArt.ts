@@ -1,4 +1,4 @@
-/** Where the festivals of the river are held, 720 x 1280; stalls, lamps and whoever comes belong to the screen. */
+/** Background of the river festivals, 720 x 1280. The screen adds stalls, lamps and visitors. */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
@@ -19,7 +19,7 @@ import { line, place, scaled, verticalGradient } from "../../art/svg";
 interface Season {
   sky: Record<number, string>;
   isStarry: boolean;
-  /** The moon or the sun, and the light around it. */
+  /** Colours of the moon or sun, and of the light around it. */
   disc: [top: string, bottom: string, halo: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string };
@@ -27,12 +27,12 @@ interface Season {
   roof: string;
   ground: Record<number, string>;
   water: Record<number, string>;
-  /** Slabs, the kerb's light, and what shines on the waves. */
+  /** Colours of the stone slabs, the kerb's highlight, and the light on the waves. */
   quay: [top: string, bottom: string, kerb: string, wave: string];
   grass: string;
-  /** Of the bridge. */
+  /** Colour of the bridge's railing. */
   rail: string;
-  /** Stands on the right bank. */
+  /** Tree on the right bank. */
   tree: string;
   besides: string;
 }
@@ -40,7 +40,7 @@ interface Season {
 const TOP = 486;
 const BOTTOM = 1500;
 
-/** The river's middle and half its width, by height. */
+/** The river's course: y, x of its middle, and half its width. */
 const COURSE = [
   [TOP, 392, 16],
   [560, 376, 42],
@@ -62,10 +62,10 @@ export function river(y: number) {
   return { x: from[1] + (to[1] - from[1]) * way, half: from[2] + (to[2] - from[2]) * way };
 }
 
-/** How large things are at a height. */
+/** Scale of objects at this y coordinate, for perspective. */
 const near = (y: number) => 0.2 + (y - TOP) / 700;
 
-/** A bank, so far from the water. */
+/** Points of a bank, `away` from the water. */
 const bank = (side: number, away = 0) =>
   times(Math.floor((BOTTOM - TOP) / 12) + 1, (i) => {
     const y = TOP + i * 12;
@@ -76,7 +76,7 @@ const bank = (side: number, away = 0) =>
 const strip = (side: number, from: number, to: number) =>
   `M${outline([...bank(side, from), ...bank(side, to).toReversed()])}Z`;
 
-/** Slabs along the water, with joints that lead away from it. */
+/** Stone slabs along the water. Their joints lead away from it. */
 function promenade(side: number, [top, bottom]: Season["quay"]) {
   const joints = times(30, (i) => {
     const y = 500 + 7 * i + 1.05 * i * i;
@@ -92,7 +92,7 @@ function promenade(side: number, [top, bottom]: Season["quay"]) {
   );
 }
 
-/** The wall below the slabs, in courses of stone down to the water. */
+/** The stone wall between the slabs and the water. */
 function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   const joints = times(34, (i) => {
     const y = 700 + 14 * i + 0.4 * i * i;
@@ -108,7 +108,7 @@ function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   );
 }
 
-/** Grass beside the slabs, denser near the viewer. */
+/** Grass beside the slabs, denser in the foreground. */
 function verge(side: number, color: string) {
   const chance = seededRandom(41);
   const tufts = times(90, () => {
@@ -123,7 +123,7 @@ function verge(side: number, color: string) {
   return `<path d="${tufts.join("")}" stroke="${color}" stroke-width="2.5" stroke-linecap="round" stroke-opacity=".5"/>`;
 }
 
-/** Light on the waves, from the disc down to the viewer. */
+/** Light on the waves, from the moon or sun down to the foreground. */
 function waves(color: string) {
   const chance = seededRandom(77);
   const ripples = times(80, () => {
@@ -143,7 +143,7 @@ function waves(color: string) {
 
 const RAIL = "M-116 0Q-60 -26 -44 -43Q0 -73 44 -43Q60 -26 116 0";
 
-/** 232 wide, its feet on the banks, with an arch for boats. */
+/** 232 wide. Its ends rest on the banks, with an arch for boats. */
 function bridge(rail: string) {
   const deck = "M-124 18Q-60 -8 -44 -26Q0 -56 44 -26Q60 -8 124 18";
   const posts = times(11, (i) => {
@@ -159,7 +159,7 @@ function bridge(rail: string) {
   ].join("");
 }
 
-/** A stone with a light, along the quay. */
+/** A stone lantern on the quay. */
 const post = draw(`
   glow #FFC865/90 0 -30 34 34
   patch #5C7478 M-6 2L-5 -20L-9 -24L9 -24L5 -20L6 2Z
@@ -170,7 +170,7 @@ const posts = () =>
   times(8, (i) => {
     const y = 590 + 78 * i * (0.62 + i * 0.062);
     const { x, half } = river(y);
-    // Further down stalls stand in their place.
+    // Further down there are stalls instead.
     return [-1, 1].map((side) =>
       y < (side < 0 ? 940 : 900)
         ? scaled(x + side * (half + 15 * near(y)), y, 0.34 + (y - 560) / 900, post)
@@ -180,7 +180,7 @@ const posts = () =>
     .flat()
     .join("");
 
-/** Two who meet on the bridge. */
+/** Two people meeting on the bridge. */
 const couple = () =>
   bystander({ style: "buns", robe: "#C04A62", sash: "#E0B04A" }, 364, 472, 0.27, true) +
   bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 420, 472, 0.28);
@@ -236,7 +236,7 @@ export function riverside(season: Season) {
     scaled(392, 516, 1.25, line(RAIL, rail, 3.5)),
     posts(),
     scaled(684, 964, 1.36, tree),
-    // Only a tall screen reaches down to these crowns.
+    // These treetops are only visible on tall screens.
     scaled(176, 1556, 1.1, tree) + scaled(34, 1530, 1.2, tree),
     besides,
   ].flat();
@@ -248,7 +248,7 @@ const BLOSSOMS = times(34, (i) => {
   return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${2.5 + (i % 3)}" fill="${i % 2 ? "#FFD3DE" : "#F6A2B8"}" fill-opacity=".85"/>`;
 }).join("");
 
-/** Lanterns that rise over the water. */
+/** Sky lanterns rising over the water. */
 const AFAR =
   "178 280 0.4, 330 196 0.36, 634 330 0.36, 570 396 0.22, 286 320 0.28, 352 372 0.18, 420 404 0.14, 238 396 0.18, 330 420 0.12, 476 420 0.12, 54 330 0.3";
 
@@ -269,10 +269,10 @@ export const NIGHT: Season = {
   besides: scatter(AFAR, skyLantern),
 };
 
-/** A maple leaf on the ground or on the water. */
+/** A fallen maple leaf, on the ground or on the water. */
 export const FALLEN = "M-9 0C-5 -6 -2 -3 0 -9C2 -3 5 -6 9 0C4 1 4 5 0 4C-4 5 -4 1 -9 0Z";
 
-/** Leaves that have come down, more of them near the viewer. */
+/** Fallen leaves, denser in the foreground. */
 const litter = () => {
   const chance = seededRandom(12);
   return times(90, (i) => {
@@ -285,7 +285,7 @@ const litter = () => {
   }).join("");
 };
 
-/** A bough that hangs into the picture from its upper left. */
+/** A branch in the upper left corner. */
 const BOUGH = draw(`
   line #5A3028 13 M-20 40C40 60 90 50 150 84
   line #5A3028 7 M60 56C90 80 100 110 130 130M100 62C150 56 180 40 220 46

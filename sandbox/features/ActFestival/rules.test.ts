@@ -5,7 +5,7 @@ import { LUCKY_BAG, TOKEN } from "../EventParts/tokens";
 
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
 
-/** What the client would be told now. */
+/** The data that the server would send to the client now. */
 const told = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
   hero.inTransaction((player) => player.world.rules.exclusiveHooks.events[type]!.data!(player));
 
@@ -18,7 +18,7 @@ function during(type: ActivityType, things: Record<number, number> = {}) {
   return { world, hero };
 }
 
-test("whoever finds a floor's great prize has all of its eggs, and only then the next floor", () => {
+test("finding a floor's grand prize opens all its eggs, and only then the next floor is available", () => {
   const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 60 });
   const smash = (id: number, oneKey = false) =>
     hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id, oneKey }).reward ?? {};
@@ -42,7 +42,7 @@ test("whoever finds a floor's great prize has all of its eggs, and only then the
   expect(Object.keys(state().reward ?? {})).toHaveLength(4);
   expect(() => smash(1)).toThrow("EggLottery_GotBig");
 
-  // On the fifth floor the player says first what it hides, and all is broken at a stroke.
+  // On the fifth floor the player first chooses the grand prize, and can smash all eggs at once.
   hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
   expect(() => smash(0, true)).toThrow("EggLottery_NotSelectRare");
   choose(2);
@@ -57,7 +57,7 @@ test("whoever finds a floor's great prize has all of its eggs, and only then the
   expect(state()).toMatchObject({ floorId: 6, totalFloor: 6, gotBig: false, selectId: 0 });
 });
 
-test("one-key stops when the hammers are used up", () => {
+test("smashing all eggs at once stops when the hammers are used up", () => {
   const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 2 });
   hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 9 });
   const { reward = {} } = hero.ask("Activity_EggLottery_Lottery", {
@@ -68,7 +68,7 @@ test("one-key stops when the hammers are used up", () => {
   expect([Object.keys(reward).length, hero.ownedAmount(TOKEN.hammer)]).toEqual([2, 0]);
 });
 
-test("of nine caskets each opens once, for one key", () => {
+test("each of the nine caskets opens once, for one key", () => {
   const { hero } = during(FestivalAct3, { [TOKEN.key]: 11 });
   const open = (which: { boxIndex?: number; openAll?: number }) =>
     hero.ask("Activity_BoxLottery_Lottery", { activityType: BoxLottery, ...which });
@@ -82,7 +82,7 @@ test("of nine caskets each opens once, for one key", () => {
   expect(hero.ownedAmount(TOKEN.key)).toBe(0);
 });
 
-test("bags lead along the pass, whose steps pay once on each track that is held", () => {
+test("lucky bags are progress in the pass, and each step pays once per track that the player has", () => {
   const { hero } = during(FestivalAct1, { [LUCKY_BAG]: 70 });
   const activityType = FestivalWarOrder1;
   const give = (useAmount: number) =>
@@ -110,7 +110,7 @@ test("bags lead along the pass, whose steps pay once on each track that is held"
   );
 });
 
-test("missed days of the welcome can be made up, a day on which money came in pays twice, and the rest comes by mail", () => {
+test("missed login rewards can be claimed later, a day with a purchase pays twice, and unclaimed ones come by mail", () => {
   const first = during(FestivalAct3);
   const { world } = first;
   let hero = first.hero;
@@ -134,12 +134,12 @@ test("missed days of the welcome can be made up, a day on which money came in pa
   expect(letters.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
 });
 
-/** Three and a half deviations are one in several thousand. */
+/** Allows 3.5 standard deviations; random failures are one in several thousand. */
 function expectShare(count: number, share: number, all: number) {
   expect(Math.abs(count - share * all)).toBeLessThan(3.5 * Math.sqrt(all * share * (1 - share)));
 }
 
-test("the great prize of a floor, and the kinds of caskets, come as often as their windows say", () => {
+test("a floor's grand prize and each kind of casket come as often as their windows say", () => {
   const DRAWS = 400;
   const { hero } = during(FestivalAct1, { [TOKEN.hammer]: DRAWS, [TOKEN.key]: DRAWS });
   let great = 0;

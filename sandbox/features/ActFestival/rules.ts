@@ -1,4 +1,4 @@
-/** What is played, given and claimed at the festivals. Their tasks, packs and shops are those of features/EventParts. */
+/** Rules of the festivals' games, passes and login rewards. Their tasks, packs and shops are in features/EventParts. */
 import { rules } from "#rules";
 import { casketLifecycle, refill, unlock } from "./casketRules";
 import { choose, claimStages, climb, eggGoals, eggLifecycles, smash, visitFloor } from "./eggRules";

@@ -1,4 +1,8 @@
-/** What is offered at a festival, each on the ground at (0, 0), some 220 wide. Their names are the screen's. */
+/**
+ * Stalls and other attractions of the festivals. Each stands on the ground at (0, 0) and is about 220 wide. The screen
+ * adds
+ * their names.
+ */
 
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
@@ -21,7 +25,7 @@ const awning = (color: string) =>
     return `<path d="${cloth}" ${paint(i % 2 ? verticalGradient(COLOR.cream, "#E8CC9C") : dyed, COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
   }).join("");
 
-/** It has snowed on the awning. */
+/** Snow on the awning. */
 const SNOW = draw(`
   patch snow M-96 -132C-104 -146 -86 -150 -78 -146C-66 -156 -44 -152 -34 -146C-14 -156 12 -154 22 -146C40 -154 64 -154 74 -146
     C90 -150 102 -142 95 -132C84 -124 78 -132 66 -130C56 -118 46 -130 30 -131C16 -122 4 -130 -10 -131C-26 -120 -34 -130 -48 -131
@@ -61,7 +65,7 @@ const goldenEgg = draw(`
   patch #FFF0A8/80 M-12 -74C-26 -60 -28 -38 -24 -24C-16 -30 -14 -54 -4 -70Z
   line #B8741E 3.5 M-32 -26Q-22 -36 -12 -26Q-2 -16 8 -26Q20 -36 32 -26M4 -56C-4 -62 4 -70 10 -64C16 -60 14 -50 4 -50`);
 
-/** A lotus of paper with a candle in it, on the water. */
+/** A floating paper lotus with a candle. */
 export const riverLamp = draw(`
   glow #FFB84A/85 0 -12 62 46
   patch #FFD98A/60 M-16 13L16 13L13 16L-13 16ZM-10 20L12 20L9 23L-8 23ZM-7 28L6 28L4 30.5L-5 30.5Z
@@ -70,7 +74,7 @@ export const riverLamp = draw(`
   patch #FFC2D0 M-13 3C-16 -12 -4 -18 0 -20C4 -18 16 -12 13 3Q0 7 -13 3Z
   patch #FFF3C4 M0 -16C-7 -22 -3 -30 1 -37C4 -30 8 -22 0 -16Z`);
 
-/** Riddles on slips under lanterns. */
+/** Lantern riddles, written on slips of paper below lanterns. */
 function riddles() {
   const slips = times(7, (i) => {
     const [paper, ink] = i % 3 === 1 ? ["#FFF3D9", "#B8402E"] : ["#E8503A", "#FFD98A"];
@@ -94,7 +98,7 @@ function riddles() {
   ].join("");
 }
 
-/** A pleasure boat; tea is served. */
+/** A pleasure boat on which tea is served. */
 const boat = () =>
   [
     glow(0, -60, 146, 110, "#FFB650/55"),
@@ -114,7 +118,7 @@ const boat = () =>
     scatter("-100 -86 0.5, 100 -86 0.5", lantern),
   ].join("");
 
-/** They set lamps afloat. */
+/** People setting lamps afloat. */
 const launching = () =>
   [
     glow(-20, -30, 130, 80, "#FFB650/45"),
@@ -125,7 +129,7 @@ const launching = () =>
     scatter("-96 -6 0.62, -60 20 0.8, -18 30 0.9", riverLamp),
   ].join("");
 
-/** A herbalist's tray; somebody helps to sort. */
+/** A herbalist's stall, with a helper who sorts the herbs. */
 export const herbs = (isSnowy = false) =>
   stall({
     color: "#3E8F5C",
@@ -164,7 +168,7 @@ const caskets = () =>
     isSnowy: true,
   });
 
-/** A fire in the snow; whoever comes gets something warm. */
+/** A campfire in the snow, with warm drinks. */
 const campfire = () =>
   [
     glow(0, -50, 146, 110, "#FFA040/70"),
@@ -175,17 +179,17 @@ const campfire = () =>
     scatter("-34 22 0.34, 36 22 0.3", GIFT_ART.gemBoxes),
   ].join("");
 
-/** What one sees of the stalls from afar, for a sheet 600 wide. */
+/** Distant stalls, for a popup 600 wide. */
 export const greetingStalls = (isSnowy: boolean) =>
   scaled(130, 640, 0.9, isSnowy ? caskets() : eggs()) + scaled(478, 560, 0.7, parcels(isSnowy));
 
 const SIZE = { width: 300, height: 226 };
 
-/** So many times its size: those near the viewer are larger, and sharper. */
+/** A stall's picture. `scale` is for stalls in the foreground, which are shown larger and need more detail. */
 const stood = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);
 
-/** By the name that a festival's tab has for it. */
+/** By the picture name that the festival's tabs use. */
 export const riverStalls = {
   stall_packs: stood(parcels, 0.85),
   stall_shop: stood(shop, 0.85),

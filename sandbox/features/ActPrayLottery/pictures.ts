@@ -11,18 +11,22 @@ import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
-/** The backdrop reaches 160 above the screen of 1280. */
+/** Backdrops extend 160 above the screen's height of 1280, for tall phones. */
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 
-/** The crown fills the sheet that greets the player. */
+/** Login popup, filled with the tree's crown. */
 const greeting = (season: Season) => framed(600, 800, () => [place(-60, -90, ...wishingTree(season))]);
 
 const HUNG = times(15, (i) => place(24 + i * 41, 2, slip(34 + ((i * 29) % 46), i % 4 === 1))).join("");
 
 const isFigure = (part: string) => part.includes("<svg");
 
-/** The tree's foot, `width` wide, from `top` of the whole picture. What is cut off must not be a layer of its own: the renderer fails on that. */
+/**
+ * The ground around the tree, `width` wide, from y = `top` of the whole picture. Group opacity is replaced by fill
+ * opacity,
+ * because the SVG renderer fails on groups that are cut off.
+ */
 const land = (season: Season, width: number, top: number) => {
   const parts = wishingTree(season).filter((part) => !isFigure(part));
   const zoom = width / 720;
@@ -34,7 +38,7 @@ const land = (season: Season, width: number, top: number) => {
   );
 };
 
-/** Above the tasks and packs beside the tree: who looks after the slips, and who sells what one wishes with. */
+/** Banners above the wishing tree's tasks and packs, each with a figure: the keeper of the wishes, and a seller. */
 const treeBoard = (season: Season, robe: string, style: "buns" | "flowing" = "buns", wares = "") =>
   boardHead(() => [land(season, 664, 690), HUNG], [{ style, isWoman: true, robe, sash: "#E8C84A" }], wares);
 
@@ -57,7 +61,7 @@ export const files: Record<string, SvgPicture> = {
 const SPARK = draw("patch #FFFBE6 M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** The ring of light in the crown. */
+  /** Ring of light in the tree's crown. */
   crownRing: pictureWithScale(
     320,
     320,
@@ -75,7 +79,7 @@ export const pictures: Record<string, SvgPicture> = {
     1.5,
   ),
   crownRays: pictureWithScale(560, 560, () => place(280, 280, rays("#FFE9A8", 560)[0].drawing), 0.6),
-  /** What the prize stands on. */
+  /** Cloud below the grand prize. */
   crownCloud: sharpPicture(300, 60, () =>
     place(
       150,

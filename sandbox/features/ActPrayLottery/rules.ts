@@ -30,14 +30,14 @@ type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
 
 const LOTTERIES: Lottery[] = ["PrayLottery1", "PrayLottery2"];
 const TIMES = [1, 10];
-/** Draws of the test command. */
+/** Minimum and maximum number of draws of the test command. */
 const TESTED = { least: 1000, most: 100_000 };
 
 const wishes = memory("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
 
 interface Progress {
   count: number;
-  /** The item that the player wishes for; 0: none yet. */
+  /** Code of the item that the player wishes for; 0: none yet. */
   wish: number;
   ponds: Record<number, Required<Records["PondRecord"]>>;
 }
@@ -48,7 +48,7 @@ const progressOf = (player: Player, type: Lottery) =>
 const pondRecord = (player: Player, type: Lottery, id: number) =>
   (progressOf(player, type).ponds[id] ??= { id, score: 0, count: 0 });
 
-/** Of each type the first that still gives something. */
+/** Returns the prize pools (ponds) in use: for each type, the first one that isn't used up. */
 function activePonds(player: Player, type: Lottery) {
   const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
     return { ...player.row("t_RecruitPond", pond.id), ...pond };
@@ -63,13 +63,13 @@ function activePonds(player: Player, type: Lottery) {
   return [...active.values()];
 }
 
-/** What a pond may give. Of one that grants wishes that is the player's, or at first its own. */
+/** Returns what a pool can give. A wish pool only gives the item that the player wished for, or its first item. */
 function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
   const { wish } = progressOf(player, type);
   return isWish ? [pondItems.find(({ code }) => code === wish) ?? pondItems[0]] : pondItems;
 }
 
-/** One draw, by the weights that the player can read; or what is due for certain. */
+/** Draws once: a guaranteed prize if one is due, otherwise with the odds shown to the player. */
 function draw(player: Player, type: Lottery, luck: Dice) {
   const ponds = activePonds(player, type);
   const record = ({ id }: Pond) => pondRecord(player, type, id);
@@ -91,7 +91,7 @@ const recruitData = (player: Player, type: Lottery): Records["RecruitRecord"] =>
 const tellWishes = (player: Player, type: Lottery) =>
   player.push("Recruit_SendRecruitData", { recruitData: recruitData(player, type) });
 
-/** The lottery that a client names by its kind of play, if it is on. */
+/** Returns the wishing tree of this GamePlayType; refuses if it isn't running. */
 function running(player: Player, recruitType: number) {
   const type =
     LOTTERIES.find((name) => GamePlayType[name] === recruitType) ?? refuse("PrayLottery_DataError");
@@ -159,7 +159,7 @@ export default rules({
     const type = running(player, recruitType);
     const pond = activePonds(player, type).find(({ isWish }) => isWish);
     const code = wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
-    // The first one is set.
+    // A wish is only possible after the pool's first prize, which is fixed.
     if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
     if (!pond.pondItems.some((line) => line.code === code)) refuse("ParamError");
     progressOf(player, type).wish = code;
@@ -186,7 +186,7 @@ export default rules({
   events: { PrayLottery1: lifeOf("PrayLottery1"), PrayLottery2: lifeOf("PrayLottery2") },
 
   commands: {
-    /** So many draws that bring nothing: how often each pond came. */
+    /** Simulates draws without rewards, and returns how often each pool came up. */
     RecruitTest(player, { value1: what, value2: recruitType, value3: times }) {
       const type = LOTTERIES.find((name) => GamePlayType[name] === recruitType);
       if (what !== 1 || !type) return refuse("ParamError");

@@ -1,10 +1,10 @@
-/** What is sold beside the wishing trees. */
+/** Packs and shop goods of the wishing tree events. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { packsOf } from "../EventParts/packs";
 import { eventShopGoods } from "../EventParts/shopGoods";
 import { TOKEN } from "../EventParts/tokens";
 
-/** By the variant of the tree. */
+/** By variant of the tree. */
 export const sold = {
   1: {
     packs: packsOf(ActivityType.ActivityGift3, TOKEN.wish),

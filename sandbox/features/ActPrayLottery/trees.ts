@@ -1,4 +1,4 @@
-/** The wishing trees: what hangs in them, how often it comes, and what many wishes bring. */
+/** The wishing trees: their prize pools with odds, and the rewards for the number of draws. */
 import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import {
   amountOf,
@@ -10,27 +10,27 @@ import {
 } from "../../catalogue";
 import { titles } from "./titles";
 
-/** The prizes of one kind. Of each type only the first pond counts that still gives something. */
+/** A prize pool. If several have the same type, only the first one that isn't used up counts. */
 interface Pond {
   name: string;
-  /** 1 to 3: great prizes, 4: one with a small guarantee, others: what comes by the way. */
+  /** 1 to 3: grand prizes, 4: guaranteed after a few draws, others: ordinary prizes. */
   type: number;
-  /** In ten-thousandths of a draw. */
+  /** Probability of the pool per draw, in ten-thousandths. */
   weight: number;
-  /** Each comes as often as the others. */
+  /** All with the same chance. */
   items: ResourceAmount[];
-  /** The player chooses which of them it gives. */
+  /** Whether the player chooses the item that it gives. */
   isWish?: boolean;
-  /** So many draws without it bring it for certain. */
+  /** Number of draws after which a prize of the pool is guaranteed. */
   certainAfter?: number;
-  /** It gives no more than so many. */
+  /** Maximum number of prizes that the pool gives. */
   most?: number;
 }
 
 export interface Tree {
   recruitType: GamePlayType;
   ponds: Pond[];
-  /** By the number of wishes. */
+  /** Rewards by total number of draws. */
   stages: Record<number, ResourceAmount[]>;
 }
 
@@ -62,7 +62,7 @@ const tree = (
   ),
 });
 
-/** By the variant that the calendar names. */
+/** By the variant that the event calendar names. */
 export const trees: Record<number, Tree> = {
   1: tree(
     GamePlayType.PrayLottery1,

@@ -1,4 +1,4 @@
-/** The wishing tree on its hill, 720 x 1280; what hangs and moves in it belongs to the screen. */
+/** Background with the wishing tree on its hill, 720 x 1280. The screen adds prizes and moving parts. */
 
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/notation";
@@ -9,19 +9,19 @@ import { line, scaled, verticalGradient } from "../../art/svg";
 
 export interface Season {
   sky: Record<number, string>;
-  /** Leaves behind the trunk and before it, each with the light on them. */
+  /** Colours of the leaves behind and in front of the trunk, each with a highlight colour. */
   behind: [leaf: string, light: string];
   before: [leaf: string, light: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string; tree: string };
-  /** Grows before the leaves. */
+  /** Drawn in front of the leaves. */
   fruit?: string;
 }
 
-/** Where the great prize shows itself: no slip hangs there. */
+/** Where the grand prize appears. No slips hang there. */
 export const CROWN = { x: 360, y: 404, radius: 150 };
 
-/** Cushions of leaves: place and size. */
+/** Clusters of leaves: x, y and size. */
 const BEHIND = [
   ...[
     [96, 470, 1.3],
@@ -67,7 +67,7 @@ const cushion = ([leaf, light]: [string, string]) =>
     patch ${light}/70 M-88 -6C-92 -20 -78 -28 -64 -24C-56 -48 -26 -54 -10 -40C10 -58 38 -50 42 -32C22 -34 10 -24 0 -26
       C-20 -28 -30 -14 -48 -16C-64 -18 -74 -2 -88 -6Z`);
 
-/** A wish on red paper; its thread ends at (0, -8). */
+/** A slip of red paper with a wish. The upper end of its thread is at (0, -8). */
 export const slip = (long: number, isPale = false) =>
   line("M0 -8V3", "#5A2A22", 1.6) +
   `<path d="M-6.5 2H6.5V${long}L0 ${long - 7}L-6.5 ${long}Z" fill="${isPale ? verticalGradient("#FF9A70", "#E0503A") : verticalGradient("#F0583E", "#B8261E")}"/>
@@ -82,7 +82,7 @@ const FRUIT = draw(`
 
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const chance = seededRandom(9);
-  /** Things along a cushion of leaves, so far below its middle. */
+  /** Places objects along a cluster of leaves, `below` its middle. */
   const along = ([x, y, size]: number[], count: number, below: number, thing: () => string, spread = 10) =>
     times(count, (i) => {
       const at = ((i + 0.5) / count) * 2 - 1;
@@ -129,7 +129,7 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
     line("M322 868C338 820 336 750 312 700", "#D8A07899", 5),
     leaves(BEFORE, before, 10),
     fruit ? BEFORE.map((place) => along(place, Math.round(3.6 * place[2]), -4, ripe, 34)) : [],
-    // They have come to look.
+    // Two visitors.
     bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 522, 924, 0.6),
     bystander({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 590, 930, 0.46),
     times(34, () => {

@@ -8,7 +8,7 @@ import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/p
 import { crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { scaled } from "../../art/svg";
 
-/** Three come up the road, and somebody waits for them before the door. */
+/** Three visitors on a road, and somebody waiting for them at the door. */
 const welcome = (width: number, height: number) => {
   const foot = height - 54;
   return [

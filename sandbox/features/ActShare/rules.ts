@@ -4,14 +4,14 @@ import { ShareTaskType, tasks } from "./tasks";
 
 const shares = memory("ActShare", () => ({
   isToday: false,
-  /** Days on which the player has shared. */
+  /** Number of days on which the player has shared the game. */
   days: 0,
-  /** When those arrive whom the shares bring. */
+  /** When each invited player arrives, in milliseconds. */
   arrivals: [] as number[],
   claimed: {} as Record<number, number>,
 }));
 
-/** The day's first share brings one player, some time later. */
+/** Milliseconds until an invited player arrives. The first invitation of each day brings one. */
 const ON_THE_WAY = HOUR_MS;
 
 const newcomersOf = (player: Player) => shares(player).arrivals.filter((time) => time <= player.now()).length;

@@ -1,4 +1,4 @@
-/** What inviting others pays. */
+/** Rewards for inviting other players. */
 import { amountOf, itemAmount, type ResourceAmount } from "../../catalogue";
 import { BOX_CODE } from "../Bag/boxes";
 import { diamonds } from "../Gift/gifts";
@@ -17,7 +17,7 @@ const newcomers = (id: number, value: number, reward: ResourceAmount[]) => ({
   reward,
 });
 
-/** The day's first share counts for the first one. */
+/** The first task counts the first invitation of each day. */
 export const tasks = [
   { id: 1, type: ShareTaskType.Share, name: "每天邀请一次", times: 7, value: 0, reward: [diamonds(10)] },
   newcomers(2, 1, [diamonds(20), amountOf("skillTickets", 10)]),

@@ -1,4 +1,4 @@
-/** The treasure hunts: what lies on the fifteen places of each board, how often it comes, and what many draws bring. */
+/** The treasure hunts: the fifteen prizes on each board with their odds, and the rewards for the number of draws. */
 import {
   amountOf,
   coupons,
@@ -13,22 +13,22 @@ import { mounts } from "../Mount/mounts";
 
 interface Group {
   name: string;
-  /** In ten-thousandths; those of a board add up to all. */
+  /** Probability of the group per draw, in ten-thousandths. The groups of a board add up to 10,000. */
   odds: number;
-  /** Each comes as often as the others. */
+  /** All with the same chance. */
   prizes: ResourceAmount[];
 }
 
 export interface Board {
-  /** The figure that stands for the grand prize. */
+  /** The animation that represents the grand prize. */
   figure: { model: string; animation: string; size: number; y: number };
-  /** The grand prize comes first. */
+  /** The group with the grand prize comes first. */
   groups: Group[];
-  /** By the number of draws. */
+  /** Rewards by total number of draws. */
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** So many draws without the grand prize bring it for certain. */
+/** Number of draws without a grand prize after which it is guaranteed. */
 export const CERTAIN_AFTER = 70;
 
 const board = (
@@ -48,7 +48,7 @@ const board = (
   ),
 });
 
-/** By the variant that the calendar names. */
+/** By the variant that the event calendar names. */
 export const boards: Record<number, Board> = {
   1: board(
     {

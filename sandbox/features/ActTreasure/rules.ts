@@ -28,10 +28,10 @@ const TEN = 10;
 const hunts = memory("ActTreasure", (): { [Type in Hunt]?: Progress } => ({}));
 
 interface Progress {
-  /** Draws since the last grand prize, and in all. */
+  /** Number of draws since the last grand prize, and in total. */
   times: number;
   totalTimes: number;
-  /** Rows whose reward for so many draws is claimed. */
+  /** Claimed rewards for the number of draws, as row ids. */
   claimed: number[];
 }
 
@@ -49,7 +49,7 @@ const tables = (player: Player, type: Hunt) => {
   };
 };
 
-/** All that belongs to one type of hunt. `suffix` ends the names of its reasons. */
+/** Rules of one treasure hunt. `suffix` is the end of its reason names. */
 function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
   const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
   const tasks = new TaskList(
@@ -74,7 +74,10 @@ function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
     tasks,
     packs,
 
-    /** One group by the odds that the player can read, and any of its prizes; or the one that is due for certain. */
+    /**
+     * Draws a group with the odds shown to the player, then any of its prizes; or the grand prize if it is guaranteed
+     * now.
+     */
     draw(player: Player) {
       const { board, odds, number } = tables(player, type);
       const progress = progressOf(player, type);
@@ -137,7 +140,7 @@ const all = {
   Dunhuang2: hunt("Dunhuang2", "DunhuangTask2", "2"),
 };
 
-/** The hunt that a client names, if it is on. */
+/** Returns the treasure hunt of this activity type; refuses if it isn't running. */
 function running(player: Player, activityType: number) {
   const type = ActivityType[activityType] as Hunt;
   if (!(type in all) || !isRunning(player, type)) refuse("Dunhuang_NotStart");
@@ -155,7 +158,7 @@ export default rules({
       player,
       drawn.map(({ prize }) => prize),
     );
-    // The client counts nothing by itself.
+    // Send the new counts: the client doesn't count draws itself.
     tellActivityData(player, type);
     return { big: drawn.some(({ isGrand }) => isGrand), rewards };
   },

@@ -1,4 +1,4 @@
-/** Where treasure is hunted: a lake in the mountains, and the open sea; an island of light lies in the middle of both. */
+/** Backgrounds of the treasure hunts: a mountain lake and the open sea, each with an island of light in the middle. */
 
 import { draw } from "../../art/figures/notation";
 import { ellipse } from "../../art/scenery/outlined";
@@ -8,7 +8,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { flipped, line, paint, scaled, verticalGradient } from "../../art/svg";
 
 const SHORE = 322;
-/** The middle of the ring of prizes. */
+/** Centre and radii of the ring of prizes. */
 export const RING = { x: 360, y: 572, rx: 300, ry: 266 };
 
 export const lotus = draw(`
@@ -18,7 +18,7 @@ export const lotus = draw(`
   patch #FFC4D0 M-12 3C-16 -10 -8 -22 0 -28C8 -22 16 -10 12 3Z
   patch #FFE9EC M-5 3C-8 -8 -3 -16 0 -20C3 -16 8 -8 5 3Z`);
 
-/** Water that falls from the heights. */
+/** A waterfall. */
 const waterfall = (x: number, top: number, width: number) => {
   const foot = SHORE + 4;
   const threads = times(
@@ -38,13 +38,13 @@ const waterfall = (x: number, top: number, width: number) => {
   );
 };
 
-/** Rocks and grass where somebody stands. */
+/** Rocks and grass in the foreground, on which a figure stands. */
 const bank = draw(`
   patch #3D5A54 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z
   patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
   patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
 
-/** On both sides of the viewer. */
+/** The shores at the left and right edge. */
 const shores = (land: string, trees: string) => [
   scaled(30, 908, 1, land),
   scaled(700, 916, 0.96, flipped(land)),
@@ -59,12 +59,12 @@ interface Stroke {
 }
 
 interface Water {
-  /** Colours from the shore to the viewer. */
+  /** Colours from the far shore to the foreground. */
   depths: Record<number, string>;
-  /** Paths of what moves on it, and the light on them. */
+  /** Paths of the waves, and the style of their highlights. */
   waves: string[];
   shine: Stroke;
-  /** They go out from the island, each fainter than the one before. */
+  /** Rings around the island, each fainter than the one inside it. */
   rings: Stroke & { fades: number };
 }
 
@@ -114,7 +114,7 @@ export function lake() {
   ].flat();
 }
 
-/** Under sail; the water's surface is at (0, 0). */
+/** A sailing ship. The water's surface is at (0, 0). */
 const junk = draw(`
   dot #0E2C3C/30 0 6 78 9
   rod wood 4 M-14 -16L-14 -132M36 -18L36 -96
@@ -125,7 +125,7 @@ const junk = draw(`
   shape #8A4A2E M-72 -18L72 -24C68 0 48 8 30 8L-34 8C-54 6 -66 -4 -72 -18Z
   line #F0C05A 3 M-64 -8Q0 -2 64 -12`);
 
-/** Rock and sand where somebody stands, with foam around them. */
+/** Rocks, sand and foam in the foreground, on which a figure stands. */
 const beach = draw(`
   patch #FFFFFF/70 M-200 190L-200 -14C-160 -48 -110 -34 -80 -40C-40 -50 0 -30 30 -16C70 2 100 30 118 60C130 90 132 130 126 190Z
   patch #C79A62 M-200 190L-200 -6C-160 -34 -120 -22 -96 -34C-60 -50 -30 -28 0 -20C40 -10 52 20 84 40C110 60 120 110 110 190Z
@@ -175,7 +175,7 @@ export function sea() {
   ].flat();
 }
 
-/** Where the light runs: sparks on the water. */
+/** The light's path on the water. */
 export function track(width: number, height: number) {
   const round = `M${width / 2} ${height - 20}a${RING.rx} ${RING.ry} 0 1 1 1 0Z`;
   return [
@@ -184,7 +184,7 @@ export function track(width: number, height: number) {
   ];
 }
 
-/** Steps of pale stone out of the water; the middle of the top lies on (0, 0). */
+/** An island with steps of pale stone. The centre of its top is at (0, 0). */
 export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
   const step = (y: number, rx: number, depth: number) =>
     `<path d="M${-rx} ${y}v${depth}A${rx} ${rx * 0.24} 0 0 0 ${rx} ${y + depth}v${-depth}Z" ${paint(verticalGradient("#C9BD9A", "#7E8878"), "#2A3A40", 3)}/>` +
@@ -202,7 +202,7 @@ export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
 
 export const seaIsland = () => island(scatter("-170 66 0.6, 172 62 0.5", reef));
 
-/** What a prize rests on: a lotus leaf in the lake, a shell in the sea. */
+/** What a prize lies on in the sea: a shell. In the lake it is a lotus leaf. */
 export const shell = draw(`
   dot #0E2C3C/30 2 9 58 15
   patch #E8A08C M-58 0C-58 -12 -30 -18 0 -18C32 -18 58 -12 58 0C58 12 30 18 0 18C-30 18 -58 12 -58 0Z

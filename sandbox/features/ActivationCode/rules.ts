@@ -4,7 +4,7 @@ import { ownPlayer } from "../../servers/backend/login";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
 import { sendMail } from "../Email/rules";
 
-/** The gift codes, in capitals. They are no table, which every client would download. */
+/** Gift codes in capitals. Not stored in a table, because clients download all tables. */
 const GIFTS = new Map<string, ResourceAmount[]>([
   ["JIANGHU", [moneyAmount("Diamond", 200), amountOf("stamina", 50)]],
   ["KAILU888", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]],
@@ -13,7 +13,7 @@ const GIFTS = new Map<string, ResourceAmount[]>([
 const redeemed = memory("ActivationCode", () => ({ codes: [] as string[] }));
 
 export const web: Record<string, WebAction> = {
-  /** A code pays each character once, by mail. */
+  /** Redeems a code. It works once per character, and the reward comes by mail. */
   activation(params, { store, world }) {
     const player = world.player(ownPlayer(params, store).id);
     const code = (params.code ?? "").trim().toUpperCase();

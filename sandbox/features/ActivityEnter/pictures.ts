@@ -23,20 +23,20 @@ const PLACES: Record<PaintedPass, string> = {
   WarriorWarOrder: "WarriorWarOrder",
 };
 
-/** The lower rod. */
+/** Y coordinate of the lower rod. */
 const LOW = 306;
 
 const rod = (y: number) =>
   draw(`shape #7A3A26 M-104 ${y - 4}L104 ${y - 4}L104 ${y + 8}L-104 ${y + 8}Z
     shape bronze M-106 ${y - 7}L-98 ${y - 7}L-98 ${y + 11}L-106 ${y + 11}ZM106 ${y - 7}L98 ${y - 7}L98 ${y + 11}L106 ${y + 11}Z`);
 
-/** What paintings hang from. */
+/** A nail from which a painting hangs. */
 const nail =
   line("M-46 6L0 -22L46 6", COLOR.ink, 6) +
   line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +
   draw("oval bronze 0 -24 6");
 
-/** One that is still rolled up; once it hangs open, it covers this. */
+/** A rolled-up painting. When the pass is available, its open painting covers this. */
 const rolled = (silk: string) =>
   nail +
   draw(`shape #FFF3D9>#D8BE92 M-94 0L94 0L94 28L-94 28Z
@@ -44,7 +44,7 @@ const rolled = (silk: string) =>
     shape red M-8 -1L8 -1L8 29L-8 29Z
     shape red M0 14L-22 4L-20 24ZM0 14L22 4L20 24Z`);
 
-/** A painting on silk between two rods, hanging from a nail. Its name is written below it. */
+/** A silk painting between two rods. The screen writes the pass's name below it. */
 function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   const frame = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
   return place(
@@ -65,7 +65,7 @@ function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   );
 }
 
-/** What a painting that is still to come is sketched on. */
+/** Empty paper for a pass that isn't available yet. */
 const blank = {
   silk: "#C9B48A",
   art: () => [gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#FFF8E6", 100: "#EAD9B4" })],
@@ -82,7 +82,7 @@ const wall = () => [
 const cordTo = (length: number) =>
   stroke(`M0 0V${length}`, COLOR.ink, 5) + stroke(`M0 0V${length}`, "#E0483A", 2.4);
 
-/** Lanterns and lucky knots below a beam: where there is one offer alone, they fill the wall above it. */
+/** Lanterns and lucky knots below a beam. They fill the wall if there is only one offer. */
 const garland = () => [
   ...parseRows("64 44 1.5, 206 92 1.8, 360 64 2.1, 504 104 1.7, 612 36 1.4").map(([x, length, size]) =>
     place(x, 14, cordTo(length), place(0, length, lamp(size))),
@@ -97,14 +97,14 @@ const POINTER = `pointer: arm_far -4 48 132
   rod wood+15 5 M0 26L0 -128
   oval red 0 -134 7`;
 
-/** Who sells here stands beside the sideboard, and points up to what is on offer. */
+/** The shopkeeper beside the sideboard, pointing up at the offers. */
 const keeper = () => {
   const seller = unarmed(hero({ style: "scholar", robe: "#B9772E", sash: "#2E8F7C", behind: POINTER }));
   const bones = seller.bones.map((bone) => (bone.name === "arm_far" ? { ...bone, angle: -126 } : bone));
   return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, figureMarkup({ ...seller, bones }));
 };
 
-/** A sideboard with a few fine things, for the pages that leave the wall free. */
+/** A sideboard with decorations, for pages that leave the wall empty. */
 const sideboard = () =>
   place(
     280,
@@ -134,7 +134,7 @@ const teaStall = () =>
     ),
   );
 
-/** Steps with a coffer on top. */
+/** Stairs with a coffer at the top. */
 const stairs = () =>
   [0, 1, 2, 3]
     .map((i) =>
@@ -147,7 +147,7 @@ const stairs = () =>
     )
     .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, GIFT_ART.bundle));
 
-/** Nobody has put anything up yet; 360 x 200. */
+/** An empty notice board, 360 x 200. */
 const noticeBoard = () =>
   scaled(
     180,
@@ -191,7 +191,7 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   noticeBoard: sharpPicture(360, 200, noticeBoard),
   passBlank: sharpPicture(218, 350, () => hanging(blank)),
-  /** With room for three paintings. */
+  /** A rail for three paintings. */
   passRail: sharpPicture(664, 72, () =>
     [
       draw("shape #8A5230 M2 23L662 23L662 33L2 33Z\nline #D89A5E 2 M6 26L658 26"),

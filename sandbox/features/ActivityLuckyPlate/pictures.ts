@@ -12,14 +12,14 @@ const SIZE = 680;
 const PLACES = 12;
 const turned = (degrees: number, body: string) => `<g transform="rotate(${degrees})">${body}</g>`;
 
-/** Three bars, whole or broken. */
+/** A trigram: three bars, whole or broken. */
 const bars = (code: number) =>
   times(3, (i) => {
     const y = -116 - i * 9;
     return line((code >> i) & 1 ? `M-15 ${y}H15` : `M-15 ${y}H-4M4 ${y}H15`, "#FFE19A", 5);
   }).join("");
 
-/** A compass of bronze: a ring of marks, twelve fields for prizes, and a plate of jade under the needle. */
+/** The lucky wheel as a bronze compass: a ring of marks, twelve fields for prizes, and a jade disc below the needle. */
 const compass = () => {
   const marks = times(72, (i) =>
     turned(
@@ -28,7 +28,7 @@ const compass = () => {
     ),
   );
   const spokes = times(PLACES, (i) => turned(i * 30 + 15, line("M0 -158V-298", `${COLOR.bronze}AA`, 3)));
-  // The great prizes lie opposite each other, on gold.
+  // The two grand prizes lie opposite each other, on gold.
   const field = "M-41 -152L-78 -290A300 300 0 0 1 78 -290L41 -152A157 157 0 0 0 -41 -152Z";
   const fields = times(PLACES, (i) => {
     const light =
@@ -61,7 +61,7 @@ const compass = () => {
   );
 };
 
-/** Its middle is that of the picture; it points upwards. */
+/** The needle. It points upwards and turns around the picture's centre. */
 const needle = () =>
   place(
     42,
@@ -123,7 +123,7 @@ const observatory = () => [
     3,
   ),
   `<ellipse cx="360" cy="${FLOOR + 46}" rx="300" ry="44" fill="#1A1C34" fill-opacity=".4"/>`,
-  // What holds the compass.
+  // The compass's stand.
   draw(`
     shape #B8742E M200 1040L250 820L290 820L262 1096L176 1096Z
     shape #B8742E M520 1040L470 820L430 820L458 1096L544 1096Z

@@ -3,7 +3,7 @@ import { incomePerDay } from "../../balance";
 import { contentsAt, MONEYBAG, wheels } from "./wheel";
 
 test.each([38, 120, 300])(
-  "at chapter %i the wheel's gold is an eighth and a fortieth of a day's, however old the world",
+  "at chapter %i the wheel's two gold prizes are worth 1/8 and 1/40 of a day's income, however old the server is",
   (chapter) => {
     for (const { prizes } of wheels) {
       const bags = prizes.flatMap(({ reward }) => (reward.code === MONEYBAG.code ? reward : []));

@@ -1,18 +1,19 @@
-/** What lies on the wheel: twelve prizes, which grow with the world's age. */
+/** The twelve prizes of the lucky wheel, which grow with the server's age. */
 import type { ResourceAmount } from "#rules";
 import { goldPerMinute, type Income, incomePerDay } from "../../balance";
 import { amountOf, type Good, itemAmount } from "../../catalogue";
 
-/** An ordinary prize is this part of a day's income; two places hold more, and seldom win. */
+/** Share of a day's income in an ordinary prize and in a grand prize. There are two grand prizes, which are rare. */
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
- * What gold is worth doubles within days, and a newcomer may come to an old world. So it lies there in bags, each with so
- * many minutes of the winner's own chapter.
+ * Gold prizes are money bags, worth some minutes of the winner's own income: gold income doubles within days, and new
+ * players
+ * also join old servers.
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 
-/** What a prize is to who has won that chapter. */
+/** Converts a money bag to gold, for a player who has won this chapter. */
 export const contentsAt = (chapter: number, prize: ResourceAmount) =>
   prize.code === MONEYBAG.code
     ? amountOf("gold", Number(prize.amount) * MONEYBAG.minutes * goldPerMinute(chapter))
@@ -25,10 +26,10 @@ function prize(good: Good & Income, part: number, chapter: number) {
   return itemAmount(MONEYBAG.code, amount(day / (goldPerMinute(chapter) * MONEYBAG.minutes)));
 }
 
-/** In the order of the places: what is there, and how often it comes, in ten-thousandths. */
+/** Prizes in the order of the fields, with their probability in ten-thousandths. */
 type Place = [good: Good & Income, odds: number, part?: number];
 
-/** All of this is in use when the wheel opens. */
+/** Uses only materials that are already available when the wheel is unlocked. */
 // biome-ignore format: a table
 const places = (third: Place, sixth: Place): Place[] => [
   ["gold", 150, GREAT], ["skillTickets", 1150], ["ore", 1050], third,
@@ -39,7 +40,7 @@ const places = (third: Place, sixth: Place): Place[] => [
 const early = places(["furnaceHaste", 650], ["researchHaste", 1050]);
 const later = places(["crystals", 650], ["contractPoints", 1050]);
 
-/** `days` are those of the world, `chapter` is where a player on time stands in them. */
+/** `days` since the server opened; `chapter` is the one that players with normal progress have reached by then. */
 export const wheels = [
   { days: [1, 7], chapter: 60, places: early },
   { days: [8, 14], chapter: 130, places: later },
@@ -52,5 +53,5 @@ export const wheels = [
   prizes: places.map(([good, odds, part = ORDINARY]) => ({ odds, reward: prize(good, part, chapter) })),
 }));
 
-/** Turns a day for nothing, and for a video; so many seconds lie between two. */
+/** Free turns and turns for a video per day, and seconds between two turns. */
 export const TURNS = { times: 3, advTimes: 2, cd: 5 * 60 };

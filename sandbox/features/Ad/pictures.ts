@@ -6,7 +6,7 @@ import { glow, gradientShape } from "../../art/scenery/painting";
 import { box, COLOR, paint, scaled, svgDocument } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 340];
-/** Where feet stand, and how high an animal reaches. */
+/** Y coordinate of the animals' feet, and their maximum height. */
 const [GROUND, TALL] = [286, 210];
 
 const HEROES = [
@@ -14,7 +14,7 @@ const HEROES = [
   ...(["horse", "deer", "ox"] as const).map((kind) => () => mount(kind)),
 ];
 
-/** An animal of the mountains in the morning sun, in a bronze edge. */
+/** An animal in the morning sun, in a bronze frame. */
 function portrait(figure: Figure) {
   const { left, top, width, height } = figureBounds(figure);
   const size = TALL / Math.max(height, width * 0.7);

@@ -8,7 +8,7 @@ import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt } from "../Gift/giftArt";
 import { vista } from "../Gift/shopBannerArt";
 
-/** Each blessing is a lantern with its sign. */
+/** A lantern for each blessing, with its icon. */
 const LANTERNS: [color: string, sign: IconName][] = [
   ["#E9A83A", "coins"],
   ["#E2553A", "attack"],

@@ -18,7 +18,7 @@ import { openGift } from "../Gift/ActivityGiftOffers";
 type Blessing = Records["WishRecord"];
 
 const TYPES = [1, 2, 3];
-/** Seconds for which the gift keeps the blessings on; every day renews them. */
+/** Seconds for which the gift keeps the blessings active. Renewed every day. */
 const FOR_EVER = (3650 * DAY_MS) / SECOND_MS;
 
 const shrine = memory("Bless", () => ({
@@ -35,7 +35,7 @@ const running = (player: Player) =>
   all(player).filter(({ expireSec = 0 }) => expireSec * SECOND_MS > player.now());
 const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish", type)[level];
 
-/** Switches a blessing on; it and the player's VIP level each gain one experience. */
+/** Activates a blessing. The blessing and the player's VIP level each gain one experience point. */
 function kindle(player: Player, blessing: Blessing, seconds: number) {
   blessing.expireSec = player.nowInSeconds() + seconds;
   blessing.isFrist = false;
@@ -55,7 +55,10 @@ function gainVipExp(player: Player) {
   player.push("Wish_RefreshVipInfo", { vipLevel: state.vipLevel, vipExp: state.vipExp });
 }
 
-/** The alarm is an action, after which the client hears of its attributes. */
+/**
+ * Wakes the server at the next end of a blessing. The alarm runs as a transaction, after which the client gets its new
+ * attributes.
+ */
 function wakeAtNextEnd(player: Player) {
   const ends = running(player).map(({ expireSec = 0 }) => expireSec * SECOND_MS);
   if (ends.length > 0) setAlarm(player, "blessingEnds", Math.min(...ends));

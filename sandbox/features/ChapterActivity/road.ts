@@ -1,11 +1,11 @@
-/** What the road of the chapter event pays, and what is sold along it. */
+/** Rewards and packs of the chapter event, which pays players for advancing through the chapters. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";
 import { amountOf, coupons } from "../../catalogue";
 import { daysOfIncome, gift, openFromChapter } from "../Gift/gifts";
 
-/** The player's own days on which it runs. */
+/** The days on which it runs, counted from the player's first day. */
 export const ROAD = { first: 6, days: 2 };
 
 const FIRST_RECORD = 29_000;
@@ -22,7 +22,7 @@ const prizes = [
   coupons(4),
 ];
 
-/** Whoever is on time passes the last milestone as the event ends. */
+/** A player with normal progress reaches the last milestone at the end of the event. */
 const last = Math.floor(chapterAtMinute((ROAD.first + ROAD.days - 2) * MINUTES_A_DAY));
 
 export const milestones = prizes.map((prize, i) => ({

@@ -1,4 +1,8 @@
-/** The races of a server: what counts in each, and what they pay. */
+/**
+ * Races are ranking events: whoever does most of something within two days wins. This file says what counts in each,
+ * and
+ * what the rewards are.
+ */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
@@ -25,11 +29,11 @@ import type { TitleAward } from "../Appearance/appearanceRows";
 import { BAITS } from "../FishGame/species";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/gifts";
 
-/** How long each lasts. The next one begins as it ends. */
+/** Duration of a race. The next one starts when it ends. */
 export const RACE_DAYS = 2;
 
 export interface Race {
-  /** Also the name of its board, and of the family of its tasks. */
+  /** Also the name of its ranking and of its group of tasks. */
   type:
     | "SummonRank"
     | "CostItemRank"
@@ -44,27 +48,31 @@ export interface Race {
   name: string;
   recordType: RecordType;
   p1?: number;
-  /** What is counted, and a score in words. */
+  /** What is counted, and the text for a score. */
   unit: string;
   says: string;
-  /** Where it is done, and what the button says that leads there. */
+  /** The feature in which points are earned, and the text of the button that opens it. */
   module: ModuleName;
   verb: string;
-  /** What a player on time does from one chapter to another. */
+  /** Points that a player with normal progress earns while advancing from one chapter to another. */
   done(from: number, to: number): number;
-  /** What so many days' worth of its packs is, and from which chapter on. One without has no tasks and no packs either. */
+  /**
+   * The material in its packs, in days of income, and the chapter from which they are sold. Races without it have
+   * neither
+   * tasks nor packs.
+   */
   packed?: { from: number; of(days: number): ResourceAmount };
-  /** What a task pays, if not twigs. */
+  /** Reward of a task; laurels if missing. */
   pays?: ResourceAmount;
-  /** The key of its banner, where several races have a type. */
+  /** Selects the banner if several races have the same activity type. */
   summon?: SummonType;
 }
 
 const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, SceneBossCount, DailyTask } =
   RecordType;
-/** Golden baits that are free on a day of the contest. */
+/** Free golden baits per day of the fishing contest. */
 export const BAITS_A_DAY = 5;
-/** The falls of great beasts that pay on a day. */
+/** Number of beast boss victories per day that give rewards. */
 const FALLS = 3;
 const income = (good: Good & Material) => ({
   from: firstDropChapter(good),
@@ -72,7 +80,7 @@ const income = (good: Good & Material) => ({
 });
 const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chapter) * gemLevelAt(chapter);
 
-/** In their order. */
+/** In the order in which they take place. */
 // biome-ignore format: a table
 export const races: Race[] = [
   {
@@ -122,7 +130,7 @@ export const races: Race[] = [
   },
 ];
 
-/** It runs beside the others, at weekends. */
+/** The fishing contest runs at weekends, beside the other races. */
 export const contest: Race = {
   type: "FishGameRank",
   name: "鱼王争霸",
@@ -133,15 +141,15 @@ export const contest: Race = {
   verb: "钓鱼",
   packed: { from: opensAt.fishing, of: (days) => itemAmount(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
   pays: itemAmount(BAITS.silver, 1),
-  // Two days' free baits bring about so much.
+  // Points that the free baits of two days bring on average.
   done: () => 120,
 };
 
 export const allRaces = [...races, contest];
 
-/** What a player on time does in the whole of a race, if it begins at this chapter. */
+/** Points that a player with normal progress earns during a race that starts at this chapter. */
 export function doneInRace({ done }: Race, chapter: number) {
-  // The last chapters are won at a walk; later there are none.
+  // The last chapters are won very fast, so use the pace of the ones before them.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }
@@ -150,7 +158,7 @@ export function doneInRace({ done }: Race, chapter: number) {
 
 export const ROUNDS = 3;
 const STEPS = 3;
-/** Each step asks for so much more of what a player on time does in the first race that they see. */
+/** Each step asks for this share more of the points that a player with normal progress earns in their first race. */
 const STEP = 0.09;
 const DAILY_TASKS = 4;
 const FIRST_RECORD = 51_000;
@@ -181,7 +189,7 @@ export const withTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
   Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
 
-/** By type, set, round and place. */
+/** By activity type, variant, round and position. */
 export const tasks = byType(withTasks, (race, place) =>
   byPosition([byPosition(tasksOf(race, place).map(byPosition))]),
 );
@@ -189,7 +197,7 @@ export const roundRewards = byType(withTasks, () =>
   byPosition([byPosition(ROUND_PAY.map((reward) => ({ reward })))]),
 );
 
-// Places
+// Ranking rewards
 
 export const titles: TitleAward[] = [
   { id: 121, name: "榜上折桂", picture: "laurelTwig", color: 11, obtainDesc: "冲榜第1名获得" },
@@ -199,13 +207,13 @@ export const titles: TitleAward[] = [
 ];
 const [, second, third, angler] = titles;
 
-/** The titles of the first three. The best angler has one of their own, and guilds wear none. */
+/** Titles for the first three. The winner of the fishing contest gets a special one; guild rankings have none. */
 function titlesOf({ type }: Race) {
   if (type === "GuildCostRank") return [];
   return type === "FishGameRank" ? [angler, second, third] : titles.slice(0, 3);
 }
 
-/** The last place of each band, and what it pays. */
+/** The last rank of each reward band, and its reward in laurels. */
 const BANDS: [last: number, laurels: number][] = [
   [1, 300],
   [2, 240],
@@ -223,7 +231,7 @@ export const bands = byType(allRaces, (race) =>
         limit: (BANDS[i - 1]?.[0] ?? 0) + 1,
         rankLimit,
         reward: [amountOf("laurels", laurels)],
-        /** What the head of a guild gets besides. */
+        /** Extra reward for the guild leader. */
         reward2: race.type === "GuildCostRank" ? [amountOf("laurels", laurels / 2)] : [],
         titleReward: titlesOf(race)[i]?.id ?? 0,
       })),
@@ -241,7 +249,7 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
       name,
       price,
       price ? [packed!.of(days), diamonds(10 * price)] : [amountOf("laurels", 6)],
-      // Who sees the race may take what is free.
+      // The free pack is available to everybody who has unlocked races.
       { ...openFromChapter(price ? Math.max(opensAt.races, packed!.from) : opensAt.races), limit },
     );
   return [
@@ -252,7 +260,7 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
   ];
 });
 
-/** Between two contests one may stock up on baits. */
+/** Sold from Monday to Friday, between two fishing contests. */
 const { FishGameGift } = ActivityType;
 const atTheShore = openFromChapter(opensAt.fishing);
 export const contestPacks = [

@@ -25,7 +25,7 @@ const summon = (hero: Hero, times: number) =>
 const placeOf = (hero: Hero) =>
   hero.ask("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
 const lettersOf = (hero: Hero) => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
-/** Who has just come so far as to see the races, on the first day of the first one. */
+/** A player who has just unlocked races, on the first day of the first race. */
 function runner() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
@@ -33,7 +33,7 @@ function runner() {
   return { world, hero };
 }
 
-test("each day has one race, and all of them come in turn", () => {
+test("each day has exactly one race, and all races take turns", () => {
   const world = new TestWorld();
   const days = Array.from({ length: 2 * races.length + 1 }, () => {
     const hero = world.enter("everything");
@@ -46,7 +46,7 @@ test("each day has one race, and all of them come in turn", () => {
   expect(days).toEqual([...turn, turn[0]]);
 });
 
-test("whoever sees a race may take what is free in it", () => {
+test("a player who has unlocked races can take each race's free pack", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 1 });
   for (const { type, packed } of races) {
@@ -57,7 +57,7 @@ test("whoever sees a race may take what is free in it", () => {
   }
 });
 
-test("who spends what comes in stands in the middle of the board, and who has saved up stands on the podium", () => {
+test("a player who spends the normal income is in the middle of the ranking, one with savings is among the first three", () => {
   const { world, hero } = runner();
   expect(placeOf(hero)).toBeUndefined();
   const due = Math.round(doneInRace(summons, opensAt.races + 6));
@@ -69,7 +69,7 @@ test("who spends what comes in stands in the middle of the board, and who has sa
   expect(placeOf(hero)).toBeLessThan(4);
 });
 
-test("a round pays its tasks along and leads to the next, three times", () => {
+test("a round's reward includes its unclaimed tasks and starts the next round, three times", () => {
   const { hero } = runner();
   const claimRound = () => hero.ask("Activity_ServerRank_GetRoundReward", { activityType });
   const told = () =>
@@ -91,7 +91,7 @@ test("a round pays its tasks along and leads to the next, three times", () => {
   expect(() => hero.ask("Activity_ServerRank_GetRoundReward", other)).toThrow("ServerRank_ErrorData");
 });
 
-test("a race that ends while the player and the server are away pays the place and the open tasks once", () => {
+test("if a race ends while player and server are offline, ranking reward and unclaimed tasks are mailed once", () => {
   const { world, hero } = runner();
   world.skip(HOUR_MS);
   summon(hero, 5000);
@@ -101,12 +101,12 @@ test("a race that ends while the player and the server are away pays the place a
   const letters = lettersOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
   expect(letters.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
   again.ask("Mail_OneKeyExtract", { page: 1 });
-  // 300 for the first place, and two for each of three tasks.
+  // 300 for the first place, and 2 for each of three tasks.
   expect(again.ownedAmount(goods.laurels.code)).toBe(306);
   expect(placeOf(again)).toBeUndefined();
 });
 
-test("in the guilds' race all members are paid by their guild's place, and its head more", () => {
+test("in the guild race all members are paid by their guild's rank, and the leader gets more", () => {
   const world = new TestWorld();
   const heroes = ["oneHour1", "oneHour2"].map((name) => {
     const hero = world.enter(name);
@@ -135,7 +135,7 @@ test("in the guilds' race all members are paid by their guild's place, and its h
   expect(paid).toEqual([450, 300]);
 });
 
-test("at weekends anglers compete with golden baits, which are gone afterwards; before it they may stock up", () => {
+test("at weekends the fishing contest gives golden baits, which are removed afterwards; before it, baits are sold", () => {
   const world = new TestWorld();
   const on = () => {
     const hero = world.enter("everything");
@@ -157,7 +157,7 @@ test("at weekends anglers compete with golden baits, which are gone afterwards; 
   expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
 });
 
-test("twelve fellows fish in the contest, by day only, and leave a player with the free baits a good place", () => {
+test("twelve bots take part in the fishing contest, only by day, and a player with just the free baits ranks well", () => {
   const world = new TestWorld();
   const rankType = RankType.FishGameRank;
   world.skip(2 * DAY_MS + 21 * HOUR_MS);

@@ -26,7 +26,7 @@ import { guildsIn, joinRace, reasonOf, scoreIn, settleRaces } from "./standing";
 
 const runner = memory("RankActivity", () => ({
   hasJoined: false,
-  /** The rounds of tasks, by race. */
+  /** Progress in the rounds of tasks, by race. */
   rounds: {} as Partial<Record<Race["type"], { round: number; isPaid: boolean }>>,
 }));
 const roundOf = (player: Player, { type }: Race) =>
@@ -54,14 +54,14 @@ const isRoundDone = (player: Player, race: Race) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/** What a finished round pays, unless it has. */
+/** Returns the reward of a finished round, unless it was claimed. */
 function rewardOfRound(player: Player, race: Race): readonly ResourceAmount[] {
   const { round, isPaid } = roundOf(player, race);
   if (isPaid || !isRoundDone(player, race)) return [];
   return player.row("t_RankTaskReward", ActivityType[race.type])[1][round].reward;
 }
 
-/** One that runs and has tasks. */
+/** Returns the running race of this activity type, if it has tasks. */
 function raceOn(player: Player, activityType: number) {
   const race = withTasks.find(({ type }) => ActivityType[type] === activityType);
   if (!race || !isRunning(player, race.type)) refuse("ServerRank_ErrorData");
@@ -88,7 +88,10 @@ const lifeOf = (race: Race) => ({
   ],
 });
 
-/** Who gets to know the races joins the one that is on, from nought; who is born that far, at the first login. */
+/**
+ * Enters the player into the current race with 0 points: when they unlock races, or at the first login of a ready-made
+ * test player.
+ */
 function join(player: Player) {
   if (runner(player).hasJoined || !player.hasSession || !isOpen(player, "RankActivityMain")) return;
   runner(player).hasJoined = true;
@@ -98,11 +101,11 @@ function join(player: Player) {
   }
 }
 
-// The contest of anglers
+// The fishing contest
 
 const angling = lifeOf(contest);
 
-/** What is sold between two of them. */
+/** Packs sold between two fishing contests. */
 const stock = new ActivityGiftOffers(
   "FishGameGift",
   "FishGame_BuyGift",
@@ -127,7 +130,7 @@ export default rules({
     return claimAll(player, race.type, tasksOf(player, race), reasonOf(race.type, "GetTaskReward"));
   },
 
-  /** Pays its tasks along, and begins the next one. */
+  /** Also pays the round's unclaimed tasks, and starts the next round. */
   Activity_ServerRank_GetRoundReward(player, { activityType }) {
     const race = raceOn(player, activityType);
     const state = roundOf(player, race);

@@ -1,4 +1,4 @@
-/** Who stands where in the races, and what the places pay. */
+/** Calculates the rankings of races, and pays the ranking rewards. */
 import {
   ActivityType,
   AppearanceType,
@@ -26,23 +26,26 @@ import { allRaces, contest, doneInRace, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
 
 /**
- * Fellows take part in every race, as if they had done their share of it by now: the keenest more than a player on time at
- * their chapter, the idlest next to nothing, and each in the form of the day.
+ * Bots take part in every race. Their score is what is expected at their progress, times `each` for every place in the
+ * order of the bots' activity, times a random factor (`form`, in percent).
  */
 const RUNNERS = { each: 0.035, form: [80, 120] as const };
 
-/** At the anglers' contest only the keenest fish, between these hours. By its end each has so many points. */
+/**
+ * In the fishing contest only the most active bots fish, between these hours. `points` is the range of their final
+ * scores.
+ */
 const ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
 
-/** The races of a realm that have begun, by type. */
+/** Started races of a realm, by type. */
 const track = realmMemory("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], { start: number; isSettled: boolean }>>,
 }));
 
-/** The last second of its last day: at midnight the fellows catch up with whoever has outrun them. */
+/** The last second of the last day. Not midnight, because bots then catch up with players who have overtaken them. */
 const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
-/** 0 for whoever isn't on the board. */
+/** Returns a player's points; 0 if they aren't in the ranking. */
 export function scoreIn(player: Player, race: Race) {
   if (player.isBot) return botScore(player, race);
   return isRunning(player, race.type) ? Math.max(0, progressSinceRestart(player, race.type, race)) : 0;
@@ -62,14 +65,14 @@ function botScore(bot: Player, race: Race) {
   return Math.floor((all * RUNNERS.each * botPlace(bot) * form * days) / RACE_DAYS);
 }
 
-/** How much of the days since its first midnight the anglers have spent at the water. */
+/** Returns how many days' worth of fishing hours have passed since the contest began at midnight. */
 function daysFished(days: number) {
   const { from, until } = ANGLERS;
   const hour = 24 * (days % 1);
   return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
-/** A player has heard of its beginning. The first one to do so fires the shot for the realm. */
+/** Called when a race starts for a player. The first one starts it for the whole realm. */
 export function joinRace(player: Player, { type }: Race) {
   const { begun } = track(player);
   const start = eventStart(player, type);
@@ -84,7 +87,7 @@ function planSettling(realm: Realm) {
     setAlarm(realm, "RankActivity.settle", Math.min(...open.map(({ start }) => endOf(start))));
 }
 
-/** Pays the places of every race that is over. */
+/** Pays the ranking rewards of all races that have ended. */
 export function settleRaces(realm: Realm) {
   for (const race of allRaces) {
     const run = track(realm).begun[race.type];
@@ -98,7 +101,7 @@ export function settleRaces(realm: Realm) {
   planSettling(realm);
 }
 
-/** The guilds by what their members have spent together; one without a score isn't on the board. */
+/** Returns the guild ranking by the members' total points, without guilds that have none. */
 export function guildsIn(player: Player, race: Race) {
   const { rankData, myRankData } = guildRanking(player, (member) => BigInt(scoreIn(member, race)));
   const scored = (row?: Records["RankRow"]) =>
@@ -132,7 +135,7 @@ function payFor(player: Player, { type, name }: Race, rank: number, leads = fals
   if (titleReward) gainAppearance(player, AppearanceType.Title, titleReward);
 }
 
-/** Under which a race pays. */
+/** Reason recorded for a reward of this race. */
 export const reasonOf = (
   type: Race["type"],
   what: "BuyGift" | "GetTaskReward" | "GetRoundReward" | "RankReward",

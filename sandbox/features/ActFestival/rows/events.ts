@@ -8,7 +8,7 @@ import { pools } from "../caskets";
 import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggs";
 import { heartfelt, sold, TRACKS, welcome } from "../festivals";
 
-/** A stall: its picture in the festival's package, and the name on its board. */
+/** A stall on the festival's screen: its activity, picture, and the name on its board. */
 const tab = (type: ActivityTypeName, tabSrc: string, tabName: string) => ({
   activityType: ActivityType[type],
   tabSrc,
@@ -32,7 +32,7 @@ const eggs = (
   ],
 });
 
-/** The paintings above a festival's packs, and above its tasks. */
+/** Banners above a festival's packs and above its tasks. */
 const [RIVER, AUTUMN, SNOW] = [1, 2, 3].map((town) => ({
   packs: { bannerSrc: `banner${town}` },
   tasks: { bannerSrc: `board${town}` },

@@ -4,10 +4,10 @@ import { byPosition, tablePerVariant } from "../../../table";
 import { pools } from "../caskets";
 import { clutches } from "../eggs";
 
-/** Libraries of great prizes are known by one number for all events. */
+/** Grand prize pools share one table. Their ids are this number times the variant, plus the floor. */
 const PER_EVENT = 100;
 
-/** Of each small prize. It can be divided by 3, 8 and 15, the other eggs of a floor. */
+/** Weight of each small prize. Divisible by 3, 8 and 15: the number of a floor's other eggs. */
 const WEIGHT = 120;
 
 /** By variant and floor. */
@@ -22,7 +22,7 @@ export const t_EggLotteryPool = tablePerVariant(clutches, ({ small }) =>
   byPosition(small.map((line) => ({ reward: [line], weight: WEIGHT }))),
 );
 
-/** By library. Of several rows the player chooses one. */
+/** By id of the grand prize pool. If there are several rows, the player chooses one. */
 export const t_EggLotteryRarePool = Object.fromEntries(
   Object.entries(clutches).flatMap(([variant, { floors, small }]) =>
     floors.map(({ eggs, great, isShown }, i) => [
@@ -30,7 +30,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
       byPosition(
         great.map((line) => ({
           reward: [line],
-          // One egg of a floor hides it, each as likely as the others: this says the same.
+          // Gives each egg of the floor the same chance to hide the grand prize.
           weight: (WEIGHT * small.length) / (eggs - 1),
           show: isShown ? 1 : 0,
         })),
@@ -39,7 +39,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   ),
 );
 
-/** By variant: what many broken eggs bring. */
+/** By variant: rewards for the number of smashed eggs. */
 export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({
@@ -55,7 +55,7 @@ export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) 
   ),
 );
 
-/** By pool. `type` 3 is a great prize. */
+/** By pool. `type` 3: a grand prize. */
 export const t_BoxLotteryPool = byPosition(
   pools.map(({ prizes, weight, isGreat }) =>
     byPosition(

@@ -1,7 +1,7 @@
 import { byPosition, tablePerVariant } from "../../../table";
 import { TRACKS, ways } from "../festivals";
 
-/** By variant, and the track that is sold. */
+/** By variant and paid track. */
 export const t_FestivalWarOrder = tablePerVariant(ways, () =>
   byPosition(
     TRACKS.map(({ name, about, price }) => ({

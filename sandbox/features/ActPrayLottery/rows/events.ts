@@ -6,14 +6,14 @@ import { sold } from "../shop";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });
 
-/** What stands for the great prizes, by their codes. */
+/** Animations that represent the grand prizes, by item code. */
 const figures = {
   [goods.mountFragments.code]: { model: "mount/tiger", scale: 0.52 },
   [goods.weaponFragments.code]: { model: "weapon/lotus", animation: "animation", scale: 0.9, pos: { y: 60 } },
   [goods.backFragments.code]: { model: "back/phoenixwings", scale: 0.42, pos: { y: 60 } },
 };
 
-/** `activeBg` is behind the tree, `loginBg` behind the greeting. */
+/** `activeBg` is the background of the tree, `loginBg` that of the login popup. */
 const looks = {
   1: { moduleId: 1, activeBg: "ActFestival_bg4", loginBg: "ActFestival_bg5" },
   2: { moduleId: 2, activeBg: "ActFestival_bg6", loginBg: "ActFestival_bg7" },
@@ -28,7 +28,7 @@ const lottery = (variant: keyof typeof looks, packs: number, tasks: number, shop
   tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
 });
 
-/** Each week has a tree, tasks, packs and a shop of its own. */
+/** Each week has its own tree, tasks, packs and shop. */
 export default [
   {
     name: "许愿树·新芽",

@@ -2,7 +2,7 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { byId, byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { type Tree, trees } from "../trees";
 
-/** Ponds are known by one number in all tables. */
+/** Prize pools (ponds) of all trees share one table. Their ids start at this number times the variant. */
 const PER_TREE = 100;
 
 const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
@@ -11,7 +11,7 @@ const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
   return tree.ponds.map((pond, i) => ({ ...pond, tree, id: PER_TREE * Number(variant) + i + 1 }));
 });
 
-/** By the lottery's kind of play, and pond. */
+/** By GamePlayType and pool. */
 export const t_Recruit = Object.fromEntries(
   Object.values(trees).map((tree) => [
     tree.recruitType,
@@ -21,11 +21,11 @@ export const t_Recruit = Object.fromEntries(
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
           id,
           isWish: isWish ? 1 : 0,
-          /** 1: a great prize. */
+          /** 1: has grand prizes. */
           isShow: type <= 3 ? 1 : 0,
-          /** The draws after which it is certain. */
+          /** Number of draws after which a prize is guaranteed. */
           ensureGroup: certainAfter ? [certainAfter] : [],
-          /** 0: without end. */
+          /** Maximum number of prizes; 0: no limit. */
           obtainNum: most,
         })),
     ),

@@ -1,7 +1,7 @@
 import type { TimedEvent } from "../../Activity/event";
 import { boards } from "../boards";
 
-/** The grand prize over the island of the greeting. */
+/** JSON of the grand prize's animation in the activity's preview. */
 const prizeOn = (moduleId: number) => {
   const [folder, model] = boards[moduleId].figure.model.split("/");
   const { animation: action, size, y } = boards[moduleId].figure;
@@ -17,8 +17,9 @@ const prizeOn = (moduleId: number) => {
 };
 
 /**
- * Each board has a week of its own; `moduleId` names it, and `place` ends the names of its pictures. The event greets the
- * player once a day.
+ * Each board has a week of its own. `moduleId` selects the board, and its pictures' names end with `place`. The preview
+ * pops
+ * up once a day.
  */
 const shown = (moduleId: number, place = "") => ({
   moduleId,

@@ -1,2 +1,2 @@
-/** The light's step around the board. */
+/** Sound of the light as it moves from prize to prize. */
 export default [{ id: 1060, soundRes: "huntStep", volume: 60 }];

@@ -4,7 +4,7 @@ import { weekOfTasks } from "../../EventParts/tasks";
 import { TOKEN } from "../../EventParts/tokens";
 import { type Board, boards, CERTAIN_AFTER } from "../boards";
 
-/** The first place is the grand prize's; the rare ones lie evenly between the others. */
+/** Order of the prizes on the board: the grand prize first, rare ones spread evenly among the common ones. */
 function placesOf({ groups }: Board) {
   const [grand, ...others] = groups.map(({ prizes }, group) => prizes.map((prize) => ({ group, prize })));
   const [common = [], ...rare] = others.toReversed();
@@ -17,7 +17,7 @@ function placesOf({ groups }: Board) {
   return all;
 }
 
-/** By variant and group; the client looks for a place by its `sort`. */
+/** By variant and group. `sort` is the position on the board. */
 export const t_Dunhuang = tablePerVariant(boards, (board) => {
   const { figure, groups } = board;
   const places = placesOf(board).map(({ group, prize }, i) => ({

@@ -2,7 +2,7 @@ import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemTy
 import { item, SOURCE } from "../../Bag/items";
 import { MONEYBAG } from "../wheel";
 
-/** It lies on the wheel alone: whoever wins it has the gold at once. */
+/** Only shown on the lucky wheel: a player who wins it gets the gold in it at once. */
 export default [
   item(MONEYBAG.code, "钱袋", 3, "moneybag", "装着在当前关卡打怪一刻钟的金币", {
     type: ItemType.HangReward,

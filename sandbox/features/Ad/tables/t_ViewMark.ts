@@ -3,10 +3,13 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { VideoPurpose } from "../../../../src/GamePackage/Game/Consts/VideoPurpose";
 import { copies } from "../../Copy/copies";
 
-/** The video that a window offers, named as when it is watched. */
+/** Id of the video that a window offers, the same as when it is watched. */
 const offers = (kind: VideoPurpose, id = 1) => ({ adId: `${kind}_${id}` });
 
-/** The operators learn how many see the offer of a video, beside how many watch it. Most windows offer one. */
+/**
+ * Windows that offer videos. The client reports when one is opened, so operators can compare offers with videos
+ * watched.
+ */
 export default {
   SummonView: { 1: offers(VideoPurpose.Summon, SummonType.Skill) },
   ResearchView: { 1: offers(VideoPurpose.Research) },

@@ -11,7 +11,7 @@ const blessings = [
   { name: "灵思", id: FightAttrType.skillAddHurt, ...BLESSINGS.skillDamage },
 ];
 
-/** By type and level. Each time a blessing is switched on is one experience; the top level needs none. */
+/** By type and level. Each activation gives one experience point. The top level needs none. */
 export const t_Wish = byPosition(
   blessings.map(({ name, id, first, step }) =>
     byPosition(
@@ -24,10 +24,10 @@ export const t_Wish = byPosition(
   ),
 );
 
-/** `time` is the seconds that a blessing lasts. */
+/** `time`: duration of a blessing in seconds. */
 export const t_WishConst = table({ key: "id", rows: [{ id: 0, time: 30 * 60 }] });
 
-/** Grows with every blessing, not with money. */
+/** VIP levels are gained by activating blessings, not by spending money. */
 export const t_Vip = table({
   key: "level",
   rows: [0, ...oneTo(VIP_LEVELS)].map((level) => ({

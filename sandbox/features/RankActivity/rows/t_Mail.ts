@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/templates";
 
-/** The template of the mail that pays a place. */
+/** Mail template for ranking rewards. */
 export const RACE_OVER = 851;
 
 export default [

@@ -14,7 +14,7 @@ declare global {
 
 const DAILY = ActivityType.AccRecharge;
 
-/** What was spent today, and on how many days; its packs can be had one by one or all at once. */
+/** Daily spending event: money spent today, days with a purchase, and packs that are sold one by one or in a bundle. */
 export class AccRechargeModel extends BaseModel {
   private data: Records["DailyRecharge"] = {};
 
@@ -33,7 +33,7 @@ export class AccRechargeModel extends BaseModel {
     return DynamicConfigData.t_AccRechargeGiftBuy[this.variant]?.giftBuy;
   }
 
-  /** The free packs, and the others in their order. */
+  /** Returns the free packs, and the paid ones in order. */
   getGiftData() {
     const packs = ModelManager.GiftModel.giftsOf(DAILY)
       .filter(({ id }) => id !== this.bundle)
@@ -67,7 +67,7 @@ export class AccRechargeModel extends BaseModel {
     return ModelManager.GiftModel.getGiftConfigByType(DAILY)?.[this.bundle ?? 0];
   }
 
-  /** @published 2: it is bought; 1: some of what it holds is; 0: neither. */
+  /** @published 2: the bundle is bought; 1: some of its packs are; 0: none. */
   getOneBuyState() {
     if (this.isSoldOut(this.bundle)) return 2;
     return Number(this.getGiftData()[1].some(({ config }) => this.isSoldOut(config.id)));
@@ -83,7 +83,7 @@ export class AccRechargeModel extends BaseModel {
   }
 }
 
-/** What was spent during the event, in all and on how many days, and the rewards for both. */
+/** The money spent during the event, the days with a purchase, and the rewards for both. */
 export class NewAccRechargeModel extends BaseActModel {
   rechargeData: Records["TotalRecharge"] = {};
 

@@ -23,7 +23,7 @@ import type { Part } from "#uikit";
 import type { NewAccRechargeModel } from "./accRechargeModels";
 
 const TYPE = ActivityType.NewAccRecharge;
-/** The painted stair, from where its first step is lit. */
+/** Position of the first step in the stairs picture, number of steps, and distance between them. */
 const STAIR = { x: 120, y: 102, steps: 6, run: 76, rise: 24 };
 
 const modelOf = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;
@@ -34,7 +34,7 @@ const tab = (page: string, red: Tab["red"], title: string): Tab => ({
   btData: { title, title2: title },
 });
 
-/** A stair of rewards for what is spent during the event, and one for the days on which something is. */
+/** Window with two tabs: rewards for the amount spent during the event, and for the number of days with a purchase. */
 export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/NewAccRechargeView") {
   declare _args: TabArgs;
 
@@ -71,7 +71,7 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
     this.lightStair();
   }
 
-  /** The step that comes next, on the stair of the page that is open. */
+  /** Highlights the next step on the stairs of the open tab. */
   private lightStair() {
     const { accRecharge = 0, rechargeDays = 0 } = modelOf().rechargeData;
     const { t_AccRecharge, t_AccRechargeDay } = DynamicConfigData;
@@ -97,12 +97,12 @@ interface ShownTier {
   name: string;
   done: number;
   needed: number;
-  /** On the bar, where that is no plain number. */
+  /** Text on the progress bar, if it isn't a plain number. */
   title?: string;
   reward: readonly ResEntry[];
 }
 
-/** The tiers by the sum that is spent. */
+/** Reward tiers by amount spent. */
 export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/NewAccRechargeTaskView") {
   override _initUI() {
     const { taskList, more, hills } = this.ui;
@@ -156,7 +156,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   }
 }
 
-/** The tiers by the days on which something is spent. */
+/** Reward tiers by number of days with a purchase. */
 export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   protected override tiers() {
     const { rechargeDays = 0, dayRewardIds = [] } = modelOf().rechargeData;

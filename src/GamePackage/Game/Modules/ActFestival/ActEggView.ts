@@ -21,7 +21,7 @@ const LAYOUTS: Partial<Record<number, "four" | "nine" | "sixteen">> = {
   [EggMumType.num16]: "sixteen",
 };
 
-/** Golden eggs under the hammer, floor by floor. */
+/** The egg game: the player smashes golden eggs, floor by floor. */
 export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   declare model: ActFestivalEggModel;
   override _rootDepth = LayerDepth.Window;
@@ -93,7 +93,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.updateTask();
   }
 
-  /** What to do now. */
+  /** Shows what to do next, in the keeper's speech bubble. */
   private say() {
     const { actEgg_first, actEgg_tap, actEgg_won } = DynamicConfigData.Desc;
     const { model } = this;
@@ -101,7 +101,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.ui.top_node.ui.says.ui.title.text = model.getGotBig() ? actEgg_won : next;
   }
 
-  /** The floors whose great prizes are told of. */
+  /** Lists floors with an announced grand prize. */
   private refreshFloors() {
     const { ActFestival_egg_txt1 } = DynamicConfigData.Desc;
     const floors = this.model.getCurFloorIdList();
@@ -132,7 +132,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     else if (this.model.getFloorIsChose()) this.model.choose();
   }
 
-  // What many hammers bring
+  // Rewards for the total number of smashed eggs
 
   private get stage() {
     const task = this.model.getLimitShowItem();
@@ -161,7 +161,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (this.stage.state === TaskState.Ready) this.model.reqGetTaskReward();
   }
 
-  /** How far the player is in the stages comes by itself. */
+  /** Progress towards these rewards arrives as a push message of its own. */
   activity_update(_event: string, type?: number) {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
@@ -182,7 +182,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   }
 }
 
-/** How often each prize of the floor comes: the great one is in one of the eggs. */
+/** Odds of the floor's prizes. Exactly one egg hides the grand prize. */
 export class ActEggRateView extends EventOddsView {
   override actConfigViewName = "ActEggView";
   declare model: ActFestivalEggModel;
@@ -196,7 +196,7 @@ export class ActEggRateView extends EventOddsView {
     const { actEgg_great, actEgg_greatOneOf, eventParts_eachOther } = DynamicConfigData.Desc;
     const great = model.getBigReward();
     const small = model.getSmallRewardConfig();
-    // Until the player has chosen, it may be any of them.
+    // While the player hasn't chosen the grand prize, all choices are listed.
     const choices = model.mustChoose ? Object.values(model.getBigRewardConfigs()) : [great];
     const name = model.mustChoose ? actEgg_greatOneOf : actEgg_great;
     return oddsOf([
@@ -206,7 +206,7 @@ export class ActEggRateView extends EventOddsView {
   }
 }
 
-/** Prizes of one name are told of together, with the chance that each of them has. */
+/** Merges prizes with the same name into one entry, with the probability of each single prize. */
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
 ): PrizeOdds[] {

@@ -10,7 +10,7 @@ import type { ActOrderModel } from "./ActOrderModel";
 const { FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, FestivalWarOrder1 } = ActivityType;
 const client = playing("everything");
 
-/** Until a step has shown all that it has brought. */
+/** Seconds until a draw has shown all its prizes. */
 const STEP = 2;
 
 const eggs = () => ModelManager.getActModelByActType(EggLottery1) as ActFestivalEggModel;
@@ -26,8 +26,8 @@ async function visitFloor(floor: number, hammers: number) {
   await client.open("ActEggView", args(EggLottery1));
 }
 
-describe("golden eggs", () => {
-  test("a run climbs from floor to floor until the player must choose a prize", async () => {
+describe("the egg game", () => {
+  test("automatic draws go from floor to floor until the player must choose a grand prize", async () => {
     await visitFloor(8, 60);
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
     await client.until(() => client.isSeen("BoxChoseGiftView"));
@@ -37,7 +37,7 @@ describe("golden eggs", () => {
   });
 
   test.each(["btn_oneKey", "btn_auto_ten"] as const)(
-    "after the last floor, %s leads to the first, where eggs are broken one by one",
+    "after the last floor, %s leads to the first one, where eggs are smashed one at a time",
     async (button) => {
       await visitFloor(10, 60);
       await client.tap("ActEggView", "top_node.choseNode");
@@ -52,7 +52,7 @@ describe("golden eggs", () => {
     },
   );
 
-  test("after a run that ended with its popup, a single egg costs one hammer, and no more follow", async () => {
+  test("after automatic draws have ended with a popup, a single egg costs one hammer, and no more draws follow", async () => {
     await visitFloor(6, 60);
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
     await client.screen("ActPrayLotteryRewardView");
@@ -64,7 +64,7 @@ describe("golden eggs", () => {
     expect(client.ownedAmount(TOKEN.hammer)).toBe(19);
   });
 
-  test("who leaves while an egg bursts, or before, sees what was in it", async () => {
+  test("a player who leaves before or while an egg bursts still sees its prize", async () => {
     for (const [egg, seconds] of [
       ["egg_node.egg1.btn_touch", 0],
       ["egg_node.egg2.btn_touch", 0.3],
@@ -79,7 +79,7 @@ describe("golden eggs", () => {
     }
   });
 
-  test("a great prize counts as chosen before the answer", async () => {
+  test("a chosen grand prize counts at once, before the server replies", async () => {
     await visitFloor(5, 60);
     client.sandbox.setFaults({ slow: 800 });
     await client.tap("ActEggView", "top_node.choseNode");
@@ -92,11 +92,11 @@ describe("golden eggs", () => {
     client.sandbox.setFaults({ slow: 0 });
   });
 
-  test("a run that never reached the server is over", async () => {
+  test("automatic draws end if the request never reaches the server", async () => {
     await visitFloor(6, 60);
     client.sandbox.game.freeze();
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
-    // A finger doesn't end it, nor does it break an egg beside it.
+    // A tap on an egg neither ends the automatic draws nor smashes that egg.
     await client.tap("ActEggView", "egg_node.egg3.btn_touch");
     expect([eggs().auto, client.text()]).toEqual([true, expect.stringContaining("正在自动抽奖中")]);
     await client.wait(14);
@@ -104,10 +104,10 @@ describe("golden eggs", () => {
   });
 });
 
-test("caskets open by themselves until the keys are used up", async () => {
+test("automatic draws open caskets until the keys are used up", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct3, 2);
-  // The tenth key isn't given for a new shelf that none would be left to open.
+  // One of ten keys is left: it would pay for new caskets, but no key would remain to open one.
   for (const [keys, left] of [
     [10, 1],
     [6, 0],
@@ -123,13 +123,13 @@ test("caskets open by themselves until the keys are used up", async () => {
     expect([caskets().auto, client.ownedAmount(TOKEN.key)]).toEqual([false, left]);
   }
 
-  // Two quick taps pay for one new shelf: nobody has seen it yet.
+  // Two quick taps buy new caskets only once: the player hasn't seen the first ones yet.
   await client.close("ActPrayLotteryRewardView");
   await client.setAmount(TOKEN.key, 5);
   for (const _tap of [1, 2]) await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
   expect(client.ownedAmount(TOKEN.key)).toBe(4);
 
-  // Each of two that are opened quickly is shown once, where it lies.
+  // Two caskets opened in quick succession are each shown once, in their own place.
   await client.goHome();
   await client.setAmount(TOKEN.key, 9);
   await client.open("ActOpenTreasureView", args(BoxLottery));
@@ -141,13 +141,13 @@ test("caskets open by themselves until the keys are used up", async () => {
   await client.until(() => shown.length === 2);
   expect(shown).toEqual([[1], [2]]);
 
-  // The back decoration has the same number among the modules.
+  // The module id of `BackDecoration` is also an activity type of this event; its window must still open.
   await client.goHome();
   ModuleUtil.openModule(ModuleId.BackDecoration);
   await client.screen(ModuleId.BackDecoration.view as "BagView");
 });
 
-test("whoever gives bags away goes on along the pass, and a bought track pays all steps behind them", async () => {
+test("giving bags away is progress in the pass, and a newly bought track pays all steps already reached", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct1, 2);
   await client.setAmount(LUCKY_BAG, 12);
@@ -163,14 +163,14 @@ test("whoever gives bags away goes on along the pass, and a bought track pays al
   await client.takeReward();
   expect([0, 1, 2].map((track) => pass().getIdLv(track))).toEqual([2, 2, 0]);
 
-  // Who has none left is led to more, in a week without another main event.
+  // A player without bags is sent to where they can get more, also while another main event runs.
   await client.command("Activity", ActivityType.Dunhuang, 3);
   await client.tap("ActOrderView", "win.btn_send");
   await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
   await client.close("ActTaskView");
 });
 
-test("a login is stamped on the card below the tasks, where a tap claims what it pays", async () => {
+test("a login is stamped on the card below the tasks, and a tap on the stamp claims its reward", async () => {
   await client.goHome();
   if (!ModelManager.ActivityModel.hasActivity(FestivalAct1))
     await client.command("Activity", FestivalAct1, 2);
@@ -182,7 +182,7 @@ test("a login is stamped on the card below the tasks, where a tap claims what it
   expect(client.ownedAmount(TOKEN.hammer)).toBe(before + 5);
 });
 
-test("the festival's shop beckons once the eggs have earned what it takes", async () => {
+test("the festival shop's red dot is lit once the player has earned enough of its currency", async () => {
   const isLit = () => RedManager.getTips("V_ACTIVITY_77");
   await client.goHome();
   await client.setAmount("FestivalAct1", 0);
@@ -193,7 +193,7 @@ test("the festival's shop beckons once the eggs have earned what it takes", asyn
   expect(isLit()).toBe(true);
 });
 
-test("a festival that ends takes its windows and its dot along", async () => {
+test("when a festival ends, its windows close and its red dot goes out", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct1, 2);
   await client.open("ActMainView", args(FestivalAct1));

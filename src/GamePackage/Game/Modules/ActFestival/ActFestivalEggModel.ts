@@ -10,7 +10,7 @@ import {
 import { RPCReq } from "#net";
 import { HiddenPrizesModel, type OpenedPrize } from "./HiddenPrizesModel";
 
-/** The layouts of a floor, by its eggs. */
+/** Layouts of a floor, by number of eggs. */
 export enum EggMumType {
   num4 = 4,
   num9 = 9,
@@ -19,7 +19,7 @@ export enum EggMumType {
 
 const CHOICE = "Activity_EggLottery_SelectRare";
 
-/** The next floors that are told of, and those just passed. */
+/** Number of floors with announced prizes that the screen lists. */
 const SHOWN = 4;
 
 interface Content {
@@ -27,7 +27,7 @@ interface Content {
   reward?: ResEntry[];
   oneKey?: number;
   loopFloor?: number;
-  /** Libraries of great prizes in place of the table's. */
+  /** Overrides of the table's grand prizes. */
   rareDatas?: { floorId: number; libId: number }[];
   tabList?: EventTab[];
   activeBg?: string;
@@ -35,7 +35,7 @@ interface Content {
   eggSrc2?: string;
 }
 
-/** Golden eggs on floor after floor. Whoever finds the great prize of one gets all that is left there. */
+/** The egg game: floors of golden eggs. Finding a floor's grand prize also gives the player its remaining eggs. */
 export class ActFestivalEggModel extends HiddenPrizesModel {
   protected override titleType = 1;
   private data: Records["EggRecord"] = {};
@@ -55,12 +55,12 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.data.floorId ?? 1;
   }
 
-  /** The floor's number for the player; it counts on when the floors begin again. */
+  /** The floor's number shown to the player; it continues to count when the floors start over. */
   getTotalFloor() {
     return this.data.totalFloor ?? 1;
   }
 
-  /** A choice counts from the tap on. */
+  /** The chosen grand prize. Counts from the tap on, before the server replies. */
   getSelectId() {
     const choice = RPCReq.pendingBodies(CHOICE).findLast(
       ({ activityType }) => activityType === this.activityType,
@@ -68,7 +68,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return choice?.id ?? this.data.selectId ?? 0;
   }
 
-  /** The floor's great prize is found. */
+  /** Whether the floor's grand prize was found. */
   getGotBig() {
     return this.data.gotBig ?? false;
   }
@@ -92,7 +92,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.floors[this.getFloor()]?.num ?? 0;
   }
 
-  /** Eggs that are whole. */
+  /** Number of eggs that aren't smashed yet. */
   getLeft() {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
@@ -101,7 +101,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.values(DynamicConfigData.t_EggLotteryPool[this.floors[this.getFloor()]?.poolId] ?? {});
   }
 
-  /** The great prizes of a floor; of several the player chooses one. */
+  /** The possible grand prizes of a floor. If there are several, the player chooses one. */
   getBigRewardConfigs(floor = this.getFloor()) {
     const replaced = this.content.rareDatas?.find(({ floorId }) => floorId === floor);
     return DynamicConfigData.t_EggLotteryRarePool[replaced?.libId ?? this.floors[floor]?.libId] ?? {};
@@ -111,18 +111,18 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.keys(this.getBigRewardConfigs(floor)).length > 1;
   }
 
-  /** The player must say first what the floor is to hide. */
+  /** Whether the player must choose the floor's grand prize before smashing eggs. */
   get mustChoose() {
     return this.getFloorIsChose() && this.getSelectId() === 0;
   }
 
-  /** The great prize as it stands, or the first of those to choose from. */
+  /** The chosen grand prize, or the first choice. */
   getBigReward(floor = this.getFloor()) {
     const chosen = floor === this.getFloor() ? this.getSelectId() : 0;
     return this.getBigRewardConfigs(floor)[chosen || 1];
   }
 
-  /** Floors around the player whose great prizes are told of, the last two passed ones first. */
+  /** Returns the floors with announced prizes near the player: up to two passed ones, then the next ones. */
   getCurFloorIdList() {
     const count = Object.keys(this.floors).length;
     const loop = this.content.loopFloor ?? 1;
@@ -132,7 +132,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isTold = (total: number) => this.getBigRewardConfigs(floorAt(total))[1]?.show === 1;
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
-    // Of the round before only the last one counts, and only while this one has none behind it.
+    // From the previous round list only the last passed floor, and only if none was passed in this round.
     const begun = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(begun, here).slice(-2);
     const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);
@@ -144,13 +144,13 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     }));
   }
 
-  // What it is played with
+  // Costs
 
   override getCostList(hammers = 1) {
     return (this.content.cost ?? []).map((line) => ({ ...line, amount: line.amount * hammers }));
   }
 
-  /** What each hammer brings besides. */
+  /** Extra reward for each hammer used. */
   getRewardList() {
     return this.content.reward ?? [];
   }
@@ -171,13 +171,13 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return `UI/ActFestival/${this.content.eggSrc2 ?? "egg_open1"}.png`;
   }
 
-  /** From this floor on all eggs are broken at a stroke. */
+  /** Whether all eggs of this floor can be smashed at once. */
   getOneKeyShow() {
     const { oneKey } = this.content;
     return oneKey !== undefined && this.getFloor() >= oneKey;
   }
 
-  /** A floor that is done is left first, and the next one decides. */
+  /** Whether automatic draws can continue. If the floor is finished, the next one is entered first. */
   override canRun() {
     return (this.getGotBig() || this.mayBreakAll()) && super.canRun();
   }
@@ -190,14 +190,14 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return false;
   }
 
-  // Smashing
+  // Smashing eggs
 
   override openOne(place: number) {
     if (this.mustChoose) this.choose();
     else if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.smash(place, false, failed));
   }
 
-  /** The whole floor; one that is done is left first. */
+  /** Smashes all eggs of the floor. If the floor is finished, enters the next one first. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
     const smash = () => (this.mayBreakAll() ? this.smash(0, true, failed) : failed());
     if (this.getGotBig()) this.reqNext(smash, failed);
@@ -208,7 +208,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     RPCReq.sendOrUndo(
       "Activity_EggLottery_Lottery",
       { activityType: this.activityType ?? 0, id, oneKey },
-      // The one that the player has tapped comes first; what a great prize gives besides follows.
+      // Show the tapped egg first, then those that the grand prize opened.
       ({ reward = {} }) =>
         this.arrived(Object.values(reward).sort((a, b) => Number(b.id === id) - Number(a.id === id))),
       failed,
@@ -227,7 +227,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     );
   }
 
-  /** Lets the player say what the floor is to hide. */
+  /** Opens the window in which the player chooses the floor's grand prize. */
   choose() {
     const rows = Object.entries(this.getBigRewardConfigs());
     ViewManager.open("BoxChoseGiftView", {
@@ -242,13 +242,13 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.update());
   }
 
-  // What many hammers bring
+  // Rewards for the total number of smashed eggs
 
   getLimitReward() {
     return Object.values(DynamicConfigData.t_EggLotteryTask[this.getModuleID()] ?? {});
   }
 
-  /** The next stage that isn't claimed, or the last one. */
+  /** Returns the first reward that isn't claimed, or the last one. */
   getLimitShowItem() {
     const all = this.getLimitReward();
     return all.find((row) => this.records.stateOf(row) !== TaskState.Claimed) ?? all.at(-1);

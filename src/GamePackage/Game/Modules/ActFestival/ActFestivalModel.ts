@@ -24,7 +24,7 @@ interface Content {
   tabList2?: EventTab[];
 }
 
-/** A festival gathers what runs at the same time: draws, tasks, packs, a shop, a pass. */
+/** A festival combines activities that run at the same time: draws, tasks, packs, a shop and a pass. */
 export class ActFestivalModel extends BaseActModel {
   private data?: Content;
 
@@ -41,7 +41,7 @@ export class ActFestivalModel extends BaseActModel {
     this.reSetData();
   }
 
-  /** Looks anew at what the festival has. */
+  /** Reads the festival's contents again. */
   reSetData() {
     this.data = this.getShowContent() as Content | undefined;
     this.addRedMap();
@@ -52,7 +52,7 @@ export class ActFestivalModel extends BaseActModel {
     return this.data;
   }
 
-  /** Lit while any of its stalls is. */
+  /** The festival's red dot is lit while that of any of its activities is. */
   private addRedMap() {
     const red = this.getRedName();
     const tabs = [...this.getTabList1(), ...this.getTabList2()];
@@ -82,17 +82,17 @@ export class ActFestivalModel extends BaseActModel {
     return this.data?.loginPic ?? "ActFestival_greeting1";
   }
 
-  /** Packs and gifts. */
+  /** Tabs of the packs and gifts. */
   getTabList1() {
     return this.data?.tabList1 ?? [];
   }
 
-  /** What is played; the first matters most. */
+  /** Tabs of the games; the first is the most important. */
   getTabList2() {
     return this.data?.tabList2 ?? [];
   }
 
-  /** A picture of the festivals by its path. */
+  /** Path of a festival picture. */
   getPath(name = "", extension = "png") {
     return name && `UI/ActFestival/${name}.${extension}`;
   }
@@ -106,7 +106,7 @@ export class ActFestivalModel extends BaseActModel {
     openBeside(type);
   }
 
-  /** For windows that lead back to the festival's stalls. */
+  /** For windows with buttons that lead to the festival's other activities. */
   refreshBtns(buttons: Parameters<typeof showEventTabs>[0], tabs: readonly EventTab[]) {
     showEventTabs(buttons, tabs, { open: (type) => this.openActivity(type) });
   }

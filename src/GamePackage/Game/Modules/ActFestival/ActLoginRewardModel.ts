@@ -2,14 +2,14 @@ import { ActTaskModel, type ResEntry } from "#game";
 import { RPCReq } from "#net";
 
 export interface LoginDay {
-  /** From 1. */
+  /** Day of the festival, from 1. */
   days: number;
   reward: readonly ResEntry[];
-  /** 1: who has paid on the day may claim once more. */
+  /** 1: after a purchase on that day, the reward can be claimed a second time. */
   rechargeGet?: number;
 }
 
-/** A reward for each day of a festival. */
+/** Daily login rewards of a festival. */
 export class ActLoginRewardModel extends ActTaskModel {
   private dayDatas: Record<number, Records["LoginDay"]> = {};
 
@@ -21,7 +21,7 @@ export class ActLoginRewardModel extends ActTaskModel {
     return Object.values((this.getShowContent()?.datas ?? {}) as Record<number, LoginDay>);
   }
 
-  /** Claims of a day, made and allowed so far. */
+  /** How often a day's reward was claimed, and whether it can be claimed now. */
   claimsOf({ days }: LoginDay) {
     const { gotTimes: got = 0, canGetTimes: allowed = 0 } = this.dayDatas[days] ?? {};
     return { got, isReady: allowed > got };

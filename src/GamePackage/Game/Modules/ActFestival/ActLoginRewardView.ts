@@ -12,12 +12,12 @@ import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 
 const TAP = 99;
 
-/** Beside the ledge of today, seen from its row: to its right, or to its left. */
+/** Position of the player's figure beside today's ledge, when the ledge is on the left or on the right. */
 const FIGURE = { left: 536, right: 78, feet: 88 };
 
 const sideOf = (index: number) => (index % 2 ? "right" : "left");
 
-/** The days of a festival as a way home, with what each brings. */
+/** Daily login rewards, shown as stations on a path home. */
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;
@@ -71,7 +71,7 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { got, isReady } = this.model.claimsOf(day);
     const isToday = ActivityModel.getActOpenDay(this.shownType) === day.days;
     if (isReady) return Login_Reward_Tip3;
-    // Only today one can still pay for it.
+    // The second claim needs a purchase on the same day, so only mention it today.
     if (got === 1 && day.rechargeGet === 1 && isToday) return Login_Reward_Tip1;
     if (got > 0) return Roll_Tip4;
     const start = TimeLib.GetDateStamp(ActivityModel.getRealStartMs(this.shownType));

@@ -3,18 +3,18 @@ import { RPCReq } from "#net";
 import { HiddenPrizesModel } from "./HiddenPrizesModel";
 import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 
-/** How caskets are opened by themselves. */
+/** Modes of automatic opening. */
 export enum OpenTreasureAutoType {
   k_Normal = 0,
-  /** A new shelf as soon as the great prize is found. */
+  /** Get new caskets as soon as a grand prize is found. */
   k_down = 1,
-  /** All of a shelf, then the next one. */
+  /** Open all nine caskets before getting new ones. */
   k_downReward = 2,
 }
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
-/** `openAll` of a request. */
+/** Values of `openAll` in a request. */
 const [ALL, UNTIL_GREAT] = [0, 1];
 
 interface Content {
@@ -23,7 +23,7 @@ interface Content {
   datas?: { poolId: number }[];
 }
 
-/** Nine caskets on a shelf: what they hold is known, but not which of them holds what. */
+/** The casket game: nine closed caskets. The player knows the prizes, but not which casket holds which. */
 export class ActOpenTreasureModel extends HiddenPrizesModel {
   poolInfos: readonly Records["CasketRecord"][] = [];
   autoType = k_down;
@@ -36,13 +36,13 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // The shelf
+  // The nine caskets
 
   private rowOf({ poolId, id }: Records["CasketRecord"]) {
     return DynamicConfigData.t_BoxLotteryPool[poolId][id];
   }
 
-  /** All that the caskets hold or have held, great prizes first. */
+  /** All prizes of the nine caskets, found or not; grand prizes first. */
   getRewardList() {
     const all = this.poolInfos.map((info) => {
       const { reward, type } = this.rowOf(info);
@@ -78,7 +78,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return "UI/ActFestival/box_open1.png";
   }
 
-  // Opening
+  // Opening caskets
 
   override getCostList(keys = 1): ResEntry[] {
     const { costItemCode } = this.content;
@@ -93,23 +93,23 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.unlock({ boxIndex }, failed));
   }
 
-  /** All that are shut, as far as the keys last. */
+  /** Opens all closed caskets while keys last. */
   openAll(goesOn: boolean) {
     if (!this.isCostEnough(1, true)) return;
     this.drawOnly((failed) => this.unlock({ openAll: goesOn ? ALL : UNTIL_GREAT }, failed));
   }
 
-  /** A run leaves the shelf for a new one. */
+  /** Whether automatic opening continues with new caskets. */
   private get isDone() {
     return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
   }
 
-  /** A new shelf isn't paid for without a key for its first casket. */
+  /** New caskets are only bought if a key is left to open one. */
   override getStepCost() {
     return mergeEntries([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
   }
 
-  /** A step of a run. */
+  /** One step of automatic opening. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
     const openAll = this.autoType === k_downReward ? ALL : UNTIL_GREAT;
     const unlock = () => this.unlock({ openAll }, failed);
@@ -135,7 +135,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
       "Activity_BoxLottery_Lottery",
       { activityType: this.activityType ?? 0, ...which },
       ({ poolInfos = [] }) => {
-        // What another answer has brought meanwhile was shown with that.
+        // Show only what is new: another reply may already have shown the rest.
         const before = this.poolInfos;
         this.poolInfos = poolInfos;
         const opened = poolInfos
@@ -149,7 +149,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
 
   // Odds
 
-  /** The rows of each pool from which caskets are filled. */
+  /** The possible prizes of each pool from which caskets are filled. */
   getPools() {
     return (this.content.datas ?? []).map(({ poolId }) =>
       Object.values(DynamicConfigData.t_BoxLotteryPool[poolId]),

@@ -15,7 +15,7 @@ import { hiddenPrizesViewOf } from "./HiddenPrizesView";
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
-/** Nine caskets in the snow, and one key for each. */
+/** The casket game: nine caskets; opening one costs a key. */
 export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/ActOpenTreasureView") {
   declare model: ActOpenTreasureModel;
   override _rootDepth = LayerDepth.Window;
@@ -83,7 +83,7 @@ export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/Ac
   }
 }
 
-/** Shall a run leave a shelf as soon as the great prize is found, or open all of it? */
+/** Asks whether automatic opening gets new caskets after a grand prize, or opens all nine first. */
 export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
   declare _args: { model: ActOpenTreasureModel; begin(): void };
   override _rootDepth = LayerDepth.PopWindow;
@@ -106,7 +106,7 @@ export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
     this.choose(k_down);
   }
 
-  /** One of the two is always chosen. */
+  /** Exactly one of the two modes is selected. */
   private choose(type: OpenTreasureAutoType) {
     const { btn_down, btn_downReward } = this.ui.win.ui;
     this._args.model.autoType = type;

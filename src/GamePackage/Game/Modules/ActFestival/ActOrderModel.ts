@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** The tracks of the pass: one for everybody, two that are sold. */
+/** Tracks of the pass: a free one and two paid ones. */
 export enum ActOrderIdType {
   normal = 0,
   type1 = 1,
@@ -20,20 +20,20 @@ export enum ActOrderIdType {
 export const PASS_TRACKS = [ActOrderIdType.normal, ActOrderIdType.type1, ActOrderIdType.type2] as const;
 
 interface Content {
-  /** What is given away for experience. */
+  /** The item that the player gives away to gain experience. */
   itemCode?: number;
   expName?: string;
   bannerSrc?: string;
   rewardName1?: string;
   rewardName2?: string;
   rewardName3?: string;
-  /** For so much experience, beside the steps. */
+  /** Extra rewards for total experience `num`. */
   rewards?: { id: number; num: number; reward: ResEntry[] }[];
-  /** By level: rewards in place of the table's. */
+  /** By level: overrides of the table's rewards. */
   levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
 }
 
-/** A festival's pass: what is given away leads on from step to step. */
+/** A festival's pass: giving items away gains experience, which leads from step to step. */
 export class ActOrderModel extends ActTaskModel {
   private data: Records["FestivalPass"] = {};
 
@@ -42,7 +42,7 @@ export class ActOrderModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActOrderViewa_updateUi", this.activityType);
   }
 
-  // How far the player is
+  // Progress
 
   getLv() {
     return this.data.level ?? 0;
@@ -56,7 +56,7 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.buyIds?.includes(track) ?? false;
   }
 
-  /** The last step of the track whose reward is claimed. */
+  /** The last step of the track whose reward was claimed. */
   getIdLv(track: ActOrderIdType) {
     return this.data.rewardLevel?.[track]?.level ?? 0;
   }
@@ -65,13 +65,13 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.rewardIds?.includes(id) ?? false;
   }
 
-  // The way
+  // Steps and tracks
 
   getContent() {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  /** Each with the rewards that apply. */
+  /** The steps with the rewards that currently apply. */
   getSteps() {
     const { levelRewards = {} } = this.getContent();
     const rows = Object.values(DynamicConfigData.t_FestivalWarOrderLevel[this.getModuleID()] ?? {});
@@ -95,7 +95,7 @@ export class ActOrderModel extends ActTaskModel {
     return MoneyUtil.getPrice(price, newPrice);
   }
 
-  /** One of what is given away. */
+  /** One of the items that can be given away. */
   getCost(): ResEntry[] {
     const { itemCode } = this.getContent();
     return itemCode ? [itemEntry(itemCode, 1)] : [];
@@ -107,7 +107,7 @@ export class ActOrderModel extends ActTaskModel {
     });
   }
 
-  // Giving and claiming. What has changed comes before the replies.
+  // Requests. The changed data arrives as a push message before the replies.
 
   reqAddExp(useAmount: number) {
     const activityType = this.activityType ?? 0;
@@ -134,7 +134,7 @@ export class ActOrderModel extends ActTaskModel {
 
   // Red dots
 
-  /** Something can be given, or claimed. */
+  /** Whether an item can be given away or a reward claimed. */
   getRed() {
     const cost = this.getCost();
     const canGive =

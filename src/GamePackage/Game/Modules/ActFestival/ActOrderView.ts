@@ -17,11 +17,11 @@ import { ActOrderIdType, type ActOrderModel, PASS_TRACKS } from "./ActOrderModel
 
 const TAP = 99;
 
-/** The festival's pass: a way of lamps, lit as far as one has come. */
+/** The festival pass: a path of lamps, lit up to the player's current step. */
 export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
   declare model: ActOrderModel;
   override _rootDepth = LayerDepth.PopWindow;
-  /** The list has been led to where the player is. */
+  /** Whether the list was already scrolled to the current step. */
   private isPlaced = false;
 
   override _initUI() {
@@ -67,7 +67,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     this.ui.win.ui.txt_leftNum.text = bag ? `x${ItemsUtil.spendableAmount(bag)}` : "";
   }
 
-  /** What so many gifts bring, beside the steps. */
+  /** Extra rewards for the total number of bags given away. */
   ActOrderViewa_timeReward() {
     const exp = this.model.getExp();
     const { ActTreasure_desc2 } = DynamicConfigData.Desc;
@@ -97,7 +97,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
   }
 
-  /** The lamps up the hill; the player stands at the last one that is lit. */
+  /** Lights the lamps up to the current step, where the player's portrait stands. */
   private showWay(reached: number) {
     const { ui } = this.ui.win.ui.way;
     const lamps = [
@@ -109,7 +109,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     if (reached > 0 && last) ui.figure.setPosition(last.x + last.width / 2 - 18, last.y + last.height * 0.85);
   }
 
-  /** Behind its lock a prize can be read; a tap on that buys the track. */
+  /** Shows a prize. If its track isn't bought yet, it has a lock, and a tap offers the track. */
   private showPrize(
     cell: Part<"ActFestival/OrderPrize">,
     prize: ResEntry,

@@ -11,38 +11,38 @@ import {
 
 declare global {
   interface EventNames {
-    /** Places have opened, and how they do so is worth seeing. */
+    /** Places were opened; the view animates them. */
     ActEggView_reward: [type: number, opened: readonly OpenedPrize[]];
     ActEggView_RefreshUi: [type: number];
   }
 }
 
-/** What a place has hidden. */
+/** The contents of an opened place. */
 export type OpenedPrize = Records["OpenedEgg"];
 
-/** Seconds from what a step has brought to the next one. */
+/** Seconds between showing a draw's prizes and the next automatic draw. */
 export const STEP_PAUSE = 0.6;
 
-/** Things that hide a prize each, and are opened one by one or all at a stroke: eggs, caskets. */
+/** Base of games in which objects (eggs, caskets) hide prizes, and are opened one by one or all at once. */
 export abstract class HiddenPrizesModel extends ActDrawModel {
   protected override drawsPerStep = 1;
-  /** 1 where things are smashed: the button that goes on bears a hammer. */
+  /** Icon on the popup's continue button; 1: a hammer. */
   protected titleType = 0;
 
-  /** What lies in a place, once that is open. */
+  /** Contents of an open place, else undefined. */
   abstract getIndexReward(place: number): ResEntry | undefined;
-  /** A great prize has lain there. */
+  /** Whether the place held a grand prize. */
   abstract isGreat(place: number): boolean;
   abstract getEggCloseUrl(): string;
   abstract getEggOpenUrl(): string;
-  /** Opens a single one. */
+  /** Opens a single place. */
   abstract openOne(place: number): void;
 
   protected update() {
     Dispatcher.dispatchEvent("ActEggView_RefreshUi", this.activityType ?? 0);
   }
 
-  /** Until its prizes have been seen, boxes in the bag wait. */
+  /** Boxes in the bag don't open until the player has seen these prizes. */
   protected arrived(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);
@@ -50,13 +50,13 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
       this.toastRewards(opened);
   }
 
-  /** For whoever has left before all was seen. */
+  /** Shows the prizes as a toast, if the player left before seeing them. */
   toastRewards(opened: readonly OpenedPrize[]) {
     pauseBoxOpening(false);
     if (opened.length > 0) RollTips.showReward(mergeEntries(opened.flatMap(({ reward }) => reward)));
   }
 
-  /** From its popup a run can begin, or goes on. */
+  /** Shows the prizes in a popup that can start or continue automatic draws. */
   showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
     const cost = this.getStepCost();
     const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);
@@ -65,7 +65,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     this.showDraw({ model: this, rewards: finestFirst, cost, canStartAuto, autoDes, ...how });
   }
 
-  /** A run may begin now; else the player hears why not. */
+  /** Whether automatic draws can start. If not, the player is told why. */
   canRun() {
     return ModelManager.PlayerModel.isCostEnough(this.getStepCost());
   }

@@ -11,16 +11,16 @@ import {
 import type { DesignPath, Part } from "#uikit";
 import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPrizesModel";
 
-/** Seconds from the blow: the burst, the look of what is left, and the prize. */
+/** Seconds after the tap: start of the burst, change to the open picture, appearance of the prize. */
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
-/** Until all is seen. */
+/** Seconds until the prize has been shown. */
 const SEEN = 1;
-/** From one to the next; and for so long a great prize stands alone before all that is left opens too. */
+/** Seconds between two places opening, and the pause after a grand prize before the remaining places open. */
 const [NEXT, ALONE] = [0.04, 0.7];
 
 const EFFECT = "Spine/UI/p7_zadan";
 
-/** Something that hides a prize until it is tapped. */
+/** An object (egg or casket) that hides a prize until it is tapped. */
 export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFestival/CasketCell") {
   private model!: HiddenPrizesModel;
   private place = 0;
@@ -45,7 +45,7 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
     this.showRank();
   }
 
-  /** The light behind a great prize comes with it. */
+  /** Adds the glow behind a grand prize. */
   private showRank() {
     const rank = this.model.isGreat(this.place) ? "great" : "usual";
     if (rank === "great" && this.view.pageOf("rank") !== rank) this.view.play("great");
@@ -71,22 +71,22 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
   }
 }
 
-/** Where eggs or caskets are opened, by hand or by themselves. */
+/** Base of the screens in which eggs or caskets are opened, by hand or automatically. */
 export abstract class HiddenPrizesView extends BaseActView {
   declare model: HiddenPrizesModel;
   private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];
   private readonly cells: ActEggItemView[] = [];
-  /** What the player still sees opening. */
+  /** Prizes whose opening animation is still running. */
   private opening: readonly OpenedPrize[] = [];
 
   protected get isBusy() {
     return this.opening.length > 0;
   }
 
-  /** Shows what stands now. */
+  /** Updates the screen from the model. */
   protected abstract refreshUi(): void;
   protected abstract refreshAuto(): void;
-  /** Worth a popup, from which a run goes on. */
+  /** Whether the prizes are shown in a popup, which also continues automatic draws. */
   protected abstract isMuch(opened: readonly OpenedPrize[]): boolean;
   protected abstract showOpened(rewards: readonly ResEntry[]): void;
 
@@ -94,7 +94,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     this.designs = designs;
   }
 
-  /** Those that are needed for the first time are bound now: a first floor has few. */
+  /** Bind a cell only when it is first needed: the first floors have few. */
   protected refreshCells(count = this.designs.length) {
     for (const [i, design] of this.designs.slice(0, count).entries()) {
       if (!this.cells[i]) {
@@ -117,7 +117,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (type !== this.activityType) return;
     this.opening = [...this.opening, ...opened];
     const great = opened.findIndex(({ id }) => this.model.isGreat(id));
-    // A run has no time for one after the other.
+    // Automatic draws open all places at the same time.
     const startOf = (turn: number) =>
       this.model.auto ? 0 : turn * NEXT + (great >= 0 && turn > great ? ALONE : 0);
     const starts = opened.map((_, turn) => startOf(turn));
@@ -131,11 +131,11 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (!this.isBusy) this.refreshUi();
     if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     if (!this.isBusy) pauseBoxOpening(false);
-    // Without a popup the run goes on from here.
+    // Without a popup, the next automatic draw starts from here.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.scheduleNextStep(), STEP_PAUSE);
   }
 
-  /** The first step of a run, unless one is on: then that ends. */
+  /** Starts automatic draws, or stops them if they are running. */
   protected toggleAuto() {
     const { model } = this;
     if (model.auto) model.auto = false;

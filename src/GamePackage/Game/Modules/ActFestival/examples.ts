@@ -5,7 +5,7 @@ import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
 
-/** While a festival is on, with so many hammers, keys and bags. */
+/** State of a player during a festival, with `held` hammers, keys and bags. */
 const during = (type: ActivityType, shown = type, held = 37) => ({
   player: "everything" as const,
   before: async (client: ClientDriver) => {
@@ -15,7 +15,7 @@ const during = (type: ActivityType, shown = type, held = 37) => ({
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[shown] }),
 });
 
-/** What the first two have paid is claimed. */
+/** The rewards of the first two logins are claimed. */
 const afterFourLogins = (example: ReturnType<typeof during>) => ({
   ...example,
   before: async (client: ClientDriver) => {
@@ -40,7 +40,11 @@ const eggsOn = (floor: number) => {
   };
 };
 
-/** As it greets at the login; an event that has just begun does so by itself, and is asked once that has passed. */
+/**
+ * Opens an event's login popup. It waits until `getLoginInfo` returns one, which it doesn't while the popup of an event
+ * that
+ * has just started is still pending.
+ */
 export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
   const { view, args } = await client.until(greetingOf, "the event's greeting");
@@ -68,7 +72,7 @@ export default {
   ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),
   "ActTaskView:fourLogins": afterFourLogins(during(FestivalAct1, ActivityType.ActivityTask1)),
   ActLoginRewardView: during(FestivalAct3, ActivityType.LoginReward),
-  /** Two days are claimed, of one there is still something, and today it is for who pays. */
+  /** Rewards of two days are claimed, one day's is still available, and today's second one needs a purchase. */
   "ActLoginRewardView:underWay": {
     ...during(FestivalAct3, ActivityType.LoginReward),
     before: async (client: ClientDriver) => {

@@ -1,4 +1,4 @@
-// The same windows as beside the wishing trees; festivals know them by names of their own.
+// The same windows as for the wishing trees, under the names that festivals use.
 import { ActPrayLotteryGiftView, ActPrayLotteryTaskView } from "../EventParts/taskGiftShopViews";
 
 export class ActGiftView extends ActPrayLotteryGiftView {}

@@ -36,20 +36,20 @@ declare global {
 
 type Wishes = Records["RecruitRecord"];
 
-/** How many are drawn at once. */
+/** Numbers of draws per request. */
 export enum RecruitMumType {
   one = 1,
   ten = 10,
 }
 
-/** What the server wants shown, as far as it differs from the tables. */
+/** Display data from the server, where it differs from the tables. */
 interface Content {
-  /** By pond. */
+  /** Overrides of the table's prizes, by pool. */
   rareDatas?: Record<number, RewardSet>;
-  /** By the code of the prize that they stand for. */
+  /** Animations that represent prizes, by item code. */
   figures?: Record<number, EventFigure>;
   cost?: ResEntry[];
-  /** Comes with every draw. */
+  /** Extra reward of each draw. */
   reward?: ResEntry[];
   taskReward?: { id: number; reward: ResEntry[] }[];
   tabList?: EventTab[];
@@ -59,19 +59,20 @@ interface Content {
 
 const WISH = "Recruit_SetWishItem";
 
-/** Seconds that a wish takes into the crown. */
+/** Seconds until a paper slip has flown up into the crown. */
 const FLIGHT = 0.7;
 
 /**
- * The wishing tree: draws that hang prizes of several ponds before the player, one of whom grants a wish. The plain
- * instance keeps what the player has drawn; each type's own knows what hangs there now.
+ * The wishing tree: draws from several prize pools (ponds), one of which gives an item that the player has wished for.
+ * One
+ * instance without activity type stores the draws of all trees; the others each handle one tree.
  */
 export class ActPrayLotteryModel extends ActDrawModel {
-  /** By kind of play; the plain instance has them for all. */
+  /** Draws by GamePlayType. Only used in the instance without activity type. */
   private readonly recruit: Record<number, Wishes> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
-  /** A wish is on its way up, and nobody knows yet what it brings. */
+  /** Whether the animation of a draw is still running, so its prizes aren't shown yet. */
   isRising = false;
 
   override _initData(entry: ActivityEntry) {
@@ -87,14 +88,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return [129, 130];
   }
 
-  // What the player has drawn
+  // The player's draws
 
   loginPlayerDataShare({ recruit = {} }: Records["PlayerBaseData"]) {
     for (const record of Object.values(recruit)) this.setRecruitData(record);
   }
 
   Recruit_SendRecruitData(_event: string, { recruitData }: Pushes["Recruit_SendRecruitData"]) {
-    // Only one keeps them.
+    // Only the instance without activity type stores them.
     if (!this.activityType) this.setRecruitData(recruitData);
   }
 
@@ -116,7 +117,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getData()?.count ?? 0;
   }
 
-  /** A wish counts from the tap on. */
+  /** Code of the wished-for item. Counts from the tap on, before the server replies. */
   getWishCode() {
     const wish = RPCReq.pendingBodies(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
     return (wish ?? this.getData())?.wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
@@ -134,20 +135,20 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // What hangs in the tree
+  // Prizes
 
-  /** Looks anew at what the ponds give. */
+  /** Updates which pools are in use, and their prizes. */
   updateRecruitData() {
     this.ponds.refresh((id) => this.getPondIdGetNum(id), this.content.rareDatas ?? {});
   }
 
-  /** Draws until the pond's prize is certain; nothing without a guarantee. */
+  /** Draws until the pool's prize is guaranteed; undefined without a guarantee. */
   getLeft(id: number) {
     const certainAfter = DynamicConfigData.t_Recruit[this.gamePlayType ?? 0]?.[id]?.ensureGroup[0];
     return certainAfter && Math.max(0, certainAfter - this.getPondIdScore(id));
   }
 
-  /** A pond without a guarantee has nothing to say. */
+  /** Leaves the label unchanged if the pool has no guarantee. */
   setLeftDes(label: UIObject, id: number, format = "%s") {
     const left = this.getLeft(id);
     if (left !== undefined) label.text = StringUtil.format(format, left);
@@ -157,7 +158,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.setLeftDes(label, id, DynamicConfigData.Desc.ActPrayLottery_tip1);
   }
 
-  /** The prize that the player wishes for, or the pond's first. */
+  /** The item that the player wishes for, or the pool's first one. */
   getWishReward(id: number): ResEntry | undefined {
     const items = this.ponds.setOf(id)?.pondItems ?? [];
     return items.find(({ code }) => code === this.getWishCode()) ?? items[0];
@@ -168,7 +169,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return wished ? [wished] : (this.ponds.setOf(id)?.pondItems ?? []);
   }
 
-  /** The great prizes take turns in the crown. */
+  /** The pools with grand prizes. The tree's crown shows them in turn. */
   getBigPonds() {
     return this.ponds.shown.map(({ id }) => id);
   }
@@ -177,13 +178,13 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.limit?.id;
   }
 
-  /** All other prizes. */
+  /** All prizes that aren't grand prizes. */
   getShowRewardList() {
     const great = this.getBigPonds();
     return this.ponds.active.flatMap(({ id }) => (great.includes(id) ? [] : this.itemsOf(id)));
   }
 
-  /** What stands for a prize in the crown, if it has a figure. */
+  /** The animation that represents a prize in the crown, if there is one. */
   getFigure(code: number) {
     return this.content.figures?.[code];
   }
@@ -192,14 +193,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.content.activeBg ?? "ActFestival_bg4";
   }
 
-  /** The pond that grants wishes now, with all that may be wished for. */
+  /** The pool that gives a wished-for item, with all items to choose from. */
   getWishPond() {
     const id = this.ponds.wish?.id;
     const set = id === undefined ? undefined : this.ponds.setOf(id);
     return set && { id: set.pondId, items: set.pondItems, isLocked: this.getPondIdGetNum(set.pondId) === 0 };
   }
 
-  /** The ponds of the second and third type are one to the player. */
+  /** Odds for the player. Pools of types 2 and 3 are shown as one entry. */
   getOdds(): PrizeOdds[] {
     this.updateRecruitData();
     const rows = new Map<number, { name: string; weight: number; rewards: readonly ResEntry[] }>();
@@ -223,14 +224,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     });
   }
 
-  // Drawing
+  // Draws
 
   override getCostList(draws: number) {
     const [cost] = this.content.cost ?? [];
     return cost ? [{ ...cost, amount: cost.amount * draws }] : [];
   }
 
-  /** What every draw brings besides. */
+  /** Extra reward of the draws. */
   getSendReward(draws: number = RecruitMumType.one) {
     const [reward] = this.content.reward ?? [];
     return reward && { ...reward, amount: reward.amount * draws };
@@ -247,7 +248,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   private drawn(drawn: readonly Records["PondReward"][]) {
-    // Until what was written down has reached the crown; a run doesn't wait for that.
+    // Wait until the flying slips have reached the crown, except during automatic draws.
     const isWatched = !this.auto && ViewManager.isShow("ActPrayLotteryView");
     if (!isWatched) return this.showDrawn(drawn);
     this.isRising = true;
@@ -284,7 +285,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.askForWinners("Activity_PrayLottery_GetRecordList");
   }
 
-  // Stages
+  // Rewards for the number of draws
 
   getLimitReward(): DrawMilestone[] {
     const { taskReward: replaced = [] } = this.content;
@@ -300,7 +301,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.reqGetTaskReward(0);
   }
 
-  /** Claims all that is finished of a type: the lottery's own stages, or the tasks beside it. */
+  /** Claims all finished rewards of an activity type: those for draws, or those of the event's tasks. */
   reqGetTaskReward(id: number, activityType = this.activityType) {
     if (!activityType) return;
     RPCReq.sendConcurrently("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>
@@ -308,7 +309,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     );
   }
 
-  // What runs beside it
+  // Accompanying activities
 
   getTabList() {
     return this.content.tabList ?? [];
@@ -356,7 +357,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     ]);
   }
 
-  /** A wish can be made, or a stage claimed. */
+  /** Whether the player can draw or claim a reward. */
   getRed() {
     const isDue = ({ isGot, time }: DrawMilestone) => !isGot && time <= this.getTotalCount();
     return this.isCostEnough(RecruitMumType.one) || this.getLimitReward().some(isDue);

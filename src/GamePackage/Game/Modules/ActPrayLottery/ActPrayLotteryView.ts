@@ -19,16 +19,16 @@ import type { Part } from "#uikit";
 import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel";
 
 const { one, ten } = RecruitMumType;
-/** A great prize stays in the crown for so many seconds. */
+/** Seconds for which the crown shows a grand prize, before the next one. */
 const TURN = 3;
-/** Prizes of this quality glow. */
+/** Prizes of at least this quality glow. */
 const RARE = 7;
 
-/** The wishing tree: great prizes take turns in its crown, the others hang from it. */
+/** The wishing tree: its crown shows the grand prizes in turn, the other prizes hang from it. */
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
   override staysOpenAfterEvent = true;
   declare model: ActPrayLotteryModel;
-  /** The place of the great prize that shows. */
+  /** Index of the grand prize that is shown. */
   private shownBig = 0;
 
   override _preInit(args: EventWindowArgs) {
@@ -68,7 +68,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     return this.model.getCostList(one)[0];
   }
 
-  // The foot
+  // Buttons at the bottom
 
   private showButtons({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     const { model } = this;
@@ -95,14 +95,14 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.ui.tree.ui.wishes.play(draws === ten ? "ten" : "one");
   }
 
-  /** Ways to the packs, tasks and shop. */
+  /** Buttons for packs, tasks and shop. */
   private refreshBtns({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     showEventTabs([ui.btn1, ui.btn2, ui.btn3], this.model.getTabList(), {
       open: (type) => this.model.openActivity(type),
     });
   }
 
-  // What changes
+  // Updates
 
   ActPrayLotteryViwe_update(_event: string, gamePlayType?: number) {
     if (gamePlayType === this.gamePlayType) this.refreshUi();
@@ -154,13 +154,13 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     }
   }
 
-  // The crown
+  // The crown with the grand prize
 
   override _onSecond(left: number) {
     if (left % TURN === 0) this.refreshBigInfo();
   }
 
-  /** The next great prize. */
+  /** Shows the next grand prize. */
   refreshBigInfo() {
     const count = this.model.getBigPonds().length;
     this.shownBig = count > 0 ? (this.shownBig + 1) % count : 0;
@@ -180,7 +180,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.refrshModel(prize);
   }
 
-  /** A title stands over the player's own head; another prize without a figure is shown by its icon. */
+  /** Shows a title above the player's own figure, other prizes as an animation or an icon. */
   private refrshModel({ code, type }: ResEntry) {
     const { itemCellBig, modeLoader, modelPic, title, wearer } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);

@@ -1,20 +1,20 @@
-// What hangs in a wishing tree for this player.
+// The prize pools (ponds) of a wishing tree, and which of them are in use for this player.
 import { DynamicConfigData, type ResEntry } from "#game";
 import { SMALL_GUARANTEE_POND_TYPE } from "./sharedWithServer";
 
 type Pond = Tables["t_Recruit"][number];
 
-/** What a pond gives, and how often; the server may put one in place of the table's. */
+/** Prizes and weight of a pool. The server can override the table's. */
 export interface RewardSet {
   pondId: number;
   showWeight: number;
   pondItems: readonly ResEntry[];
 }
 
-/** The ponds of a lottery, in the order of their table. */
+/** The prize pools of a tree, in table order. */
 export class Ponds {
   private readonly rows: Pond[];
-  /** Of each type the pond that gives something now, by rising type. */
+  /** For each type, the pool that is currently in use; sorted by type. */
   active: Pond[] = [];
   private sets = new Map<number, RewardSet>();
 
@@ -22,7 +22,7 @@ export class Ponds {
     this.rows = Object.values(DynamicConfigData.t_Recruit[gamePlayType] ?? {});
   }
 
-  /** `obtained` says how often a pond has given its prize. */
+  /** Updates which pools are in use. `obtained` returns how many prizes a pool has already given. */
   refresh(obtained: (id: number) => number, replaced: Record<number, RewardSet>) {
     const byType = new Map<number, Pond>();
     for (const pond of this.rows) {
@@ -46,7 +46,7 @@ export class Ponds {
     return this.typeOf(id) < SMALL_GUARANTEE_POND_TYPE;
   }
 
-  /** Its prizes are great ones. */
+  /** Whether the pool has grand prizes. */
   isShow(id: number) {
     return this.rows.some((pond) => pond.id === id && pond.isShow === 1);
   }
@@ -55,7 +55,7 @@ export class Ponds {
     return this.rows.some((pond) => pond.id === id && pond.isWish === 1);
   }
 
-  /** The first that grants wishes. */
+  /** The first pool that gives a wished-for item. */
   get wish() {
     return this.rows.find(({ isWish }) => isWish === 1);
   }

@@ -11,10 +11,10 @@ import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 
 const NONE = -1;
 
-/** Lets the player choose what to wish for, once that is possible. */
+/** Lets the player choose an item to wish for; until that is possible, only shows them. */
 export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
   declare _args: EventPopupArgs & {
-    /** To look at only. */
+    /** Only shows the items, without a choice. */
     isLock: boolean;
     rewards: readonly ResEntry[];
     choseItemCode?: number;

@@ -1,6 +1,6 @@
-// What the game server goes by as well.
+// Constants that the game server uses as well.
 
-/** Where the one wish of a lottery stands. */
+/** Index of a tree's only wish in `wishDatas`. */
 export const WISH_SLOT = 1;
-/** The type of ponds with a small guarantee. Those before it give great prizes. */
+/** Type of the pool that is guaranteed after a few draws. Lower types have grand prizes. */
 export const SMALL_GUARANTEE_POND_TYPE = 4;

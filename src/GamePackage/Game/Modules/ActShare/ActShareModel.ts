@@ -21,23 +21,23 @@ declare global {
 
 type Standing = Partial<Records["ShareTask"]>;
 
-/** A row of the activity's `showContent`. */
+/** A task in the activity's `showContent`. */
 export interface ShareTask {
   id: number;
   name: string;
-  /** 1: the player's own shares count, else those whom they have brought. */
+  /** 1: counts the player's invitations; other values: the new players who came through them. */
   type: number;
-  /** How often it pays. */
+  /** How often the reward can be claimed. */
   times: number;
   value?: number;
   reward: Records["ResEntry"][];
 }
 
-/** The day on which the player has last looked. */
+/** Storage key for the day on which the player last opened the window. */
 const SEEN = "acShareCode";
 const ignored = () => true;
 
-/** Sharing the game with newcomers, and what that has earned. */
+/** Invitations of new players, and the rewards for them. */
 export class ActShareModel extends BaseActModel {
   override activityType = ActivityType.ShareToNewer;
   isShare = false;
@@ -79,7 +79,7 @@ export class ActShareModel extends BaseActModel {
       ({ finishTimes = 0, rewardTimes = 0 }) => finishTimes > rewardTimes,
     );
     const isNewDay = FileCacheManager.getIntForKey(SEEN, 0) !== DateUtil.getOppostieDays();
-    // Elsewhere no door leads there.
+    // Without the ability to invite, there is no button that leads there.
     RedManager.updateValue("V_ACTIVITY_28", canInvite() && (isEarned || isNewDay));
   }
 }

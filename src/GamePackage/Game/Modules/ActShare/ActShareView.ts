@@ -16,7 +16,7 @@ import type { ShareTask } from "./ActShareModel";
 
 const SHARES = 1;
 
-/** Invites others into the game, and pays for it. */
+/** Window for inviting new players and claiming the rewards. */
 export class ActShareView extends windowOf("ActShare/ActShareView") {
   declare _args: { extraParams?: { fromTask?: boolean } };
   override _rootDepth = LayerDepth.PopWindow;

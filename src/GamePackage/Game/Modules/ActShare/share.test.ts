@@ -7,7 +7,7 @@ const VIEW = "ActShareView";
 const isLit = () => Boolean(RedManager._tipsValue.V_ACTIVITY_28);
 const bodyOf = (id: number) => ({ activityType: 28, id });
 
-test("the day's first invitation counts, and brings somebody an hour later", async () => {
+test("the first invitation of the day counts, and brings a new player an hour later", async () => {
   expect(isLit()).toBe(true);
   await client.open(VIEW);
   await client.wait(0.5);
@@ -29,7 +29,7 @@ test("the day's first invitation counts, and brings somebody an hour later", asy
   expect(client.text(VIEW, "win.list_task.1.txt_num")).toBe("当前人数：1/1");
   await client.tap(VIEW, "win.list_task.1.btn_get");
   await client.takeReward();
-  // What is done sinks to the foot.
+  // Finished tasks move to the end of the list.
   expect(client.text(VIEW, "win.list_task.3.task_desc")).toBe("邀请一位新朋友");
   await expect(client.request("Activity_ShareToNewer_GetTaskReward", bodyOf(2))).rejects.toThrow(
     "HadGotShareReward",

@@ -44,23 +44,23 @@ export const dunHuangActId = [
   ...[Dunhuang, Dunhuang2, Dunhuang3, Dunhuang4, Dunhuang5],
   ...[Dunhuang6, Dunhuang7, Dunhuang8, Dunhuang9, Dunhuang10],
 ];
-/** The module of a hunt; all but the first follow their types. */
+/** Module id of a treasure hunt. Apart from the first one, it is the activity type plus 57. */
 export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleId.ActTreasure.id : type + 57);
 
-/** The `type` of a place with a grand prize. */
+/** `type` of the grand prize in the table. */
 const GRAND = 1;
 const TEN = 10;
 
-/** The treasure hunt: draws from a board of prizes, one of them grand. Several boards may have their times. */
+/** A treasure hunt: draws from a board of prizes with one grand prize. Several hunts can run, each on its own days. */
 export class ActTreasureModel extends ActDrawModel {
-  /** Draws since the last grand prize, and in all. */
+  /** Number of draws since the last grand prize, and in total. */
   times = 0;
   totalTimes = 0;
   round = 1;
   private claimed: NonNullable<Hunt["getReward"]> = {};
   private buyGift: NonNullable<Hunt["buyGift"]> = {};
   sortCount: NonNullable<Hunt["sortCount"]> = {};
-  /** Where each prize lies on the board. */
+  /** Position of each prize on the board. */
   private rewardMap = new Map<string, Place>();
 
   override _initData(entry: ActivityEntry) {
@@ -80,7 +80,7 @@ export class ActTreasureModel extends ActDrawModel {
     return dunHuangActId.map(moduleOfHunt);
   }
 
-  // What the server keeps
+  // Data from the server
 
   override setReward(hunt: Hunt) {
     const { times = 0, totalTimes = 0, round = 1, getReward = {}, buyGift = {}, sortCount = {} } = hunt;
@@ -105,14 +105,14 @@ export class ActTreasureModel extends ActDrawModel {
     return this.buyGift[id]?.times ?? 0;
   }
 
-  // The board
+  // The board of prizes
 
-  /** Ends the names of the pictures of where this hunt leads. */
+  /** End of this hunt's picture names. */
   getPlace() {
     return String(this.getShowContent()?.place ?? "");
   }
 
-  /** What lies on a place. */
+  /** Returns the prize at a position of the board. */
   getConfigByInde(place: number) {
     const board = DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {};
     return Object.values(board)
@@ -141,7 +141,7 @@ export class ActTreasureModel extends ActDrawModel {
     return rewards.find((reward) => this.rewardMap.get(entryKey(reward))?.type === GRAND);
   }
 
-  // Drawing
+  // Draws
 
   getCostId() {
     return DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.itemId ?? 0;
@@ -151,7 +151,7 @@ export class ActTreasureModel extends ActDrawModel {
     return [{ type: CodeType.ITEM, code: this.getCostId(), amount: draws }];
   }
 
-  /** Draws until the grand prize is certain. */
+  /** Draws until the grand prize is guaranteed. */
   getLeft() {
     return Math.max(0, (DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.number ?? 0) - this.times);
   }
@@ -170,7 +170,7 @@ export class ActTreasureModel extends ActDrawModel {
     );
   }
 
-  /** The board shows it first, if it is still there. */
+  /** Lets the open board animate the prizes; otherwise shows them at once. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
     if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply))
@@ -187,7 +187,7 @@ export class ActTreasureModel extends ActDrawModel {
     this.askForWinners("Activity_Dunhuang_GetRecordList");
   }
 
-  // Stages and tasks
+  // Rewards for draws, and tasks
 
   getLimitReward(): DrawMilestone[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});
@@ -198,7 +198,7 @@ export class ActTreasureModel extends ActDrawModel {
     }));
   }
 
-  /** All that the draws have earned. */
+  /** Claims all rewards that are reached for the number of draws. */
   GetTimesReward() {
     RPCReq.send("Activity_Dunhuang_GetTimesReward", { activityType: this.activityType ?? 0 });
   }
@@ -220,7 +220,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   // Packs
 
-  /** Those with purchases left first. */
+  /** The packs, those that can still be bought first. */
   getGifts(): EventPack[] {
     return packsOnSale(this.activityType ?? 0, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }

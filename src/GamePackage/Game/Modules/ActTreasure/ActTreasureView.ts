@@ -18,21 +18,21 @@ import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
 import { RunningLight } from "./RunningLight";
 import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 
-/** Seconds between two ticks of the light, and for which it rests on a prize of one draw or of ten. */
+/** Seconds between two updates of the light, and its pause on a prize after a single draw and after ten. */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
-/** The row of its steps in `t_SoundSkill`. */
+/** Id of the light's sound in `t_SoundSkill`. */
 const STEP_SOUND = 1060;
 
-/** The treasure hunt: after a draw a light runs round the board to each prize, unless the player skips that. */
+/** A treasure hunt. After a draw a light runs around the board to each prize, unless the player skips the animation. */
 export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView") {
   override staysOpenAfterEvent = true;
   declare model: ActTreasureModel;
   private readonly light = new RunningLight(BOARD_PRIZE_COUNT);
-  /** The light doesn't run. */
+  /** Whether the light's animation is skipped. */
   private jumpAnination = true;
   private isRolling = false;
-  /** Where the light goes next. */
+  /** Prizes that the light still has to visit, as positions on the board. */
   private places: number[] = [];
   private drawn: DrawReply = { rewards: [] };
 
@@ -88,7 +88,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     FileCacheManager.setBoolForKey(this.skipKey, isOn);
   }
 
-  // Drawing
+  // Draws
 
   private showButtons() {
     const { btn_auto, btn_one, btn_ten } = this.ui.win.ui;
@@ -98,7 +98,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     btn_one.addClickListener(() => this.mayDraw(false) && model.drawReward(false));
     btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
     btn_auto.addClickListener(() => {
-      // While the light runs, this goes on from the prizes that it shows.
+      // If the light is still running, automatic draws start after its prizes were shown.
       if (this.isBusy) model.run.startAfterManualStep();
       if (this.mayDraw(true)) model.run.start();
     });
@@ -112,7 +112,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     return this.drawn.rewards.length > 1;
   }
 
-  /** Else the player hears why not. */
+  /** Whether the player can draw now. If not, they are told why. */
   private mayDraw(isTen: boolean) {
     if (this.isBusy) RollTips.show(DynamicConfigData.Desc.ActTreasure_desc4);
     return !this.isBusy && this.model.isCostEnough(isTen ? 10 : 1, true);
@@ -126,7 +126,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.runToNext();
   }
 
-  /** All that the draw has brought, the grand prize by itself as well: with that a run ends. */
+  /** Shows all prizes of the draw. A grand prize also gets its own popup, and ends automatic draws. */
   private showReward() {
     const { model, drawn } = this;
     if (drawn.big) model.auto = false;
@@ -166,7 +166,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     }
   }
 
-  // What changes
+  // Updates
 
   ActTreasureViwe_update() {
     const { model } = this;
@@ -186,7 +186,10 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     BindManager.addBind(WinnerTicker, this.ui.win.ui.list_record).setData(winners);
   }
 
-  /** Draws until the grand prize is certain. Told before the light has stopped, that would give it away. */
+  /**
+   * Shows the draws until the grand prize is guaranteed. Call it after the light has stopped, or it gives the result
+   * away.
+   */
   private showLeft() {
     this.ui.board.ui.txt_times.text = StringUtil.format(
       DynamicConfigData.Desc.ActPrayLottery_tip1,
@@ -194,7 +197,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     );
   }
 
-  // The board
+  // The board of prizes
 
   private cells() {
     const { ui } = this.ui.board;
@@ -216,7 +219,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.showGrand();
   }
 
-  /** The grand prize stands on the island. */
+  /** Shows the grand prize on the island. */
   private showGrand() {
     const { model: holder, modelPic, sign } = this.ui.board.ui;
     const place = this.model.getConfigByInde(1);
@@ -230,7 +233,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     showEventFigure(holder, modelPic, { ...place, animation, skin, pos: { x, y }, scale });
   }
 
-  /** Whoever doesn't wait for the light sees at once what it was running to. */
+  /** A player who closes the window while the light is running sees the prizes at once. */
   override closeView() {
     this.model.auto = false;
     if (this.isRolling) this.model.showNormalReward(this.drawn.rewards);

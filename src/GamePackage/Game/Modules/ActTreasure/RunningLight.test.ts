@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { RunningLight } from "./RunningLight";
 
-/** The places that the light passes on its way, and for how long it runs, looked at every 0.03 seconds. */
+/** Returns the positions that the light passes, and how long it runs. Updated every 0.03 seconds. */
 function run(light: RunningLight, place: number, isTen = false) {
   const passed: number[] = [];
   let seconds = 0;
@@ -13,7 +13,7 @@ function run(light: RunningLight, place: number, isTen = false) {
   return { passed, seconds };
 }
 
-test("the light goes forward by a lap and then on to its place, slower at the end, and fast for ten", () => {
+test("the light runs a full lap and on to its target, slows down at the end, and is faster for ten draws", () => {
   const light = new RunningLight(15);
   for (const [place, steps] of [
     [1, 15],

@@ -1,18 +1,18 @@
-/** A place costs so much way; speeds are way in a second. */
+/** Distance between two positions. Speeds are distance per second. */
 const PLACE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
-/** Lost with every tick once so few places are left. */
+/** Speed lost with each update once `SLOWS_BEFORE` or fewer positions are left. */
 const SUB_SPEED = 200;
 const SLOWS_BEFORE = 3;
-/** So much faster while ten prizes are shown. */
+/** Speed factor while the prizes of ten draws are shown. */
 const MOVE_SCALE = 10;
-/** Of the places that it passes, every so many sound. */
+/** A sound is played at every second position; with ten draws at every third. */
 const [SOUNDING, SOUNDING_OF_TEN] = [2, 3];
 
-/** How a light runs round a board: always forward, a whole lap and on to its place, slower before it stops. */
+/** Moves a light around a board: always forward, a full lap and on to its target, slowing down at the end. */
 export class RunningLight {
-  /** The place that is lit, from 1. */
+  /** The current position, from 1. */
   curIndex = 1;
   private lastStartIndex = 1;
   private moveSpeed = 0;
@@ -20,7 +20,7 @@ export class RunningLight {
   private subSpeed = 0;
   private moveTime = 0;
   private moveStep = 0;
-  /** Places still to go. */
+  /** Number of positions left. */
   needMoveDis = 0;
   private isTen = false;
 
@@ -37,7 +37,7 @@ export class RunningLight {
     this.isTen = isTen;
   }
 
-  /** Lets time pass, for one place at most. The answer is whether it has moved, and whether that can be heard. */
+  /** Moves the light by one position at most. Returns whether it moved, and whether a sound is due. */
   tick(seconds: number) {
     this.moveTime += seconds;
     const hasMoved = this.needMoveDis > 0 && this.moveSpeed * this.moveTime >= PLACE;

@@ -17,7 +17,7 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** The records of its tasks: the first hunt has a number of its own, the others follow their types. */
+/** The GamePlayType of a hunt's tasks. Apart from the first one, they are in the order of the activity types. */
 const tasksOf = (type: ActivityType) =>
   type === ActivityType.Dunhuang
     ? GamePlayType.DunhuangTask
@@ -46,7 +46,7 @@ registerFeature({
   },
 });
 
-/** Its grand prize hangs at the door. */
+/** The event's button on the home screen shows its grand prize. */
 function grandPrize(type: ActivityType) {
   const model = ModelManager.getActModelByActType(type) as ActTreasureModel | undefined;
   const prize = model?.getConfigByInde(1)?.reward[0];

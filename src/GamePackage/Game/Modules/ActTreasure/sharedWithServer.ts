@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Constants that the game server uses as well.
 
-/** Prizes on a board. */
+/** Number of prizes on a board. */
 export const BOARD_PRIZE_COUNT = 15;

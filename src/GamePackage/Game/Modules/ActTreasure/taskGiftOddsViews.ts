@@ -10,7 +10,7 @@ import {
 } from "#game";
 import type { ActTreasureModel } from "./ActTreasureModel";
 
-/** The tasks of a hunt. */
+/** The tasks of a treasure hunt. */
 export class ActTreasureTaskView extends EventTasksView {
   declare model: Pick<ActTreasureModel, "records" | "getTasks" | "GetAllTaskReward"> &
     EventTasksView["model"];
@@ -33,7 +33,7 @@ export class ActTreasureTaskView extends EventTasksView {
   }
 }
 
-/** The packs of a hunt; some are free for those who hold a card. */
+/** The packs of a treasure hunt; some are free for owners of a privilege card. */
 export class ActTreasureGiftView extends EventPacksView {
   declare model: Pick<ActTreasureModel, "getGifts" | "getGiftBuyTimes" | "updateRed"> &
     EventPacksView["model"];
@@ -58,14 +58,14 @@ export class ActTreasureGiftView extends EventPacksView {
     this.refreshGifts();
   }
 
-  /** A card may have come. */
+  /** The player may have bought a privilege card. */
   gift_change() {
     this.refreshGifts();
     this.model.updateRed();
   }
 }
 
-/** How often each group of prizes comes. */
+/** Odds of each group of prizes. */
 export class ActTreasureRateView extends EventOddsView {
   declare model: ActTreasureModel;
   override actConfigViewName = "ActTreasureView";

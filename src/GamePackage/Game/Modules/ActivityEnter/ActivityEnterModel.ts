@@ -6,13 +6,13 @@ declare global {
     ActivityEnterModel: ActivityEnterModel;
   }
   interface RedDots {
-    /** Over all passes, and over the offers beside them. */
+    /** Combined red dots of all passes, and of all other offers. */
     V_ACTIVITY_Waroder: true;
     V_ACTIVITY_RECHARGE: true;
   }
 }
 
-/** These may have opened since the last check. */
+/** Modules whose conditions are checked anew each time, because they may have been unlocked since the last check. */
 const TESTED_ANEW: ModuleName[] = ["AccRecharge", "DayGift", "WarOrder", "WarOrderActivity"];
 
 const isOpen = (module: ModuleName) =>
@@ -21,19 +21,19 @@ const isOpen = (module: ModuleName) =>
 const activityOf = (type: ActivityType, module: ModuleName) =>
   (isOpen(module) && ModelManager.ActivityModel.getActityByType(type)) || [];
 
-/** What the hub of the offers lists. */
+/** Content of the window that combines recharge offers and passes. */
 export class ActivityEnterModel extends BaseModel {
   getRechargeActMainViewData() {
     return [
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
-      // Their own doors take turns with others.
+      // These also have their own buttons on the home screen, which take turns with others.
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();
   }
 
-  /** The passes that run and hold something for the player. */
+  /** The running passes that have something for the player. */
   getWarOrderMainViewData() {
     const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
@@ -53,18 +53,18 @@ export class ActivityEnterModel extends BaseModel {
     return passes.flatMap(([type, module, holds]) => (holds() ? activityOf(type, module) : []));
   }
 
-  /** The model that serves the activity of a pass. */
+  /** Returns the model for a pass's activity type. */
   getWarModel(type: number) {
     return ModelManager.getActModelByActType(type) ?? this.getSoldPass(type);
   }
 
-  /** Those passes whose premium side has a window that sells it. */
+  /** Returns the model, if the pass is one whose premium track is sold in a window of its own. */
   getSoldPass(type: number) {
     const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
     return [WarOrderModel, WarOrder2Model, WarOrderPataModel].find((model) => model.getActType() === type);
   }
 
-  /** The model that answers for all editions of a pass: how far the player is, in words and as a share. */
+  /** Returns the model that handles all editions of a pass, and knows the player's progress as text and as a share. */
   getPassStanding(type: number) {
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
     const { BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel } = ModelManager;

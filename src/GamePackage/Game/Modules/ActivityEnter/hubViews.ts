@@ -1,4 +1,4 @@
-// The hub of the offers, and two of its pages. The third is that of the privilege cards.
+// The window that combines recharge offers and passes, and two of its pages. The third page has the privilege cards.
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
@@ -54,13 +54,13 @@ const OFFERS: Partial<Record<number, string>> = {
   [ActivityType.SelectBuy]: "UI/ActTreasure/pedlar.png",
 };
 
-/** What is sold by the day, or for some days. */
+/** Page with offers that last one or several days. */
 export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMainView") {
   override _initUI() {
     this.activity_update();
   }
 
-  /** An offer may begin or end while they are looked at. */
+  /** An offer may start or end while the page is open. */
   activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10 } = DynamicConfigData.Desc;
     const promises: Partial<Record<number, () => string>> = {
@@ -68,7 +68,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       [ActivityType.DayGift]: () => AccRecharge_desc10,
     };
     const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
-    // One alone hangs where the keeper points to.
+    // A single offer hangs where the shopkeeper points.
     if (offers.length === 1) this.ui.garland.url = "UI/ActivityEnter/garland.png";
     this.setPages({ offers: offers.length === 1 ? "one" : "many" });
     this.ui.keeper.visible = offers.length < 3;
@@ -84,7 +84,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       const { lbl_title, plate, txt_name } = row.ui;
       txt_name.text = name;
       lbl_title.text = promise;
-      // No wider than its words: beside them stands what is for sale.
+      // Fit the label's background to its text, so that it doesn't cover the goods beside it.
       plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
       RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
@@ -92,7 +92,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
   }
 }
 
-/** What somebody spends in a day for the whole of its rewards. */
+/** The price of what a player must buy in a day to get all of that day's rewards. */
 function dailySum() {
   const { amount, newPrice } = DynamicConfigData.t_AccRechargeGiftConst[0];
   return MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(amount, newPrice));
@@ -102,7 +102,7 @@ function openOnTap(row: UIObject, module = 0) {
   row.addClickListener(() => ModuleUtil.openModule(module));
 }
 
-/** The picture of each pass by its module; any other is that of the chapters. */
+/** Pictures of the passes by module id. Other passes use the picture of the chapter pass. */
 const PAINTINGS: Partial<Record<number, string>> = {
   [ModuleId.WarOrder.id]: "WarOrder",
   [ModuleId.WarOrderPata.id]: "banner_pata1",
@@ -118,7 +118,7 @@ const paintingOf = (module = 0) => `${BANNERS}${PAINTINGS[module] ?? "banner_cha
 
 type PassModule = (typeof DynamicConfigData.t_module)[number];
 
-/** The passes that haven't opened yet, the next one first. */
+/** Returns the passes that aren't unlocked yet, the next one first. */
 function comingPasses() {
   const soonest = ({ condition = [] }: PassModule) => Math.min(...condition.map(({ val }) => val));
   return [...Object.keys(PAINTINGS).map(Number), ModuleId.WarOrderActivity.id]
@@ -127,7 +127,7 @@ function comingPasses() {
     .sort((a, b) => soonest(a) - soonest(b));
 }
 
-/** The passes as paintings on a wall. */
+/** Page with the passes, shown as paintings on a wall. */
 export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView") {
   override _initUI() {
     this.refreshUiWarOrder_Enter();
@@ -153,7 +153,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     });
   }
 
-  /** The next ones are sketched where they will hang. */
+  /** Passes that aren't unlocked yet are shown as sketches after the others. */
   private showComing(hung: number) {
     const places = [...Array(hung).fill(undefined), ...comingPasses()];
     this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {
@@ -168,7 +168,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     this.refreshUiWarOrder_Enter();
   }
 
-  // The player goes on behind it, and in the passes that open over it; and a pass may end.
+  // A pass may end, or the player may progress in it, while another window covers the page.
 
   activity_update() {
     this.refreshUiWarOrder_Enter();

@@ -1,4 +1,4 @@
-// Two windows that no feature opens, for rebates that no table has yet.
+// Two windows for rebates. No feature opens them, and no table has data for them yet.
 import { LayerDepth } from "#core";
 import { DynamicConfigData, type TabArgs, tabbedWindowOf, windowOf } from "#game";
 

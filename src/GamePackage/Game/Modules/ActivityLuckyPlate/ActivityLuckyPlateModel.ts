@@ -24,17 +24,17 @@ declare global {
   }
 }
 
-/** Seconds between two looks at whether the pause is over. */
+/** Seconds between two checks whether the next turn is possible. */
 const LOOK = 3;
 
-/** Boxes that a turn brings wait until the needle rests. */
+/** Pauses the automatic opening of boxes until the needle has stopped. */
 export const holdBoxes = (isHeld: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isHeld, "ActivityLuckyPlateModel");
 
-/** The day's turns of the lucky wheel: some for nothing, some for a video, with a pause after each. */
+/** The daily turns of the lucky wheel: some are free, some need a video, and there is a cooldown between them. */
 export class ActivityLuckyPlateModel extends BaseActModel {
   private data = { drawCount: 0, nextDrawTime: 0 };
-  /** The place of each prize. */
+  /** Position of each prize on the wheel. */
   private rewardMap = new Map<string, number>();
   private laterCheck?: ReturnType<typeof Scheduler.schedule>;
 
@@ -57,13 +57,13 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     this.rewardMap.clear();
   }
 
-  // The wheel
+  // Prizes
 
   getConst() {
     return DynamicConfigData.t_TurntableConst[0];
   }
 
-  /** What lies on the wheel in these days, by place. */
+  /** Today's prizes, by position. */
   getConfigs() {
     const day = ModelManager.ServerTimeModel.getOpenDay() + 1;
     const pool = Object.values(DynamicConfigData.t_PoolSelect).find(
@@ -94,7 +94,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.data.nextDrawTime;
   }
 
-  /** The seconds until the next turn; the last one counts until it is over. */
+  /** Seconds until the next turn, rounded up. */
   isInCd() {
     const left = this.data.nextDrawTime - ModelManager.ServerTimeModel.getServerTimeMS();
     return Math.max(0, Math.ceil(left / 1000));
@@ -123,7 +123,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   private readonly drawn: OnReply<typeof DRAW> = (reply) => {
     this.take(reply);
     if (ViewManager.dispatchIfOpen("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
-    // Whoever has left the wheel meanwhile needs no needle.
+    // If the player has left the screen, show the prize without the animation.
     holdBoxes(false);
     const { reward = [], contents = reward } = reply;
     if (contents.length > 0) RollTips.showReward(contents);
@@ -137,7 +137,9 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     RedManager.updateValue(`V_ACTIVITY_${this.activityType ?? 0}`, isOpen && hasTurn);
   }
 
-  /** Once the pause is over; by the clock, since a device may sleep meanwhile. */
+  /**
+   * Updates the red dot after the cooldown. Checks the clock repeatedly, because timers stop while the device sleeps.
+   */
   laterRecCheck() {
     Scheduler.unschedule(this.laterCheck);
     if (this.isInCd() === 0) return;

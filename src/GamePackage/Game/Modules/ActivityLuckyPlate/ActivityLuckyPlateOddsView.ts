@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { eventWindowOf, ItemConfiger, MathUtil, OddsWin } from "#game";
 import type { ActivityLuckyPlateModel } from "./ActivityLuckyPlateModel";
 
-/** How often each prize of the wheel comes. */
+/** Odds of each prize on the lucky wheel. */
 export class ActivityLuckyPlateOddsView extends eventWindowOf(
   "ActivityLuckyPlate/ActivityLuckyPlateOddsView",
 ) {

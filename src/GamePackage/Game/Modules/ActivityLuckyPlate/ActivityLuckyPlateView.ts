@@ -18,15 +18,15 @@ import { type ActivityLuckyPlateModel, holdBoxes } from "./ActivityLuckyPlateMod
 
 const PLACES = 12;
 const intervalAngle = 360 / PLACES;
-/** Degrees a second, by which a turn's length is reckoned. */
+/** Degrees per second; determines the duration of a turn. */
 const rotationSpeed = 480;
 const TURNS = 5;
-/** Seconds for which the needle rests on the prize before that is handed over. */
+/** Seconds for which the needle rests before the prize is shown. */
 const REST = 0.6;
-/** A flash of a lower quality is hardly seen. */
+/** Minimum quality of the light effect; lower ones are barely visible. */
 const SHOWN = 4;
 
-/** The lucky wheel: its needle turns, and comes to rest on the prize that the server has drawn. */
+/** The lucky wheel: its needle stops at the prize that the server has drawn. */
 export class ActivityLuckyPlateView
   extends eventWindowOf("ActivityLuckyPlate/ActivityLuckyPlateView")
   implements Turning
@@ -36,7 +36,7 @@ export class ActivityLuckyPlateView
   declare model: ActivityLuckyPlateModel;
   private readonly needle = new ActivityLuckyPlateAngle(this);
   private lit = 0;
-  /** What the needle is turning to. */
+  /** The prize at which the needle will stop. */
   private prize?: readonly ResEntry[];
 
   override _initUI() {
@@ -54,7 +54,7 @@ export class ActivityLuckyPlateView
     this.serverTime_crossDay();
   }
 
-  /** Another day may have other prizes. */
+  /** The next day may have other prizes. */
   serverTime_crossDay() {
     for (const [i, { reward }] of this.model.getConfigs().entries())
       BindManager.bindItemCell(this.part("itemCell", i)).setEntry(reward[0]);
@@ -66,12 +66,12 @@ export class ActivityLuckyPlateView
     this.updateLeftTimes();
   }
 
-  /** The place's part of the design. */
+  /** Returns the component for a position on the wheel. */
   private part<Name extends "itemCell" | "img_sel" | "img_sel_light">(name: Name, place: number) {
     return this.ui[`${name}${place}` as `${Name}0`];
   }
 
-  // The button
+  // The draw button
 
   private refreshBtn() {
     const { btn_lottery } = this.ui;
@@ -105,7 +105,7 @@ export class ActivityLuckyPlateView
   ) {
     const place = reward?.[0] && this.model.getSortByReward(reward[0]);
     this.prize = contents;
-    // At midnight the prizes may have changed meanwhile.
+    // The prize may be missing on the wheel if the prizes changed at midnight.
     if (!place) return this.showPrize();
     const { img_pointer } = this.ui;
     const from = ((img_pointer.rotation % 360) + 360) % 360;

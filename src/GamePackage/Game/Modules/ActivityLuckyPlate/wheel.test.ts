@@ -13,7 +13,7 @@ async function turn() {
   await client.wait(0.5);
 }
 
-test("the needle comes to rest on what is won; the next turn waits", async () => {
+test("the needle stops at the prize, and the next turn needs to wait", async () => {
   await client.open(VIEW);
   expect([times(), isLit()]).toEqual(["今日剩余次数：3次", true]);
   for (const left of [2, 1]) {
@@ -32,7 +32,7 @@ test("the needle comes to rest on what is won; the next turn waits", async () =>
   }
 });
 
-test("who closes the window first gets the prize shown once", async () => {
+test("a player who closes the window during the turn still sees the prize, once", async () => {
   await client.tap(VIEW, "btn_lottery");
   await client.wait(1);
   await client.tap(VIEW, "btn_close");
@@ -43,7 +43,7 @@ test("who closes the window first gets the prize shown once", async () => {
   await client.open(VIEW);
 });
 
-test("two turns follow for videos, then the day is over", async () => {
+test("after the free turns, two more are possible for videos, and then none until the next day", async () => {
   for (const left of ["2", "1"]) {
     expect(times()).toBe(`今日剩余广告抽奖次数：${left}次`);
     await client.tap(VIEW, "btn_lottery");
@@ -61,7 +61,7 @@ test("two turns follow for videos, then the day is over", async () => {
   expect(times()).toBe("今日剩余次数：3次");
 });
 
-test("who has left before the answer comes sees the prize all the same", async () => {
+test("a player who leaves before the server replies still sees the prize", async () => {
   const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");
   client.sandbox.game.faults.set({ slow: 800 }, 3000);
   await client.tap(VIEW, "btn_lottery");

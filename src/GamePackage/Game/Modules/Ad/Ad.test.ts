@@ -20,7 +20,7 @@ beforeEach(() => {
   told = [];
 });
 
-test("whoever reads to the end is rewarded once, on leaving", async () => {
+test("reading until the time is up earns one reward, paid when the window is closed", async () => {
   play();
   const { ui } = await client.screen("AdView");
   expect([ui.txt_time.text, ui.txt_desc.text]).toEqual(["10秒后可获得奖励", expect.stringMatching(/.\n./)]);
@@ -34,14 +34,14 @@ test("whoever reads to the end is rewarded once, on leaving", async () => {
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
 });
 
-test("the operators learn who has been offered a video", async () => {
+test("opening a window that offers a video is reported to the server", async () => {
   const send = vi.spyOn(NetWork, "send");
   await client.open("PlayerUpgradeView");
   expect(send.mock.calls).toContainEqual(["Player_ViewAdvert", { id: "5_1", type: 4 }, expect.anything()]);
   await client.close("PlayerUpgradeView");
 });
 
-test("whoever leaves early is asked, and gets nothing", async () => {
+test("a player who leaves early is asked first, and gets no reward", async () => {
   play();
   await client.tap("AdView", "btn_close");
   const [question] = ViewManager.viewsOf(AlerSystView);
@@ -50,7 +50,7 @@ test("whoever leaves early is asked, and gets nothing", async () => {
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
 });
 
-test("the question goes when the time is up while it stands", async () => {
+test("the question closes when the time is up", async () => {
   play();
   await client.tap("AdView", "btn_close");
   expect(AlertUtil.isShowView()).toBe(true);
@@ -60,7 +60,7 @@ test("the question goes when the time is up while it stands", async () => {
   expect(told).toEqual(["7_1 1", "7_1 2", "reward"]);
 });
 
-test("while a store reviews the game, the window rewards and closes by itself", async () => {
+test("during an app store review, the window gives the reward and closes by itself", async () => {
   vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   play();
   await client.wait(11);

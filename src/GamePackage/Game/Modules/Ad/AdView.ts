@@ -5,7 +5,7 @@ import { globals } from "../../../../main/globals";
 
 const PICTURES = 9;
 
-/** The game's own advertisement: a tale to read until the time is up. It stands in where no host plays videos. */
+/** Replaces a video ad where the host can't play one: the player reads a short story until the time is up. */
 export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
@@ -13,7 +13,7 @@ export class AdView extends windowOf("Test/AdView") {
   private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
 
-  /** The name of the alert that asks whether to leave early. */
+  /** Id of the alert that asks whether to leave early. */
   private question = "";
 
   override _initUI() {
@@ -52,7 +52,7 @@ export class AdView extends windowOf("Test/AdView") {
     [, this.question] = AlertUtil.show({ text, yesText, noText, type: "yes_no", onYes });
   }
 
-  /** Closed first, for the reward may lead to the next video. */
+  /** Close first: the reward's callback may open the next video. */
   private reward() {
     this.closeView();
     this._args.callback();

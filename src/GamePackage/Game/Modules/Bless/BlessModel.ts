@@ -13,7 +13,7 @@ declare global {
 
 export const BLESSING_IDS = [1, 2, 3] as const;
 
-/** The three timed blessings, and the VIP level that grows with them. */
+/** The three timed blessings, and the VIP level that is gained by using them. */
 export class BlessModel extends BaseModel {
   wishData: Partial<Record<number, Records["WishRecord"]>> = {};
   vipLevel = 0;
@@ -52,7 +52,7 @@ export class BlessModel extends BaseModel {
       this.redCheck();
       Dispatcher.dispatchEvent("bless_change");
     };
-    // What a second tap on a slow line finds burning needs no word.
+    // Show no error if the blessing is already active: on a slow connection the player has tapped twice.
     RPCReq.sendReliably("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
   }
 
@@ -74,7 +74,7 @@ export class BlessModel extends BaseModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** The dot is lit while no blessing runs. */
+  /** The red dot is lit while no blessing is active. */
   _redCheck() {
     TimeLib.clearCountDown(this.recheck);
     const isForGood = ModelManager.GiftModel.hasBuyBlessGift();

@@ -28,7 +28,7 @@ function vip() {
   return { title: `VIP${vipLevel}`, exp: vipExp, row: t_Vip[vipLevel], fullCtrl } as const;
 }
 
-/** Three lanterns to light, and the gift that keeps them burning. */
+/** Window with the three blessings, and the gift that keeps them active permanently. */
 export class BlessView extends windowOf("Bless/BlessView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -109,7 +109,7 @@ function showBlessing(item: Part<"Bless/Blessing">, type: number) {
   else showProgress(ui.pg_exp, exp, row.exp);
 }
 
-/** The VIP level, and what it gives. */
+/** The player's VIP level and its bonuses. */
 export class VipView extends windowOf("Bless/VipView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -127,7 +127,7 @@ export class VipView extends windowOf("Bless/VipView") {
   }
 }
 
-/** The blessings' gift by itself. */
+/** Window that offers only the blessings' gift. */
 export class BlessGiftView extends windowOf("Gift/BlessGiftView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -10,7 +10,7 @@ const dots = () => ({
   event: RedManager.getTips("V_ACTIVITY_16"),
 });
 
-test("milestones pay once their chapter is reached, and nothing glows once all is taken", async () => {
+test("milestones pay when their chapter is reached, and the red dot goes out when everything is claimed", async () => {
   const stones = Object.values(DynamicConfigData.t_ChapterActivity);
   await client.stopFighting();
   await client.command("Activity", type, 2);
@@ -45,7 +45,7 @@ test("milestones pay once their chapter is reached, and nothing glows once all i
   });
 });
 
-test("whoever has the main events already finds its door in their place while something waits there", async () => {
+test("for players who have unlocked the main events, the event's button takes their place while a reward can be claimed", async () => {
   await client.enterNew("everything");
   await client.stopFighting();
   await client.command("Activity", ActivityType.FestivalAct1, 2);

@@ -27,18 +27,18 @@ declare global {
 
 const TYPE = ActivityType.ChapterTask;
 
-/** Progress is how far the player is on the road, whatever the server has counted. */
+/** Progress is the highest chapter that the player has reached, not the server's counter. */
 class Milestones extends TaskRecords {
   override doneOf(task: { recordId: number; count: number }) {
     return this.stateOf(task) === TaskState.Open ? ModelManager.ChapterModel.ChapterMaxId : task.count;
   }
 }
 
-/** Milestones on the road of chapters, and supplies for it. */
+/** The chapter event: milestones for advancing through the chapters, and packs. */
 export class ChapterActivityModel extends BaseModel {
   readonly type = TYPE;
   private data?: Records["ChapterTask"];
-  /** Something waits there to be taken. */
+  /** Whether a reward can be claimed. */
   isDue = false;
   readonly records = new Milestones(GamePlayType.ChapterTask, () => this.tasksChanged());
 
@@ -64,7 +64,7 @@ export class ChapterActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("ChapterTaskView_update");
   }
 
-  /** Nothing before the event has begun. */
+  /** Undefined until the event has started. */
   getTaskData() {
     return this.data;
   }
@@ -98,7 +98,7 @@ export class ChapterActivityModel extends BaseModel {
     RedManager.updateValue("V_ACTIVITY_16_Gift", hasPack);
     if (this.isDue === (hasTask || hasPack)) return;
     this.isDue = !this.isDue;
-    // Its door may come or go.
+    // Shows or hides the event's button on the home screen.
     Dispatcher.dispatchEvent("activity_update");
   }
 }

@@ -26,7 +26,7 @@ const TABS = [
 const milestones = () =>
   Object.values(DynamicConfigData.t_ChapterActivity).sort((one, other) => one.sort - other.sort);
 
-/** The chapters of two days as a road with milestones. */
+/** The chapter event: the chapters of two days, shown as a road with milestones. */
 export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/ChapterActivityView") {
   declare _args: TabArgs;
 
@@ -56,7 +56,7 @@ function showRoad(page: Window, road: Part<"ChapterActivity/ChapterRoad">) {
   showTime();
 }
 
-/** The player stands below the last milestone that they have passed. */
+/** Moves the player's figure to the last milestone that was reached. */
 function showPassed({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   const { ChapterMaxId } = ModelManager.ChapterModel;
   const stones = milestones();
@@ -78,7 +78,7 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
     this.ChapterTaskView_update();
   }
 
-  /** The fight goes on behind the window. */
+  /** The player may win chapters while the window is open. */
   chapter_up() {
     showPassed(this.ui.road);
   }

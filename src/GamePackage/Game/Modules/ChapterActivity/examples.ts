@@ -12,7 +12,7 @@ const at = (chapter: number) => ({
 });
 
 export default {
-  /** In the midst of the road. */
+  /** Halfway through the event. */
   ChapterActivityView: at(110),
   "ChapterActivityView:packs": {
     ...at(110),

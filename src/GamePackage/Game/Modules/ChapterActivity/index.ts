@@ -19,7 +19,7 @@ homeButtons.push(
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,
-    // Whoever is ahead of time has the main events already, whose door hangs there else.
+    // Players who are ahead have already unlocked the main events, whose button uses the same place.
     isUrgent: () => ModelManager.ChapterActivityModel.isDue,
     checkShowFunc: () =>
       ModelManager.ChapterActivityModel.getTaskData() !== undefined &&

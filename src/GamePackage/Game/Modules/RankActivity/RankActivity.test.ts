@@ -13,7 +13,7 @@ const dots = () => ({
   race: RedManager.getTips("M_ACTIVITY_RANK"),
 });
 
-test("a race's dots go out once all is taken, its rounds follow each other, and its end closes the window", async () => {
+test("a race's red dots go out when everything is claimed, its rounds follow each other, and its end closes the window", async () => {
   await client.open("RankActivityView");
   await client.tap("RankActivityView", "win.list_info.0.btn_go");
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_next") === "召唤1次即可上榜");
@@ -45,7 +45,7 @@ test("a race's dots go out once all is taken, its rounds follow each other, and 
 test.each([
   ["the button below", () => client.tap("RankActivityMainView", "win.own.btn_go")],
   ["a task", () => client.tap("RankTaskView", "taskList.0.btn_get")],
-])("whoever comes back from where %s leads sees their new place", async (_way, go) => {
+])("the player's rank is updated on return from the screen that %s opens", async (_way, go) => {
   const activityType = ActivityType.CostItemRank;
   await client.goHome();
   await client.command("Activity", activityType, 2);
@@ -58,7 +58,7 @@ test.each([
   await client.until(() => client.text("RankActivityMainView", "win.own.txt_rank") === "1");
 });
 
-test("who waits for the fishing contest sees it begin", async () => {
+test("the open window of the fishing contest is updated when the contest starts", async () => {
   const activityType = ActivityType.FishGameRank;
   await client.goHome();
   await client.command("Activity", activityType, 3);
@@ -68,7 +68,7 @@ test("who waits for the fishing contest sees it begin", async () => {
   await client.until(() => client.isSeen("RankActivityMainView", "win.pill"));
 });
 
-test("a race that ends behind another window goes without a question", async () => {
+test("a race that ends while another window covers it closes without a message", async () => {
   await client.goHome();
   const races = ModelManager.ActivityModel.getRankActivityInfoList();
   const activityType = races.find((race) => race.type !== ActivityType.FishGameRank)?.type;

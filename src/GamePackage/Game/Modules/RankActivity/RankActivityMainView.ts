@@ -31,7 +31,7 @@ import {
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
-/** Seconds from one winner's cheer to the next one's. */
+/** Seconds between the cheers of two winners. */
 const CHEER = 2.2;
 
 function tabsOf(type: ActivityType): Tab[] {
@@ -51,7 +51,7 @@ function tabsOf(type: ActivityType): Tab[] {
   ];
 }
 
-/** One race: its first three on a stage, its pages, and the player's own place. */
+/** A race: the first three on a stage, tabbed pages, and the player's own rank. */
 export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActivityMainView") {
   declare _args: RaceArgs;
   override _rootDepth = LayerDepth.PopWindow;
@@ -97,13 +97,13 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.reqGetRankData(this.board);
   }
 
-  /** Who comes back, from a task too, may stand elsewhere by now. */
+  /** Reload the ranking: it may have changed while another screen was open. */
   override _onActived() {
     super._onActived();
     ModelManager.RankModel.reqGetRankData(this.board);
   }
 
-  /** The fishing contest begins at midnight, perhaps before the eyes of who waits for it. */
+  /** The fishing contest starts at midnight, possibly while its window is open. */
   activity_open(_event: string, type: ActivityType) {
     if (type !== this.type) return;
     this.ui.win.setPages({ timeCtrl: "running" });
@@ -123,7 +123,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (left <= 0) ModelManager.ActivityModel.closeEventWindows(this.type);
   }
 
-  // The board
+  // The ranking
 
   private get board() {
     return boardOf(this.type).rankType as RankType;
@@ -149,7 +149,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
-  /** The winners take turns at it. */
+  /** The first three cheer in turn. */
   private cheer() {
     const winner = this.ui.win.ui[`rankRole_${PODIUM[this.cheers++ % PODIUM.length]}`];
     if (winner.pageOf("state") === "taken") winner.play("cheer");
@@ -178,7 +178,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (before > 0) countUp(own.ui.txt_rank, before, rank);
   }
 
-  /** What it takes to rise, or by how much the first one leads. */
+  /** Text on the points missing for the next rank, or for the first player on the lead. */
   private nextPlace(rank: number, value: number) {
     const { race_join, race_next, race_first } = DynamicConfigData.Desc;
     const rows = ModelManager.RankModel.getRankList(this.board);
@@ -199,7 +199,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
       isOnSale && this.board === RankType.ChapterRank && RankModel.getRankList(this.board).length > 0;
   }
 
-  /** To where it is done what counts. */
+  /** Opens the feature in which points are earned. */
   private go() {
     const way = entranceOf(this.type);
     if (way) openTaskModule(way.windowId);

@@ -21,7 +21,7 @@ declare global {
     RankTaskView_update: [];
   }
   interface RedDots {
-    /** By the type of the race. */
+    /** By the activity type of the race. */
     [round: `RoundReward_${number}`]: true;
     [pack: `RankGift_free${number}`]: true;
     [task: `RankTask_reward_${number}`]: true;
@@ -30,7 +30,7 @@ declare global {
 
 const { FishGameRank, FishGameGift, ChapterRank } = ActivityType;
 
-/** The races, and the family of each one's tasks. */
+/** The races, each with its group of tasks. */
 const FAMILIES = new Map<ActivityType, GamePlayType>([
   [ActivityType.ChapterRank, GamePlayType.ChapterRank],
   [ActivityType.CostItemRank, GamePlayType.CostItemRank],
@@ -50,14 +50,14 @@ export type RaceTask = Tables["t_RankTask"][number][number][number];
 
 const setOf = (type: ActivityType) => ModelManager.ActivityModel.getModuleIdByActivityType(type);
 
-/** The player's tasks and packs in each race of the server. */
+/** The player's tasks and packs in each race. */
 export class RankActivityModel extends BaseModel {
   private readonly taskData: Partial<Record<number, Records["ServerRank"]>> = {};
   private readonly records = new Map(
     [...FAMILIES].map(([type, family]) => [type, new TaskRecords(family, () => {})]),
   );
 
-  /** The player's place at the last look, by race; 0 for none. */
+  /** The player's rank when it was last shown, by race; 0: not ranked. */
   private readonly places = new Map<ActivityType, number>();
 
   Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
@@ -74,7 +74,7 @@ export class RankActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("ChapterGiftView_update");
   }
 
-  /** What an ended race owed has come by letter, so nothing of it is left to claim. */
+  /** When a race ends, unclaimed rewards are sent by mail, so nothing is left to claim here. */
   close_ActivityView(_event: string, _view: null, type: ActivityType) {
     if (!this.taskData[type]) return;
     delete this.taskData[type];
@@ -92,7 +92,7 @@ export class RankActivityModel extends BaseModel {
     this.take(event, record);
   }
 
-  /** The fishing contest and its packs share their tasks. */
+  /** The fishing contest and its packs use the same group of tasks. */
   private take(event: string, record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
     const races = [...FAMILIES].filter(([, family]) => family === record.gamePlayType);
     if (races.length === 0) return;
@@ -104,7 +104,7 @@ export class RankActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("RankTaskView_update");
   }
 
-  // Questions
+  // Queries
 
   getTaskData(type: ActivityType) {
     return this.taskData[type];
@@ -126,7 +126,7 @@ export class RankActivityModel extends BaseModel {
     return ModelManager.GiftModel.openGiftsOf(type);
   }
 
-  /** From 1. */
+  /** The current round, from 1. */
   roundOf(type: ActivityType) {
     return this.taskData[type]?.round ?? 1;
   }
@@ -135,7 +135,7 @@ export class RankActivityModel extends BaseModel {
     return Object.keys(DynamicConfigData.t_RankTask[type]?.[setOf(type)] ?? {}).length;
   }
 
-  /** Those of the round that the player is in. */
+  /** The tasks of the current round. */
   tasksOf(type: ActivityType): RaceTask[] {
     return Object.values(DynamicConfigData.t_RankTask[type]?.[setOf(type)]?.[this.roundOf(type)] ?? {});
   }
@@ -144,21 +144,21 @@ export class RankActivityModel extends BaseModel {
     return DynamicConfigData.t_RankTaskReward[type]?.[setOf(type)]?.[this.roundOf(type)]?.reward ?? [];
   }
 
-  /** Whether the round's own reward is still to come, waits for a tap, or is claimed. */
+  /** Whether the round's own reward is locked, can be claimed, or is claimed. */
   roundStateOf(type: ActivityType) {
     const [tasks, records] = [this.tasksOf(type), this.recordsOf(type)];
     const isDone = tasks.length > 0 && tasks.every((task) => records.stateOf(task) !== TaskState.Open);
     return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
-  /** Answers the place that was seen before. */
+  /** Stores the rank shown now, and returns the one shown before. */
   seePlace(type: ActivityType, place: number) {
     const before = this.places.get(type);
     this.places.set(type, place);
     return before;
   }
 
-  // Claims: what they bring comes by push
+  // Claims. The rewards arrive as push messages
 
   reqGetReward(activityType: ActivityType) {
     RPCReq.send("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
@@ -180,7 +180,7 @@ export class RankActivityModel extends BaseModel {
 
   private check(type: ActivityType) {
     const isRunning = ModelManager.ActivityModel.hasActivity(type);
-    // The contest's packs show on the contest's own tabs.
+    // The contest's packs are shown in the contest's window, so their red dot belongs to its tabs.
     const race = type === FishGameGift && isRunning ? FishGameRank : type;
     const hasRound = isRunning && this.roundStateOf(race) === TaskState.Ready;
     const hasTask = isRunning && this.recordsOf(race).hasReady(this.tasksOf(race));

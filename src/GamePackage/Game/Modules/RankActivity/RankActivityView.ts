@@ -18,11 +18,11 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import { SHOP_WALL } from "../ActivityShop/shopViews";
 
-/** So many races have room at once. */
+/** Number of races that are visible without scrolling. */
 const SEEN = 2;
 const SHOP = ActivityType.ExchangeShop;
 
-/** The races that run, and the shop for what they pay. */
+/** The running races, and the shop for their currency. */
 export class RankActivityView extends windowOf("RankActivity/RankActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = SHOP_WALL;
@@ -82,7 +82,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
     for (const [i, race] of this.races.entries()) if (rows[i]) showTime(rows[i], race);
   }
 
-  /** One that belongs to a group opens among its fellows. */
+  /** Opens a race. If it belongs to a group, its group's window opens. */
   private enter(actData: Activity) {
     const { activitymark, mainActiveId = 0, moduleOpen = 0 } = actData.showContent;
     const frame = activitymark === 2 && ActivityMap.ActivityFrame[mainActiveId];
@@ -98,7 +98,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
   }
 }
 
-/** Time goes on while the window is out of sight, so it is asked for anew. */
+/** Calculates the time left anew each time, because timers don't run while the window is hidden. */
 function showTime(row: Part<"RankActivity/RaceBanner">, { type }: Activity) {
   const left = ModelManager.ActivityModel.getLeftTimeSec(type);
   row.setPages({ timeCtrl: left > 0 ? "running" : "over" });

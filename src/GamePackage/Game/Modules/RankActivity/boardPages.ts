@@ -1,4 +1,4 @@
-// The pages that show who stands where, and what each place pays.
+// Pages that show a race's ranking and its rewards.
 import { withDesign } from "#core";
 import {
   DynamicConfigData,
@@ -19,7 +19,7 @@ import { activityTypeOf, boardOf, drawPortrait, type RaceArgs } from "./race";
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 
-/** All who take part. */
+/** The full ranking. */
 export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankActivity/RankActivityRankView") {
   declare _args: RankView["_args"] & RaceArgs;
   override _isFullScreen = false;
@@ -32,7 +32,9 @@ export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankAct
     super._initUI();
   }
 
-  /** The window around it asks for the board with every tab, for the first three. */
+  /**
+   * The surrounding window requests the ranking for its podium whenever the tab changes, so this page only draws it.
+   */
   protected override updateRankData() {
     this.drawBoard(this._openType);
   }
@@ -59,7 +61,7 @@ interface Band {
   rankLimit: number;
   reward: readonly ResEntry[];
   reward2?: readonly ResEntry[];
-  /** The title that comes with it; 0 for none. */
+  /** Id of the title that is part of the reward; 0: none. */
   titleReward?: number;
 }
 
@@ -69,7 +71,7 @@ function bandsOf(args: RaceArgs): Band[] {
   return Object.values(DynamicConfigData.t_RankReward[type]?.[set] ?? {});
 }
 
-/** The first three have medals; the last band goes on to the end. */
+/** Text for the ranks of a band. Ranks with medals stand alone; the last band has no end. */
 function placesOf({ limit, rankLimit }: Band, i: number, count: number) {
   if (hasMedal(i + 1)) return `${i + 1}`;
   if (i === count - 1) return `${limit}+`;
@@ -91,7 +93,7 @@ function drawBands(
   });
 }
 
-/** What the places pay. */
+/** Rewards by rank. */
 export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
   declare _args: RaceArgs;
 
@@ -100,7 +102,7 @@ export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
   }
 }
 
-/** What the heads of the guilds get besides. */
+/** Extra rewards for guild leaders. */
 export class RankGuildRewardView extends tabPageOf("RankActivity/RankGuildRewardView") {
   declare _args: RaceArgs;
 

@@ -5,7 +5,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank, WarriorSpiritRank } =
   ActivityType;
 
-/** On the evening of its second day. */
+/** State of a player on the second day of an event. */
 const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.skip(0.5 * DAY);
@@ -36,7 +36,7 @@ export default {
   "RankActivityMainView:heads": race(GuildCostRank, "RankGuildRewardView"),
   "RankActivityMainView:beasts": race(SceneBossRank, "RankTaskView"),
   "RankActivityMainView:anglers": race(FishGameRank, "RankTaskView"),
-  /** From Monday to Friday. */
+  /** From Monday to Friday, when no fishing contest runs. */
   "RankActivityMainView:resting": { player: "everything", args: { activityType: FishGameRank } },
   "RankActivityView:weekend": { player: "everything", before: during(FishGameRank) },
 } satisfies Examples;

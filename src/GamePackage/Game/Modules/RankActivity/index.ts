@@ -38,7 +38,7 @@ homeButtons.push(
     redType: "M_ACTIVITY_RANK",
     checkShowFunc() {
       const { ActivityModel } = ModelManager;
-      // Asking for the list renews the red dot.
+      // This call also updates the red dot.
       ActivityModel.getRankActivityInfoList();
       return canShowOffers() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
     },

@@ -13,7 +13,7 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import type { RankRow } from "../Rank/RankModel";
 
-/** The list hands on the race's record, other ways in only its type. The pages get the same. */
+/** Arguments of a race's window and pages: the list passes the activity record, other callers only its type. */
 export interface RaceArgs extends TabArgs {
   actData?: Activity;
   activityType?: ActivityType;
@@ -22,11 +22,11 @@ export interface RaceArgs extends TabArgs {
 export const activityTypeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
   actData?.type ?? activityType;
 
-/** The fishing contest can be looked at from Monday to Friday too. */
+/** Whether no fishing contest runs. Its window can be opened all the same. */
 export const isBetweenRaces = (type: ActivityType) =>
   type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
 
-/** The race's board. */
+/** Returns the ranking's row in `t_rank`. */
 export const boardOf = (type: ActivityType) => {
   const rankType = ActivityMap.actRankType[type];
   const board = rankType && RankConfiger.getGroupByType(rankType)?.[0];
@@ -34,11 +34,11 @@ export const boardOf = (type: ActivityType) => {
   return board;
 };
 
-/** A score as the race words it. */
+/** A score with its unit. */
 export const scoreText = (type: ActivityType, value: number) =>
   StringUtil.format(boardOf(type).attrShow, MathUtil.toShortBigStr(value));
 
-/** Where what counts is done, and what its button says. */
+/** Returns the window in which points are earned, and the text of the button that opens it. */
 export function entranceOf(type: ActivityType) {
   const race = ModelManager.ActivityModel.getActityByType(type);
   const { windowId, verb } = race ? race.showContent : {};
@@ -50,7 +50,7 @@ interface Portrait {
   setPages(pages: { iconType: "player" | "guild" }): void;
 }
 
-/** Whose row it is: a player's head, or a guild's emblem. */
+/** Shows a player's portrait or a guild's emblem. */
 export function drawPortrait(place: Portrait, board: RankType, row: RankRow) {
   const isGuild = RankConfiger.isOfGuilds(board);
   place.setPages({ iconType: isGuild ? "guild" : "player" });

@@ -3,10 +3,10 @@ import { ActivityType, RedManager } from "#game";
 import { increaseCounter } from "#rules";
 import { HOUR, playing } from "../../../../../tests/client";
 
-/** Two hours before the contest's week ends. */
+/** Two hours before the end of the week's fishing contest. */
 const client = playing("everything", { date: Date.UTC(2026, 0, 4, 14, 0) });
 
-test("what the anglers' contest owed has come by letter, so on Monday nothing of it waits", async () => {
+test("after the fishing contest, unclaimed rewards are mailed, and no red dot is left on Monday", async () => {
   await client.stopFighting();
   client.onServer((player) => {
     increaseCounter(player, "FishGameScore", 50);

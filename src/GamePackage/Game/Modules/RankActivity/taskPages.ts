@@ -1,4 +1,4 @@
-// The pages where a race pays for tasks, and sells its packs.
+// The pages with a race's tasks and packs.
 import { StringUtil } from "#core";
 import {
   ActivityType,
@@ -18,7 +18,7 @@ import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./race";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 
-/** Tasks in rounds: who has done all of one may claim its reward, and goes on to the next. */
+/** Tasks in rounds: when all tasks of a round are done, its own reward can be claimed and the next round starts. */
 export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
@@ -62,7 +62,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     roundReward.setPages({ statusCtrl: model.roundStateOf(type) });
   }
 
-  /** The fishing contest has its tasks at weekends. */
+  /** Text shown without tasks; the fishing contest only has tasks at weekends. */
   private drawEmpty(isEmpty: boolean) {
     const { txt_noData } = this.ui;
     const isFishing = this.type === FishGameRank;
@@ -73,12 +73,12 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   }
 }
 
-/** What is sold while the race is on. */
+/** Packs that are sold during the race. */
 export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
 
-  /** Between the contests their packs are sold all the same. */
+  /** Between two fishing contests the page sells the packs of `FishGameGift`. */
   private get type() {
     const type = activityTypeOf(this._args);
     return isBetweenRaces(type) ? FishGameGift : type;
