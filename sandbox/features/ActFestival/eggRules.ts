@@ -1,7 +1,6 @@
 /**
  * Rules of the egg game: the player smashes golden eggs. On each floor one egg hides the grand prize; finding it also
- * opens
- * the floor's other eggs for free.
+ * opens the floor's other eggs for free.
  */
 import {
   ActivityType,

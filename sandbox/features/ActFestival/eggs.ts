@@ -28,8 +28,7 @@ export interface Clutch {
 
 /**
  * After the last floor the player returns to `LOOP_FLOOR`. From `ONE_KEY_FLOOR` on, all eggs of a floor can be smashed
- * at
- * once.
+ * at once.
  */
 export const LOOP_FLOOR = 1;
 export const ONE_KEY_FLOOR = 4;

@@ -1,7 +1,6 @@
 /**
  * Stalls and other attractions of the festivals. Each stands on the ground at (0, 0) and is about 220 wide. The screen
- * adds
- * their names.
+ * adds their names.
  */
 
 import { bystander } from "../../art/figures/bystander";

@@ -24,8 +24,7 @@ const isFigure = (part: string) => part.includes("<svg");
 
 /**
  * The ground around the tree, `width` wide, from y = `top` of the whole picture. Group opacity is replaced by fill
- * opacity,
- * because the SVG renderer fails on groups that are cut off.
+ * opacity, because the SVG renderer fails on groups that are cut off.
  */
 const land = (season: Season, width: number, top: number) => {
   const parts = wishingTree(season).filter((part) => !isFigure(part));

@@ -14,8 +14,7 @@ export interface EventSchedule {
   every?: number;
   /**
    * What day 1 is: the server's first day; the Monday on or before that; or the day on which the player unlocks a
-   * module
-   * (with `first: 2` the event starts at the next midnight).
+   * module (with `first: 2` the event starts at the next midnight).
    */
   since?: "world" | "monday" | ModuleName;
 }

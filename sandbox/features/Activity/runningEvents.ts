@@ -199,8 +199,7 @@ const useful = (line: ResourceAmount) => {
 
 /**
  * Ends an event. One mail brings the unclaimed rewards of all its types, if the player had unlocked it. Rewards that
- * the
- * player can't use yet are kept for later.
+ * the player can't use yet are kept for later.
  */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);

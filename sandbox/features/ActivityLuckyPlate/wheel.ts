@@ -8,8 +8,7 @@ const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
  * Gold prizes are money bags, worth some minutes of the winner's own income: gold income doubles within days, and new
- * players
- * also join old servers.
+ * players also join old servers.
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 

@@ -1,4 +1,6 @@
-/** What the pedlar has in the chest, and what may be chosen for its empty places. */
+/**
+ * Packs of the pedlar event: the player fills empty slots with items of their choice. This file lists packs and items.
+ */
 import type { Good, ResourceAmount } from "../../catalogue";
 import { byPosition } from "../../table";
 import { daysOfIncome, diamonds } from "../Gift/gifts";
@@ -17,7 +19,7 @@ const CHOICE = [
   "essence",
 ] as const satisfies Good[];
 
-/** Each holds the same materials, for so many days. */
+/** Days of income that an item is worth, by selection. All selections offer the same materials. */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;
 

@@ -11,7 +11,7 @@ import { vista } from "../Gift/shopBannerArt";
 const pedlar = () =>
   figureMarkup(hero({ style: "elder", weapon: "staff", robe: "#5A7A4A", sash: "#D5863A" }));
 
-/** He has put his chest down, and its lid is open. */
+/** The pedlar beside his open chest. */
 const scene = () =>
   [
     scatter("470 50 0.5, 510 74 0.36", crane),
@@ -29,7 +29,7 @@ const scene = () =>
     scaled(500, 212, 0.8, GIFT_ART.hay),
   ].join("");
 
-/** The inside of the chest, behind its drawers. */
+/** The inside of the chest, behind the list of packs. */
 const inside = () => [
   gradientShape("M0 0H664V1012H0Z", { 0: "#7A4630", 100: "#3E2018" }),
   line("M40 0V1012M624 0V1012", "#2A1410", 6),
@@ -51,7 +51,7 @@ const slot = () => [
 
 export const files: Record<string, SvgPicture> = {
   "UI/ActTreasure/banner_4.png": vista(616, 228, "dusk", 0.5, scene),
-  // Among the offers of the hub.
+  // Banner for the window that lists all recharge offers.
   "UI/ActTreasure/pedlar.png": vista(616, 244, "dusk", 0.5, scene),
   "UI/ActTreasure/bg1.png": pictureWithScale(664, 1012, () => inside().join(""), 1),
 };

@@ -4,7 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.SelectBuy;
 
-test("a pack that is bought several times costs and brings as much, with what was chosen, and is there anew each day", () => {
+test("buying a pack several times multiplies price and contents, with the chosen items, and it is available again each day", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });

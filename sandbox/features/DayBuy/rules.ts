@@ -27,7 +27,7 @@ function packOf(player: Player, id: number) {
   return isRunning(player, TYPE) ? packs[id] : undefined;
 }
 
-/** What was chosen for each place of a pack; nothing while one is empty. */
+/** Returns the items chosen for a pack's slots; undefined while a slot is empty. */
 function chosen(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];
@@ -80,7 +80,7 @@ export default rules({
   events: {
     [TYPE]: {
       begin: (player) => void (chest(player).giftInfos = {}),
-      /** The chest is full again, and what was chosen stays. */
+      /** Purchase counts start over each day; the chosen items are kept. */
       newDay(player) {
         for (const info of Object.values(chest(player).giftInfos)) info.times = 0;
       },

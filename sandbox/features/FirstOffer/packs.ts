@@ -1,11 +1,11 @@
-/** The packs that are offered one after the other to who has never bought anything. */
+/** Packs that are offered one after the other to players who haven't bought anything yet. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../catalogue";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
 
-/** Fragments for a senior companion of the player's choice. */
+/** Number of fragments that make a complete weapon or mount. */
 const A_WHOLE = 20;
 
 const step = (id: number, name: string, price: Price, reward: ResourceAmount[], more: Partial<Gift>) =>
@@ -25,7 +25,7 @@ export const packs = [
   gift(ActivityType.FirstRecharge, 1, "初见礼", 6, [diamonds(120), daysOfIncome("skillTickets", 0.25), daysOfIncome("petTickets", 0.25)], { bgIcon: "firstBundle" }),
 ];
 
-/** What the three days after a first purchase pay. */
+/** Rewards on three days, starting with the day of the first purchase. */
 export const afterDays = [
   [diamonds(60), amountOf("skillTickets", 10)],
   [diamonds(60), amountOf("petTickets", 10)],

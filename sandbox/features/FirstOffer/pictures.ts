@@ -7,7 +7,7 @@ import { vista } from "../Gift/shopBannerArt";
 
 const SIZE = [308, 280] as const;
 
-/** A cloth that is still tied. */
+/** A tied bundle of cloth. */
 const wrapped = draw(`
   shape #C23A2A M-96 -70C-104 -20 -96 0 -70 0L70 0C96 0 104 -20 96 -70C84 -128 40 -136 0 -136C-40 -136 -84 -128 -96 -70Z
   line #8A1F1A 4 M-10 -126C-40 -90 -52 -50 -50 -10M10 -126C40 -90 52 -50 50 -10
@@ -18,7 +18,7 @@ const wrapped = draw(`
   oval bronze 0 -66 9
   oval bronze -6 -22 9`);
 
-/** The same cloth, open, with all that it held. */
+/** The bundle untied, with its contents. */
 const opened = () =>
   [
     glow(0, -110, 150, 120, "#FFE9A0/90"),

@@ -4,7 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 import { forceBeginning } from "../Activity/runningEvents";
 import { payFor } from "../Recharge/testing";
 
-test("after the first purchase each of three days pays once, and nothing before it", () => {
+test("after the first purchase, the rewards of three days can be claimed once each, and not before it", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const claim = () => hero.ask("Activity_NewFirstRecharge_GetDayReward", { day: 3 });

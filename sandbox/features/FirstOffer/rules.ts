@@ -15,9 +15,9 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 const TYPE = "NewFirstRecharge";
 
 const first = memory("FirstOffer", () => ({
-  /** The number of the day of the first purchase; 0 before it. */
+  /** Day number of the first purchase; 0 before it. */
   boughtOn: 0,
-  /** Of the rewards of the three days after it. */
+  /** Number of claimed daily rewards. */
   claimed: 0,
 }));
 
@@ -60,7 +60,7 @@ export default rules({
   offers: { [TYPE]: offer },
   events: {
     [TYPE]: {
-      /** No window on the way shows the rewards of the days, so nothing is told of them before they are claimed. */
+      /** The client's current windows don't show the daily rewards, so their state is only sent after a claim. */
       data: (player) => ({ newFirstRecharge: { buyIds: bought(player) } }),
       isDone: (player) => {
         const packs = Object.keys(player.row("t_ActivityGift", ActivityType[TYPE])[1]);

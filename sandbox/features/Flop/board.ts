@@ -1,4 +1,4 @@
-/** What the cards hide, and what many of them bring. */
+/** Prizes of the card flip game, and the rewards for the number of cards turned. */
 import { coupons, eventPrizes, itemAmount } from "../../catalogue";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { diamonds } from "../Gift/gifts";
@@ -9,7 +9,10 @@ export const titles = [
   { id: 111, name: "慧眼识珍", picture: "flipToken", color: 8, obtainDesc: "翻牌大奖中获得", itemId: 45_211 },
 ] satisfies TitleAward[];
 
-/** The big rewards by the layer from which they can be chosen, and how often each can be found. */
+/**
+ * The grand prizes that the player can choose, with the number of times each can be won. The first group is available
+ * from the first layer on, the second from the second, and so on.
+ */
 export const bigRewards: [reward: Line, limit: number][][] = [
   [
     [diamonds(50), 2],
@@ -30,13 +33,13 @@ export const bigRewards: [reward: Line, limit: number][][] = [
   [[diamonds(100), 5]],
 ];
 
-/** Each comes as often as the others. */
+/** All with the same chance. */
 export const smallPrizes = [
   ...(["skillTickets", "petTickets", "mountFeed", "ore"] as const),
   ...(["feathers", "crystals", "oldCoins", "washStones"] as const),
 ].map((good) => eventPrizes(good));
 
-/** By the number of cards. */
+/** Rewards by number of cards turned. */
 export const stages: [times: number, reward: Line][] = [
   [8, eventPrizes("petTickets", 3)],
   [16, eventPrizes("skillTickets", 3)],

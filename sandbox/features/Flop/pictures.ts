@@ -28,9 +28,9 @@ import { GIFT_ART } from "../Gift/giftArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 import { titles } from "./board";
 
-/** Where the table begins, and the cloth on it. */
+/** Y coordinate of the table's far edge, and the cloth on the table. */
 const TABLE = 366;
-/** The beam above, which fills the upper edge of tall screens. */
+/** Y coordinate of the beam at the top, which is only visible on tall screens. */
 const EAVES = -176;
 const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 
@@ -42,7 +42,7 @@ const guest = (look: Parameters<typeof hero>[0], x: number, y: number, size: num
     `<g transform="scale(${looksLeft ? -1 : 1} 1)">${figureMarkup(unarmed(hero(look)))}</g>`,
   );
 
-/** A pot and two cups on a tray. */
+/** A teapot and two cups on a tray. */
 const TEA = draw(`
   dot ink/28 0 2 112 13
   shape #5A2F22 M-108 -14L108 -14L96 2L-96 2Z
@@ -69,7 +69,7 @@ const CAKES =
     shape snow M-82 -22L82 -22Q74 -6 44 -6L-44 -6Q-74 -6 -82 -22Z
     line #3E7A92 3 M-74 -17Q0 -8 74 -17`) + scatter("-38 -24 1, 38 -24 1, 0 -50 1", cake);
 
-/** A pavilion at night: two friends behind the table, the moon over the hills. */
+/** Background of the card flip game: a pavilion at night, with two people behind a table. */
 function pavilion() {
   const chance = seededRandom(62);
   const grain = times(26, () => {
@@ -110,7 +110,7 @@ function pavilion() {
   ];
 }
 
-/** What stands at the near end of the table, where a tall screen shows it. */
+/** Food on the near end of the table, only visible on tall screens. */
 const supper = () => [
   scaled(80, 152, 1, GIFT_ART.scrolls),
   scaled(252, 156, 1, TEA),
@@ -122,7 +122,7 @@ const card = (edge: string, face: string) =>
   box(SIZE, SIZE, 1.5, 18, paint(edge, COLOR.ink, 3)) +
   `<rect x="4" y="4" width="142" height="134" rx="14" fill="${face}"/>`;
 
-/** The backs of four layers, over and over. */
+/** Card backs of four layers; they repeat after that. */
 const BACKS = [
   ["#3E8F84", "lotus"],
   ["#4A6AB0", "cloud"],
@@ -144,7 +144,7 @@ const back = (layer: number) => {
   ].join("");
 };
 
-/** Some of the cards, as the list of activities shows them. */
+/** Banner for the activity list: the background with some cards. */
 const dealt = () => [
   ...pavilion().flat(),
   ...BACKS.map((_, i) => scaled(236 + 116 * i, 342 + 12 * (i % 2), 0.72, back(i))),
@@ -175,7 +175,7 @@ export const pictures: Record<string, SvgPicture> = {
     [
       card("#C08A4A", verticalGradient("#FFFBEE", "#F6E3BC")),
       place(9, 9, box(132, 124, 0, 10, paint("none", "#DCC08C", 2))),
-      // A pale knot, for cards whose prize is long in the bag.
+      // Pale emblem for opened cards whose prize the client no longer knows.
       disc(75, 71, 30, paint("none", "#EAD3A2", 4)),
       line("M55 71H95M75 51V91M61 57L89 85M89 57L61 85", "#EAD3A2", 4),
       disc(75, 71, 10, 'fill="#F8EACB"'),
@@ -189,7 +189,7 @@ export const pictures: Record<string, SvgPicture> = {
       glow(75, 66, 66, 60, "#FFFFFF/80") +
       place(8, 8, notchedLine(134, 126, 0, 10, "#B8701E")),
   ),
-  /** What the big reward of a layer lies on. */
+  /** The cushion below a layer's grand prize. */
   flopCushion: sharpPicture(220, 74, () =>
     place(
       110,

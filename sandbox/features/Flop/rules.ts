@@ -22,7 +22,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const game = memory("Flop", () => ({
   layer: 1,
-  /** The chosen big reward, and the cell that hides it. */
+  /** The chosen grand prize, and the position of the card that hides it. */
   id: 0,
   place: 0,
   open: [] as number[],
@@ -70,11 +70,11 @@ export default rules({
     if (open.includes(pos)) refuse("Flop_PosHadLottery");
     pay(player, [itemAmount(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
     const rewards = grant(player, uncover(player, pos), "Activity_FlopLottery");
-    // The client counts the card by itself.
+    // The client counts turned cards itself, so no update is sent.
     return { rewards, big: pos === game(player).place };
   },
 
-  /** It may be changed until it is found; the first choice hides it. */
+  /** The choice can be changed until the prize is found. The first choice also decides which card hides it. */
   Activity_Flop_ChooseBigReward(player, { id }) {
     requireRunning(player);
     const state = game(player);

@@ -17,12 +17,12 @@ import { amountOf } from "../../catalogue";
 
 const CLAIM = 1;
 const [DIAMONDS, GOLD] = [1, 2];
-/** What a tester may ask for. */
+/** Value for the test command that asks for a certain kind. */
 const OF_A_KIND = 2;
 
 const sky = memory("FlyBox", () => ({
   times: {} as Partial<Record<number, number>>,
-  /** The kind that is in the air; 0 for none. */
+  /** The kind of the announced chest; 0: none. */
   announced: 0,
   nextAt: 0,
 }));
@@ -42,7 +42,7 @@ function requireSky(player: Player) {
 
 function open(player: Player, id: number) {
   const [amount] = player.row("t_FlyBox", id).effect;
-  // The client shows the diamonds by itself; what the others hold is a surprise.
+  // The client shows the diamonds itself; the contents of other chests are sent.
   if (id === DIAMONDS) grant(player, [amountOf("diamonds", amount)], "FlyBox_Reward");
   else {
     const gold = amount * goldPerMinute(measure(player, "ChapterPass"));
@@ -81,7 +81,7 @@ export default rules({
   },
 
   commands: {
-    /** The next chest needs no waiting, and none has come today. With 2 it is of the kind that comes second. */
+    /** Test command: resets today's counts, so that a chest comes at once. With `value1` 2 it is of the given kind. */
     FlyBox(player, { value1: operation, value2: kind }) {
       const announced = operation === OF_A_KIND ? player.row("t_FlyBox", kind).id : 0;
       Object.assign(sky(player), { times: {}, nextAt: 0, announced });

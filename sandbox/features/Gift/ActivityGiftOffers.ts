@@ -36,8 +36,7 @@ export function openGift(player: Player, type: TypeName, id: number) {
 
 /**
  * The gifts of one activity type. `news` says how the client is told of purchase counts: in a field, by a function, or
- * not
- * at all.
+ * not at all.
  */
 export class ActivityGiftOffers {
   constructor(

@@ -16,7 +16,7 @@ import { pond, waterLamp } from "./pondArt";
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees}) scale(${size})">${body}</g>`;
 
-/** The sun shines on the one, the other has a cloud of his own. */
+/** A lucky person in the sunshine, and an unlucky one below a cloud. */
 const luck = () => [
   gradientShape("M0 0H280V280H0Z", { 0: "#F2A65A", 100: "#FFEFC0" }),
   gradientShape("M278 0H556V280H278Z", { 0: "#4A5A7A", 100: "#A8B4C0" }),

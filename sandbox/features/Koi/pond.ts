@@ -1,4 +1,7 @@
-/** The lamps on the pond: what they bring one by one, in lines, and by the number of lines. */
+/**
+ * Prizes of the lamp pond, a kind of bingo: for each draw, for each complete line of lamps, and for the number of
+ * lines.
+ */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { coupons, eventPrizes, itemAmount } from "../../catalogue";
 import type { TitleAward } from "../Appearance/appearanceRows";
@@ -11,7 +14,7 @@ export const titles = [
   { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
 ] satisfies TitleAward[];
 
-/** In ten-thousandths. */
+/** `odds` are in ten-thousandths. */
 export const draws = [
   ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(
     (good) => ({
@@ -23,7 +26,9 @@ export const draws = [
   { odds: 400, reward: diamonds(10) },
 ];
 
-/** The places of each line, and what it pays. They go round the board: a diagonal, the rows, the other one, the columns. */
+/**
+ * Lamps and reward of each line, in the order around the board: a diagonal, the rows, the other diagonal, the columns.
+ */
 const upTo = Array.from({ length: SIDE }, (_, i) => i);
 const at = (row: number, column: number) => row * SIDE + column + 1;
 export const lines = [
@@ -51,7 +56,7 @@ export const lines = [
   })),
 ];
 
-/** By the number of lines; the last is the player's choice. */
+/** Rewards by number of lines. For the last one the player chooses from several. */
 export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][] = [
   [1, [eventPrizes("skillTickets", 2)]],
   [2, [eventPrizes("petTickets", 2)]],
@@ -69,7 +74,7 @@ export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][]
   ],
 ];
 
-/** For the first places of the lucky and of the unlucky. */
+/** Rewards for the first places in the rankings of the luckiest and the unluckiest players. */
 export const boardPrizes = { lucky: [diamonds(30)], unlucky: [diamonds(30)] };
 
 // biome-ignore format: a table
@@ -83,7 +88,7 @@ const deeds: [RecordType, name: string, ...counts: number[]][] = [
 ];
 const EACH = 3;
 
-/** With the free pack they light two whole boards in three days. */
+/** Tokens per task. Together with the free pack they light two full boards in three days. */
 export const tasks = deeds
   .flatMap(([recordType, name, ...all]) => all.map((count) => ({ recordType, name, count })))
   .map((task, i) => ({

@@ -1,4 +1,4 @@
-/** A pond at dusk, with a pavilion over the water; lamps float before it. 720 x 1280. */
+/** Background of the lamp pond, 720 x 1280: a pond at dusk with a pavilion. The screen adds the lamps. */
 
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
@@ -93,7 +93,7 @@ export function pond() {
   ];
 }
 
-/** A paper lamp on the water, seen from a little above, around (0, 0). */
+/** A floating paper lamp, seen slightly from above, centred on (0, 0). */
 export const waterLamp = (isLit: boolean) =>
   [
     isLit ? glow(0, 0, 48, 48, "#FFB650/75") : "",

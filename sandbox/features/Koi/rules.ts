@@ -32,11 +32,11 @@ const NUMBERS = 99;
 
 const newRound = () => ({
   numbers: [] as number[],
-  /** Lamps that burn, in the order in which they were lit. */
+  /** Lit lamps, in the order in which they were lit. */
   lit: [] as number[],
   choice: 0,
   claimed: [] as number[],
-  /** Draws until the first line. */
+  /** Number of draws before the first complete line. */
   draws: 0,
 });
 const pond = memory("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
@@ -56,7 +56,7 @@ const isJoined = ({ places }: (typeof lines)[number], lit: readonly number[]) =>
 const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(player).lit)).length;
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
-/** The last one is what the player has chosen. */
+/** The last reward is the one that the player has chosen. */
 const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>
   reward[reward.length > 1 ? pond(player).choice - 1 : 0];
 
@@ -65,7 +65,7 @@ const due = (player: Player) =>
     ({ time, number }) => time <= linesOf(player) && !pond(player).claimed.includes(number),
   );
 
-/** New numbers on the lamps. */
+/** Starts a round with new numbers on the lamps. */
 function begin(player: Player) {
   const luck = dice(player, "Koi.numbers");
   const left = oneTo(NUMBERS);
@@ -98,7 +98,7 @@ function requireRunning(player: Player) {
   if (!isRunning(player, "KoiDraw")) refuse("KoiDraw_ErrorData");
 }
 
-/** One draw pays, and lights a lamp while one is dark. */
+/** Draws once: gives a prize, and lights a random lamp if one is still dark. */
 function light(player: Player) {
   const state = pond(player);
   const luck = dice(player, "Koi");
@@ -124,7 +124,10 @@ function payCounts(player: Player) {
   return mergeAmounts(rewards);
 }
 
-/** How many draws the first line took the computer's players, in their best and worst rounds; the same for all who ask. */
+/**
+ * Draws that a bot needed for its first line, in its best and its worst round. Calculated, so every player sees the
+ * same.
+ */
 function botLuck(player: Player) {
   const luck = seededDice(`${player.world.seed} koi ${player.id}`);
   const rounds = Array.from({ length: 2 }, () => luck.int(9, 14) + luck.int(0, 6));
@@ -132,13 +135,15 @@ function botLuck(player: Player) {
 }
 const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pond(player));
 
-/** Fewest first: the client shows the number without its sign. */
+/**
+ * Ranking scores. Negative for the luckiest players, so that the fewest draws rank first; the client hides the sign.
+ */
 const scores = {
   KoiDrawWhiteMan: (player: Player) => -luckOf(player).luckiest,
   KoiDrawBlackMan: (player: Player) => luckOf(player).unluckiest,
 };
 
-/** For who leads a board at the end. */
+/** Returns the event's final rewards for a player who is first in a ranking. */
 function boardPay(player: Player) {
   const { itemId1, itemId2 } = player.row("t_KoiDrawConstConfig", 1);
   const leads = (score: (one: Player) => number) => rankPlayers(player.realm, score)[0]?.player === player;
@@ -158,7 +163,7 @@ export default rules({
     pay(player, [itemAmount(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
     const drawn = Array.from({ length: draws }, () => light(player));
     const reward = grant(player, mergeAmounts(drawn.flatMap(({ reward }) => reward)), reason);
-    // No push of the whole: the client compares the lines with those it knows.
+    // The reply doesn't push the whole state, because the client compares its lines with the new ones to animate them.
     return { ...answer(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
   },
 
@@ -200,7 +205,7 @@ export default rules({
   scoreLeaderboards: scores,
 
   commands: {
-    /** Pays for a number of lines, reached or not. */
+    /** Test command: pays the reward for a number of lines, even if it isn't reached. */
     KoiDraw(player, { value2 }) {
       const row =
         countsOf(player).find(({ number }) => number === value2) ?? refuse("KoiDraw_timesRewardNot");

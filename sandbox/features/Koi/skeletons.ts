@@ -1,4 +1,4 @@
-/** What is seen on the lamp pond: a lamp that flares up, and the carp that swims along a line. */
+/** Animations of the lamp pond: a lamp lights up, and a carp swims along a line. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import { during, flash, moved, pulsingGlow, shockwave, sparks, twinkle } from "../../art/effects/lights";
@@ -9,7 +9,7 @@ import { scaled } from "../../art/svg";
 
 const GOLD = "#FFE19A";
 
-/** From one end of a line of this length to the other, with light behind it. */
+/** The carp swims along a line of this length, with a trail of light. */
 const swim = (length: number): Light[] => [
   {
     drawing: draw(`line #FFC850/100 30 M0 0L${length} 0`),

@@ -1,7 +1,6 @@
 /**
  * Races are ranking events: whoever does most of something within two days wins. This file says what counts in each,
- * and
- * what the rewards are.
+ * and what the rewards are.
  */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -58,8 +57,7 @@ export interface Race {
   done(from: number, to: number): number;
   /**
    * The material in its packs, in days of income, and the chapter from which they are sold. Races without it have
-   * neither
-   * tasks nor packs.
+   * neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };
   /** Reward of a task; laurels if missing. */

@@ -62,8 +62,7 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
 
 /**
  * Delivers a paid order. If the offer has sold out or ended since the order, the player gets diamonds instead, by mail
- * if
- * offline.
+ * if offline.
  */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);

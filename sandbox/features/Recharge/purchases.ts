@@ -67,8 +67,7 @@ export function buyWithoutMoney(player: Player, type: number, id: number, count:
 
 /**
  * Reads the offer from an order's `expand` field: activity type and id are its second and third part. If empty, the
- * order
- * is for diamonds.
+ * order is for diamonds.
  */
 export function offerInOrder(expand: string, price: number): [type: number, id: number] {
   const [, type, id] = expand.split("_").map(Number);

@@ -8,7 +8,7 @@ import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/headFrames";
 import { mountain } from "./lanternPathArt";
 import { lanternFrame } from "./prizes";
 
-/** Silk above and below, and the round pane. */
+/** Colours: silk at the top and bottom, and the centre and edge of the round pane. */
 const SILK = {
   signed: ["#F7A04E", "#D9562E", "#FFE9AE", "#F9B75A"],
   today: ["#FFB454", "#F0502A", "#FFFCE4", "#FFD978"],
@@ -16,7 +16,7 @@ const SILK = {
 };
 type State = keyof typeof SILK;
 
-/** A lantern of 104 x 98 with its tassels; its prize is seen in the pane. */
+/** A lantern of 104 x 98 with tassels. The day's prize is shown in its pane. */
 function lantern(state: State) {
   const [top, low, glass, deep] = SILK[state];
   const isLit = state !== "later";
@@ -43,7 +43,7 @@ const tassels = [-58, 58]
   )
   .join("");
 
-/** The seventh, as large as the sun that rises behind it. */
+/** The seventh lantern, as large as the sun that rises behind it. */
 const sun = [
   draw("line ink 5 M0 -176L0 -128"),
   tassels,

@@ -2,7 +2,7 @@ import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/App
 import { amountOf, coupons, itemAmount } from "../../catalogue";
 import type { AppearanceRow } from "../Appearance/appearanceRows";
 
-/** The seventh day's prize. */
+/** Prize of the seventh day: a portrait frame. */
 export const lanternFrame = {
   type: AppearanceType.HeadFrame,
   id: 81,
@@ -13,7 +13,7 @@ export const lanternFrame = {
   itemId: 45_181,
 } satisfies AppearanceRow;
 
-/** One for each day. */
+/** Prizes by day. */
 export const prizes = [
   amountOf("skillTickets", 10),
   amountOf("petTickets", 10),

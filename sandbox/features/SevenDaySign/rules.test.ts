@@ -5,7 +5,7 @@ import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { ownedAmounts, winChapter } from "../Storehouse/testing";
 
-test("who signs in for a week without playing on gets the haste for research once research is open", () => {
+test("a player who signs in for a week without progress gets the research speed-ups once research is unlocked", () => {
   const world = new TestWorld();
   const hero = world.enter("somebody");
   hero.inTransaction((player) => fastForwardTo(player, opensAt.signIn));

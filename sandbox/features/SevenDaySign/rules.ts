@@ -30,7 +30,7 @@ export default rules({
     },
   },
 
-  /** Nothing comes unasked over the screen of who was born that far. */
+  /** Ready-made test players have finished the sign-in, so its window doesn't pop up for them. */
   fastForward(player) {
     if (!player.isBot) Object.assign(signs(player), { day: DAYS, status: true });
   },

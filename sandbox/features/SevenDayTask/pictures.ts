@@ -15,7 +15,7 @@ const METALS = {
 };
 const STATES = ["ready", "shut", "open"] as const;
 
-/** 84 wide, its foot on (0, 0). */
+/** A chest, 84 wide. The middle of its base is at (0, 0). */
 function chest([color, band]: string[], state: (typeof STATES)[number]) {
   const floor = draw("dot ink/30 0 0 44 7");
   const body = draw(`shape ${color} M-38 -30L38 -30L35 0L-35 0Z
@@ -41,7 +41,7 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
 const scene = (season: Season) => pictureWithScale(720, 620, () => gateScene(season).flat().join(""), 1.5);
 
 const GATE = { x: 60, y: 190, width: 640 };
-/** In the second week one stands nearer, and so does the last chest. */
+/** Section of the picture used as the second week's banner: closer to the gate, with the last chest. */
 const COURT = { x: 250, y: 268, width: 470 };
 const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];
 
@@ -62,7 +62,7 @@ export const pictures: Record<string, SvgPicture> = {
       ]),
     ),
   ),
-  /** The lacquer below the court. */
+  /** Lacquered edge below the courtyard. */
   weekFoot: pictureWithScale(
     720,
     64,
@@ -71,7 +71,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<path d="M0 0H720V4H0Z" fill="${COLOR.ink}"/><path d="M0 4H720V7H0Z" fill="${COLOR.bronze}"/>`,
     1,
   ),
-  /** What the master says; its tip points down at him. */
+  /** Speech bubble of the master; its tip points down. */
   weekSpeech: sharpPicture(
     320,
     72,

@@ -21,7 +21,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { keepUnusableRewards } from "../Storehouse/rules";
 import { POINTS, packs } from "./weeks";
 
-/** Both keep their records in one family, under ids of their own. */
+/** Both weeks keep their task records in the same group, with different ids. */
 const WEEKS = {
   SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },
   SecondWeekTask: { tasks: "t_SecondWeekTask", chests: "t_SecondWeekStage" },
@@ -32,18 +32,18 @@ const FAMILY = "SevenDayTask";
 const weeks = memory("SevenDayTask", (): { [Name in Week]?: { point: number; reward: number[] } } => ({}));
 const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
 
-/** 1 on the day of its beginning. */
+/** The current day of the week, from 1. */
 const dayOf = (player: Player, week: Week) =>
   Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) +
   1;
 
-/** Those of the days that have begun. */
+/** Tasks of all days that have begun. */
 const tasksOf = (player: Player, week: Week) =>
   Object.entries(player.tables[WEEKS[week].tasks]).flatMap(([day, tasks]) =>
     Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],
   );
 
-/** Claims what is finished, and answers what that pays. */
+/** Marks finished tasks as claimed, and returns their rewards. */
 function finish(player: Player, week: Week): ResourceAmount[] {
   const waiting = claimable(player, FAMILY);
   const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
@@ -52,7 +52,7 @@ function finish(player: Player, week: Week): ResourceAmount[] {
   return due.flatMap(({ reward }) => reward);
 }
 
-/** Opens the chests that the points have reached, and answers what lies in them. */
+/** Opens the chests for which the player has enough points, and returns their contents. */
 function openChests(player: Player, week: Week): ResourceAmount[] {
   const { point, reward: opened } = stateOf(player, week);
   const due = player.rows(WEEKS[week].chests).filter(({ num }) => num <= point && !opened.includes(num));
@@ -100,7 +100,7 @@ const lifeOf = (week: Week) => ({
       },
     };
   },
-  /** All tasks are done, all chests open, and all that is free is taken. */
+  /** Whether all tasks are done, all chests opened, and all free packs taken. */
   isDone(player: Player) {
     const chests = player.rows(WEEKS[week].chests).length;
     const bought = shelves[week].counts(player);
@@ -109,7 +109,7 @@ const lifeOf = (week: Week) => ({
   },
   end(player: Player) {
     const owed = [...finish(player, week), ...openChests(player, week)];
-    // The client goes by the data, not by the list of what runs.
+    // The client needs this message: it doesn't use the activity list for these events.
     player.push("Activity_UpdateData", { type: ActivityType[week], endState: true });
     return owed;
   },

@@ -1,4 +1,4 @@
-/** What the first two weeks ask for and pay, day by day. */
+/** Tasks and rewards of the player's first two weeks, day by day. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -19,11 +19,11 @@ import { daysOfIncome, gift } from "../Gift/gifts";
 import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;
-/** Points of a task, and from one chest to the next: all tasks open all chests. */
+/** Points per task, and points between two chests. All tasks together open all chests. */
 export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
-/** Awarded by the first week's last chest. */
+/** Title in the last chest of the first week. */
 export const discipleTitle: TitleAward & { itemId: number } = {
   id: 91,
   name: "入室弟子",
@@ -53,7 +53,7 @@ const [MIGHT, LIFE] = [1, 2];
 
 type Choice = RecordType | [what: RecordType, p1: number];
 
-/** Each day asks for the next chapters and four other things, none of which the day before has asked for. */
+/** Besides winning chapters, each day has four other tasks. None repeats a task of the day before. */
 // biome-ignore format: a table
 const choices: Record<"first" | "second", Choice[][]> = {
   first: [
@@ -76,7 +76,7 @@ const choices: Record<"first" | "second", Choice[][]> = {
   ],
 };
 
-/** What the tasks pay, in turn. */
+/** Rewards of the tasks, in turn. */
 const PAY = [
   "skillTickets",
   "petTickets",
@@ -99,7 +99,7 @@ function errandOf(choice: Choice) {
   return found;
 }
 
-/** The chapters that a player on time has won when a day's playing ends. */
+/** Number of chapters that a player with normal progress has won at the end of a day. */
 const wonBy = (day: number) =>
   Math.floor(chapterAtMinute(day === 1 ? FIRST_DAY_PLAY_MINUTES : (day - 1) * MINUTES_A_DAY));
 
@@ -148,10 +148,10 @@ export const secondChests = chests([
   coupons(8),
 ]);
 
-/** All of these are of use when the first week begins. */
+/** Materials for the packs. All can already be used when the first week begins. */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 
-/** Bought on their day or later, as long as the event runs. */
+/** Each pack is sold from its day on, until the event ends. */
 const packsOf = (type: ActivityType, names: [free: string, paid: string]) =>
   oneTo(DAYS).flatMap((day) => {
     const lock = [{ type: ModuleOpenConditionType.ActiveDay, val: day }];

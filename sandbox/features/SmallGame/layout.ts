@@ -1,16 +1,16 @@
-/** Where the cards lie on the table, from the lowest layer up. */
+/** Positions of the cards in the card game, from the lowest layer up. */
 interface Place {
   x: number;
   y: number;
   layer: number;
 }
 
-/** The size of a card, and the steps from one to the next. */
+/** Size of a card, and distances between cards. */
 const CARD = { width: 94, height: 102 };
 const STEP = { x: 104, y: 108, heap: 44 };
-/** So far two cards may overlap without one covering the other. */
+/** Two cards may overlap by this much without one covering the other. */
 const SLACK = 4;
-/** The middle of the table; below it lie two heaps that open one by one. */
+/** Centre of the main layout. Below it are two heaps, whose cards become free one by one. */
 const MIDDLE = { x: 360, y: 230 };
 const HEAP = { x: 92, y: 524, cards: 5 };
 

@@ -1,14 +1,17 @@
 import { amountOf, eventPrizes, type Good, itemAmount } from "../../catalogue";
 import type { DisplayOptions } from "../Activity/event";
 
-/** What one game brings on each day of its week: as much as three ordinary draws, and what its festival draws with. */
+/**
+ * Reward of a small game's level on each day of the week: as much as three ordinary draws, plus tokens for the
+ * festival's draws.
+ */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const DRAWS = 3;
 const TOKENS = 2;
 
 export interface Level {
   level: number;
-  /** The day of the event from which it can be played. */
+  /** First day of the event on which it can be played. */
   openDays: number;
   reward: ReturnType<typeof amountOf>[];
 }
@@ -24,7 +27,7 @@ const levelsFor = (token: number) =>
     }),
   );
 
-/** What each level pays that is played before the game, on the way in. */
+/** Diamonds for each level of the card game that some links let new players try before the main game. */
 const WELCOME = 10;
 
 export const frontLevels = LEVELS.map((_, i) => ({ level: i + 1, rewards: [amountOf("diamonds", WELCOME)] }));
@@ -38,7 +41,10 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 
 export type Levels = Record<number, Level>;
 
-/** How an event shows a small game; the client plays whichever is named here. `token` is what the event draws with. */
+/**
+ * Display options of a small game's event. The client plays the game named here. `token` is the item for the event's
+ * draws.
+ */
 export const shownGame = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,
   gameName: NAMES[gameType],

@@ -19,7 +19,7 @@ const card = () =>
   `<rect x="8.500" y="8.500" width="77" height="78" rx="8" fill="none" stroke="#DCC08C" stroke-width="2"/>`;
 
 const WIDTH = 720;
-/** The picture reaches so far above the design's screen. */
+/** The background continues this far above the screen's normal height. */
 const ABOVE = 400;
 
 /** A wall of drawers, up to the ceiling. */
@@ -39,7 +39,7 @@ const drawers = () =>
 
 const HAND = 7;
 
-/** The table of the herbalist: a cloth for the cards, and a tray for the hand. */
+/** Background of the card game: a herbalist's table with a cloth for the cards, and a tray for taken ones. */
 function herbTable() {
   const chance = seededRandom(33);
   const grain = times(22, () => {
@@ -84,13 +84,13 @@ function herbTable() {
   ].join("");
 }
 
-/** Who sorts the herbs, as far as the table lets one see. */
+/** A figure behind the table, visible from the waist up. */
 const sorter = (width: number, height: number, scale: number, figure: Parameters<typeof figureMarkup>[0]) =>
   sharpPicture(width, height, () =>
     scaled(width / 2, height + 70 * scale, scale, figureMarkup(unarmed(figure))),
   );
 
-/** Where the seven stations of a game's week stand. */
+/** Positions of the seven levels on the path. */
 const STATIONS = [
   [150, 900],
   [380, 842],
@@ -104,12 +104,12 @@ const STATIONS = [
 interface Season {
   sky: Record<number, string>;
   light: string;
-  /** The hills far and near, and the haze between them. */
+  /** Colours of the far and near hills, and of the haze between them. */
   hills: [far: string, near: string];
   haze: [far: string, near: string];
   ground: [top: string, low: string];
   trees: string[];
-  /** What hangs in the sky. */
+  /** Lights or clouds in the sky. */
   lights?: string;
 }
 
@@ -154,7 +154,7 @@ const SNOW: Season = {
   lights: CLOUDS + CRANES,
 };
 
-/** The gate to which the way leads, its threshold on (0, 0). */
+/** The gate at the end of the path. The middle of its threshold is at (0, 0). */
 const gate = () =>
   [
     `<path d="M-32 -72H32V0H-32Z" ${paint(verticalGradient("#C2432E", "#7E2A22"), COLOR.ink, 3)}/>`,
@@ -165,7 +165,7 @@ const gate = () =>
     `<path d="M-50 0H50L58 13H-58Z" ${paint("#C8C4B4", COLOR.ink, 2.5)}/>`,
   ].join("");
 
-/** A way through the hills, from station to station and up to a gate. */
+/** Background of the level selection: a path through the hills, from level to level and up to a gate. */
 function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
   const [[x, y], ...others] = STATIONS;
   const bends = others.map(([toX, toY], i) => {

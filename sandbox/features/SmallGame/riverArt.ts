@@ -12,7 +12,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const TILE = 160;
-/** Before they turn, one channel joins west and east, the other north and east. */
+/** Shape of the river pieces before they are turned: one connects west and east, the other north and east. */
 const COURSES = { line: "M0 80H160", bend: "M80 0Q80 80 160 80" };
 type Course = keyof typeof COURSES;
 
@@ -82,7 +82,7 @@ const spring = () =>
     patch white/85 M62 58L70 58L66 98L58 98ZM82 58L88 58L92 98L84 98Z`) +
   `<ellipse cx="80" cy="102" rx="40" ry="12" fill="#E8FBFF" opacity=".85"/>`;
 
-/** The sea, into which a channel runs from above. */
+/** The sea, reached by a channel from above. */
 const sea = (mouth: string) =>
   inTile(
     `<path d="M0 0H160V160H0Z" fill="${verticalGradient("#2A7AA8", "#123E66")}"/>` +
@@ -99,7 +99,7 @@ const sea = (mouth: string) =>
   glow(80, 96, 78, 60, "#FFE08A/60") +
   scatter("48 100 0.9, 112 92 0.8, 84 132 1", lamp);
 
-/** A paper boat with a lotus light in it. */
+/** A paper boat with a lotus lantern. */
 const boat = draw(`
   glow #FFC860 0 -30 70 70
   shape #E8508A M-44 -12C-54 -30 -44 -42 -30 -38C-30 -56 -14 -60 0 -50C14 -60 30 -56 30 -38C44 -42 54 -30 44 -12Z
@@ -142,7 +142,7 @@ const ABOVE = 400;
 const folk = (x: number, y: number, size: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${size} ${Math.abs(size)})">${body}</g>`;
 
-/** The board by the river, at night. */
+/** Background of the river puzzle: a river bank at night. */
 const bank = () =>
   [
     glow(560, 130, 170, 150, "#A8D0D0/80"),

@@ -5,7 +5,7 @@ import { TOKEN } from "../EventParts/tokens";
 
 const activityType = ActivityType.SmallGame2;
 
-test("a level pays once, on its day, and after the one before it", () => {
+test("a level pays once, only from its day on, and after the previous level was passed", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const pass = (level: number) => hero.ask("Activity_SmallGame_Pass", { activityType, level });
@@ -25,7 +25,7 @@ test("a level pays once, on its day, and after the one before it", () => {
   expect(() => pass(3)).toThrow("SmallGame_NoConfig");
 });
 
-test("a level of the front game pays once and after the one before it, and the next login tells of it", () => {
+test("a level of the trial game pays once, after the previous one, and its progress is part of the next login's data", () => {
   const world = new TestWorld();
   const hero = world.enter("fresh");
   const pass = (level: number, gameType = 1001) => hero.ask("SmallGame_Pass", { gameType, level });

@@ -5,7 +5,7 @@ import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
 type Game = (typeof GAMES)[number];
 
-/** The highest level that is passed in each game; all before it are too. `front` is the one on the way in. */
+/** The highest passed level of each game. `front`: the trial game that some links let new players try. */
 const passed = memory("SmallGame", (): { [Type in Game | "front"]?: number } => ({}));
 
 const levelData = (last = 0) =>
@@ -35,7 +35,7 @@ export default rules({
     return { record: frontRecord(player) };
   },
 
-  /** Whether a game was really won only the client knows. Each level pays once, so it doesn't matter much. */
+  /** The server trusts the client that the game was won. Each level pays only once, so cheating gains little. */
   Activity_SmallGame_Pass(player, { activityType, level }) {
     const type = ActivityType[activityType] as Game;
     if (!GAMES.includes(type) || !isRunning(player, type)) refuse("Active_NotStart");
@@ -46,7 +46,7 @@ export default rules({
     if (today < openDays || level > last + 1) refuse("SmallGame_NoConfig");
     if (level <= last) return {};
     passed(player)[type] = level;
-    // The client shows it once the game's last moment is over.
+    // Granted now; the client shows it after the game's final animation.
     grant(player, reward, `Activity_${type}Reward`);
     tellActivityData(player, type);
     return {};

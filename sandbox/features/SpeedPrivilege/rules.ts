@@ -11,7 +11,7 @@ import {
   SECOND_MS,
 } from "#rules";
 
-/** So fast at least; a card may say more. */
+/** Minimum speed factor; a privilege card can raise it. */
 const USUAL = 2;
 
 const haste = memory("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
@@ -40,7 +40,7 @@ export default rules({
   },
 
   measures: {
-    /** Also just after its end: of fights that were begun before. */
+    /** Stays raised for a while after the end, because fights may have been started before it. */
     BattleClock: (player) =>
       haste(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS
         ? Math.max(USUAL, measure(player, "FightSpeed"))

@@ -1,12 +1,12 @@
-/** What the basin takes and gives back, draw by draw. All sums come out even. */
+/** Stakes and multipliers of the treasure basin, a game with coupons. All winnings are whole numbers. */
 import { oneTo } from "../../balance";
 import { byPosition } from "../../table";
 
-/** What the stake may be multiplied by, from the first slot on, and how often each comes. */
+/** The possible multipliers, and their weights. */
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
 export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
 
-/** Everybody has the first draws; the others are earned by spending so many yuan in all. */
+/** Stakes of the draws. Everybody has the first ones; the others need a total spending during the event, in yuan. */
 const FREE = [10, 20, 30, 50];
 const EARNED: [stake: number, yuan: number][] = [
   [60, 30],

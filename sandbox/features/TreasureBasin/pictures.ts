@@ -8,10 +8,10 @@ import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../
 import { glints, iconAt } from "../Gift/giftArt";
 
 const [WIDTH, HEIGHT] = [700, 1120];
-/** Where the basin stands. */
+/** Position of the basin. */
 const MIDDLE = [350, 492] as const;
 
-/** A basin of bronze, full to the brim. */
+/** A bronze basin full of treasure. */
 const basin = () =>
   [
     draw("dot ink/40 0 132 150 18"),
@@ -48,7 +48,7 @@ const hall = () => [
   box(WIDTH, HEIGHT, 7, 22, paint("none", COLOR.bronze, 5)),
 ];
 
-/** So many heaps of coins, one on the other. */
+/** A stack of `count` coin heaps. */
 const heap = (count: number) =>
   times(count, (i) => {
     const [row, place] = i < 3 ? [0, i] : i < 5 ? [1, i - 3] : [2, i - 5];

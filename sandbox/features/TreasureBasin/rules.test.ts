@@ -6,7 +6,7 @@ import { SALE_SERVER } from "./saleServer";
 const activityType = ActivityType.TreasureBasin;
 const { CouponShop } = ActivityType;
 
-test("where there is a sale the basin takes its stake and gives back what it says, as often as was earned", () => {
+test("on the sale server, each draw takes its stake and pays the announced win, as often as the player has earned draws", () => {
   const world = new TestWorld();
   for (const [account, server] of [
     ["everything1", 1],

@@ -19,20 +19,20 @@ const TYPE = "TreasureBasin";
 const CENTS = 100;
 
 const basin = memory(TYPE, () => ({
-  /** Draws played. */
+  /** Number of draws played. */
   id: 0,
-  /** In hundredths of a yuan, since the event has begun. */
+  /** Money spent since the event began, in 1/100 yuan. */
   spent: 0,
 }));
 
 type Win = Records["TreasureBasinWin"];
 
 const SHOWN = 12;
-/** One of the computer's players wins in each such time. */
+/** A bot wins once in this time. */
 const PAUSE = 15 * MINUTE_MS;
 const hall = realmMemory(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 
-/** The last wins of the server, worked out from the clock as far as the computer's players go. */
+/** The server's latest wins. Those of bots are calculated from the clock. */
 function winsOf(player: Player) {
   const { realm, world } = player;
   const now = Math.floor(player.now() / PAUSE);
@@ -63,7 +63,7 @@ function infoOf(player: Player): Required<Records["TreasureBasin"]> {
   return { id, records: Object.fromEntries(records.map((record) => [record.recordId, record])) };
 }
 
-/** The draws that everybody has, and those that are earned. */
+/** The draws available to the player: free ones, and those earned by spending. */
 function drawsOf(player: Player) {
   const { records } = infoOf(player);
   return Object.values(player.row("t_TreasureBasin", variantOf(player, TYPE))).filter(({ taskId }) =>
@@ -79,7 +79,7 @@ export default rules({
     return { info: infoOf(player), record: winsOf(player) };
   },
 
-  /** The stake that the client shows is that of the next draw. */
+  /** Plays the next draw, whose stake the client shows. */
   Activity_TreasureBasin_Treasure(player) {
     requireRunning(player);
     const state = basin(player);
@@ -110,7 +110,7 @@ export default rules({
     [TYPE]: {
       begin: (player) => void Object.assign(basin(player), { id: 0, spent: 0 }),
       data: (player) => ({ treasureBasin: infoOf(player) }),
-      /** It is only played where there is a sale; elsewhere it never begins, but for testers. */
+      /** The event only runs on the sale server. Elsewhere it can only be started by testers. */
       isDone: ({ realm }) => realm.id !== SALE_SERVER,
     },
   },

@@ -1,6 +1,6 @@
 import { gameServers } from "../../servers/serverList";
 
-/** Here everything is sold for coupons, and coupons for money. */
+/** On this server everything is sold for coupons, and coupons for money. */
 export const SALE_SERVER = 16;
 
 const everyOther = [
@@ -8,7 +8,7 @@ const everyOther = [
   ...gameServers.flatMap(({ merged = [] }) => merged.map(({ unit_server_id }) => unit_server_id)),
 ].filter((id) => id !== SALE_SERVER);
 
-/** The client knows the servers with a sale by those without. */
+/** The client treats every server as a sale server that isn't in these lists. */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },
   { name: "Not0.1Servers", valueArray: everyOther },

@@ -1,4 +1,4 @@
-/** The coins that the basin gives back. */
+/** Animation of the coins that the basin pays out. */
 
 import { effect, type Light } from "../../art/effects/effect";
 import { flash, times } from "../../art/effects/lights";
@@ -10,7 +10,7 @@ const coin = draw(`
   oval #FFE19A 0 0 9
   patch #9A5A16 M-3 -3L3 -3L3 3L-3 3Z`);
 
-/** Coins that leap from a point, and fall. */
+/** Coins that jump up from a point and fall. */
 const pouring = times(16, (i): Light => {
   const [speed, rise, start] = [((i * 37) % 17) - 8, 150 + ((i * 53) % 90), (i % 8) / 14];
   return {

@@ -1,4 +1,7 @@
-/** What the passes ask for, pay and cost. */
+/**
+ * Thresholds, rewards and prices of the passes. A pass has a free track for everybody, and a premium track that is
+ * sold.
+ */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../src/GamePackage/Configs/GameDefType/MoneyType";
@@ -12,7 +15,7 @@ import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 type TypeName = keyof typeof ActivityType;
 
-/** A threshold of a pass: what it gives to everybody, and what to who has bought the pass. */
+/** A threshold of a pass, with its rewards on the free and the premium track. */
 export interface Step {
   at: number;
   freeReward: ResourceAmount[];
@@ -23,7 +26,7 @@ export interface Step {
 export interface PassEdition {
   type: TypeName;
   title: string;
-  /** It opens once the player has come so far in its measure. */
+  /** Progress from which it is available, in the unit of its thresholds. */
   condition: number;
   price: Price;
   steps: Step[];
@@ -31,16 +34,19 @@ export interface PassEdition {
 
 type Pay = Good & Material;
 
-/** The premium side is worth so many times the diamonds for the same money, and pays this part of it in things. */
+/**
+ * Value of the premium track, as a multiple of the diamonds sold for the same money, and the share of it that is paid
+ * in materials.
+ */
 const WORTH = 4;
 const IN_KIND = 0.7;
-/** Diamonds that a day's income of any material is worth. */
+/** Value in diamonds of one day's income of any material. */
 const A_DAY = 600;
 
-/** Half an ordinary prize of an event. */
+/** Half of an ordinary event prize. */
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
-/** Materials take turns; the last threshold has something better for everybody. */
+/** Returns the thresholds. Materials alternate as rewards; the last threshold also has a better free reward. */
 function stepsAt(
   thresholds: number[],
   price: Price,
@@ -59,7 +65,7 @@ function stepsAt(
   }));
 }
 
-/** A note to write on in the chat, for who reaches the last threshold of a pass. */
+/** Chat bubbles in the last threshold's free reward of a pass. */
 export const notes = [
   { id: 31, itemId: 45_321, name: "行路笺", picture: "adventure", color: 7 },
   { id: 32, itemId: 45_322, name: "登云笺", picture: "breakthrough", color: 9 },
@@ -68,14 +74,14 @@ export const notes = [
 interface Family {
   name: string;
   module: ModuleName;
-  /** The chapter that opens it. */
+  /** The chapter that unlocks it. */
   opens: number;
   price: Price;
   unit: string;
   pays: Pay[];
-  /** For the very last threshold, in place of a coupon. */
+  /** Reward of the last threshold, instead of a coupon. */
   last?: ResourceAmount;
-  /** First and last threshold of each edition, and from one to the next. */
+  /** First and last threshold of each edition, and the distance between thresholds. */
   editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
 }
 
@@ -109,7 +115,7 @@ const families = {
 
 export type FamilyName = keyof typeof families;
 
-/** 1至60关, 61至120关, 121关起. */
+/** Examples: 1至60关, 61至120关, 121关起. */
 function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   if (isLast) return `${before + 1}${unit}起`;
   return `${before + 1}至${last}${unit}`;
@@ -137,12 +143,12 @@ function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Fami
   });
 }
 
-/** The passes for progress, and the editions of each. */
+/** Passes for progress in a feature, with the editions of each. */
 export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
 ) as Record<FamilyName, Family & { tracks: PassEdition[] }>;
 
-/** Floors of the tower, anew in every period. Its window has room for one thing a step. */
+/** Pass for tower floors, which starts over in each period. Its window has room for one reward per threshold. */
 export const towerPass: PassEdition = {
   type: "TowerWarOrder",
   title: "禁地战令",
@@ -157,9 +163,9 @@ export const towerPass: PassEdition = {
   ),
 };
 
-// The passes whose levels come from the tasks of each day
+// Passes whose levels are earned with daily tasks
 
-/** So much experience makes a level. */
+/** Experience points per level. */
 export const EXPERIENCE_PER_LEVEL = 100;
 const LEVELS = 60;
 
@@ -168,7 +174,7 @@ interface Duty {
   count: number;
   desc: string;
   experience: number;
-  /** 1: for who has bought the pass. */
+  /** 1: only for buyers of the pass. */
   pay?: 1;
 }
 
@@ -257,7 +263,7 @@ export const taskPasses = [
   taskPass("WarOrder2", "WarOrder2Exp", "见闻战令", 98, ["magicTickets", "feathers", "magicDust", "essence"], 46_001, duties.second),
 ];
 
-/** The module of each pass, its name, and the chapter that opens it. */
+/** The module of each pass, its name, and the chapter that unlocks it. */
 export const passModules: [ModuleName, name: string, opens: number][] = [
   ...Object.values(progressPasses).map(({ module, name, opens }): [ModuleName, string, number] => [
     module,

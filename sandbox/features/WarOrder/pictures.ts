@@ -13,10 +13,10 @@ import { casket, GIFT_ART, glints, shadow } from "../Gift/giftArt";
 import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
 import { notes } from "./passes";
 
-// The scroll
+// The scroll on which a pass lists its thresholds
 
 const PAPER = { width: 628, height: 1200 };
-/** The premium side, seen from the paper's left edge. */
+/** Left and right edge of the premium track on the paper. */
 const GOLD = { left: 358, right: 602 };
 
 function paper() {
@@ -45,13 +45,13 @@ function paper() {
   ].flat();
 }
 
-/** One of the two cords that close the premium side, 600 long. */
+/** One of the two cords that close the premium track, 600 long. */
 const cord = () =>
   line("M9 9V591", COLOR.ink, 13) +
   line("M9 9V591", COLOR.cinnabar, 8) +
   `<path d="M9 9V591" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`;
 
-/** A piece of the premium side, tied up. */
+/** A section of the premium track, tied up. */
 const goldSlip = (width: number, height: number) => {
   const tie = (look: string) =>
     `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${look}/>`;
@@ -78,7 +78,9 @@ const padlock = draw(`line ink 30 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
   oval #7A3A0E 0 0 13
   shape #7A3A0E M-6 6L6 6L9 30L-9 30Z`);
 
-/** A wooden roller around (0, 0), 700 wide with its ends; the lower one carries what isn't unrolled yet. */
+/**
+ * A wooden roller centred on (0, 0), 700 wide. The lower one also has the part of the scroll that isn't unrolled yet.
+ */
 function roller(height: number, isThick: boolean) {
   const [half, knob, ring] = [height / 2, height * 0.3, height * 0.38];
   const end = (side: number) =>
@@ -98,18 +100,18 @@ function roller(height: number, isThick: boolean) {
   ].join("");
 }
 
-// What lies behind the scrolls
+// Backgrounds of the pass windows
 
-/** The colour into which all of them sink. */
+/** Colour at the bottom of all backgrounds. */
 const DEEP = "#16262F";
-/** With some sky for tall screens. */
+/** Size, including some extra sky for tall screens. */
 const VIEW = { width: 720, height: 660 };
 
 interface View {
   sky: [top: string, low: string];
   hills: [far: string, near: string];
   isNight?: boolean;
-  /** Stands on the hills. */
+  /** Object on the hills. */
   thing?: string;
 }
 
@@ -168,7 +170,7 @@ const framedPainting = (pass: PaintedPass) =>
     1,
   );
 
-/** The folder of each pass below "UI/Activity". */
+/** Folder of each pass below "UI/Activity". */
 const folders: Record<PaintedPass, string> = {
   WarOrder: "WarOrder",
   WarOrder2: "WarOrder2",
@@ -181,7 +183,7 @@ const folders: Record<PaintedPass, string> = {
   WarriorWarOrder: "WarriorWarOrder",
 };
 
-// What the window shows that sells the premium side: where one earns it, and what comes of it
+// Pictures for the window that sells the premium track: where progress is made, and what it brings
 
 const OFFER = { width: 548, height: 264 };
 const sky = (top: string, low: string) =>
@@ -275,7 +277,7 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   passCord: sharpPicture(18, 600, cord),
   passLock: sharpPicture(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
-  /** What lies on the premium side: gold paper, with its cords crossed behind what they close. */
+  /** Parts of the premium track: golden paper with crossed cords. */
   passGold: pictureWithScale(548, 152, () => goldSlip(548, 152), 1.5),
   passRayed: pictureWithScale(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
   passRollerTop: sharpPicture(704, 28, () => place(352, 14, roller(22, false))),

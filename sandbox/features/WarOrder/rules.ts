@@ -36,7 +36,7 @@ import {
 
 const ROUND = 1;
 
-/** The last thresholds whose rewards are claimed, and whether the premium side is bought. */
+/** The last claimed threshold of both tracks, and whether the premium track is bought. */
 interface Pass {
   commonLevel: number;
   seniorLevel: number;
@@ -47,7 +47,7 @@ const passes = memory("WarOrder", (): { [Type in ActivityTypeName]?: Pass } => (
 const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 
-/** How far a player is in the measure of a pass, and what its payments are booked as. */
+/** The player's progress in the unit of the pass, and the reason recorded for its rewards. */
 interface Way {
   reached(player: Player): number;
   reason: Reason;
@@ -88,7 +88,7 @@ const taskWay = (pass: TaskPass): Way => ({
   reason: "WarOrder_LevelReward",
 });
 
-/** What is reached and not claimed, on both sides; from now on it is claimed. */
+/** Returns all rewards of both tracks that are reached and unclaimed, and marks them as claimed. */
 function collect(player: Player, track: PassEdition, { reached }: Way): ResourceAmount[] {
   const pass = passOf(player, track);
   const now = reached(player);
@@ -112,7 +112,7 @@ function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameter
   return {};
 }
 
-/** The premium side, once. An edition that the player hasn't reached yet isn't sold. */
+/** Returns the premium track as an offer. It can be bought once, and only after its edition is reached. */
 const sells =
   (track: PassEdition, { reached }: Way) =>
   (player: Player, id: number): Offer | undefined => {
@@ -125,7 +125,7 @@ const sells =
     return { price: track.price, left: pass.isSenior ? 0 : 1, deliver };
   };
 
-/** The passes for progress, by type. */
+/** Passes for progress, by type. */
 const progress = new Map(
   [
     ...Object.entries(progressPasses).flatMap(([name, { tracks }]) =>
@@ -139,12 +139,12 @@ const startDay = (player: Player, { type }: PassEdition) =>
   1 + dayNumber(eventStart(player, type) ?? player.now());
 const forget = (player: Player, { type }: PassEdition) => void delete passes(player)[type];
 
-// Tasks of the day
+// Daily tasks
 
 const passOfTasks = (activityType: number) =>
   taskPasses.find(({ type }) => ActivityType[type] === activityType) ?? refuse("WarOrder_ErrorData");
 
-/** Claims the finished tasks that are the player's to do, and answers whether there were any. */
+/** Claims the finished tasks that count for this player. Returns whether there were any. */
 function finish(player: Player, pass: TaskPass) {
   const waiting = claimable(player, pass.type);
   const { isSenior } = passOf(player, pass);
@@ -160,7 +160,7 @@ const taskLife = (pass: TaskPass) => ({
     restartGoals(player, pass.type);
     pay(player, [moneyAmount(pass.money, experienceOf(player, pass))], "WarOrder_ResetCost");
   },
-  /** What was finished counts, also if nobody has claimed it. */
+  /** Finished tasks give their experience even if the player hasn't claimed them. */
   newDay(player: Player) {
     finish(player, pass);
     restartGoals(player, pass.type);

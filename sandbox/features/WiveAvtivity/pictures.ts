@@ -8,7 +8,7 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { iconAt } from "../Gift/giftArt";
 
-/** What lies on the table in each stage; the first is also its sign. */
+/** Objects on the table in each stage. The first is also the stage's icon. */
 const TABLES: IconName[][] = [
   ["mail", "scroll", "edit"],
   ["purse", "peach", "tea"],
@@ -17,7 +17,7 @@ const TABLES: IconName[][] = [
   ["peach", "gourd", "meat"],
 ];
 
-/** A table under a red cloth. */
+/** A table with a red cloth. */
 const table = draw(`
   dot ink/26 0 84 124 12
   rod wood 9 M-96 20L-100 82M96 20L100 82
@@ -37,7 +37,7 @@ const laid = (things: IconName[]) =>
     ].map(([x, y, size], i) => iconAt(things[i], x, y, size)),
   );
 
-/** A lantern with the sign of a long life before the hall, on the evening of the feast. */
+/** A lantern with the character for long life in front of the hall, on the evening of the feast. */
 const court = () => [
   gradientShape("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
   mountainRange(
@@ -56,7 +56,7 @@ const court = () => [
   times(26, (i) => disc((i * 97) % 696, 60 + ((i * 53) % 250), 2.4, 'fill="#FFE9B0" opacity=".7"')).join(""),
 ];
 
-/** What somebody says who stands below, on the left or the right. */
+/** Speech bubble for a figure below it, on the left or the right. */
 const words = (tip: number) =>
   sharpPicture(
     300,

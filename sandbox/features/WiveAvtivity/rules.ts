@@ -24,7 +24,7 @@ const isFinished = (player: Player) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/** A stage begins from nought. After the last one there is nothing left. */
+/** Starts a stage with all counters at 0. After the last stage the event is over for the player. */
 function enter(player: Player, stage: number) {
   const exists = !!player.tables.t_Wive[stage];
   Object.assign(feast(player), exists ? { stage, isOver: false } : { isOver: true });
@@ -65,7 +65,7 @@ export default rules({
       isDone: (player) => feast(player).isOver,
       end(player) {
         const owed = isFinished(player) ? stageOf(player).stageReward : [];
-        // The client goes by this, not by the list of what runs.
+        // The client needs this message: it doesn't use the activity list for this event.
         player.push("Activity_UpdateData", { type: ActivityType[TYPE], wiveTask: { getReward: true } });
         return owed;
       },

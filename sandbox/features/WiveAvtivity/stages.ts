@@ -1,4 +1,4 @@
-/** The master's birthday in five stages: what is said, what has to be done, and what it pays. */
+/** The master's birthday, an event in five stages: dialogue, tasks and rewards. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -7,23 +7,23 @@ import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../catalogue";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 
-/** The chapters at which the window opens by itself: nothing else comes up there. */
+/** Chapters after which the window opens by itself. No other offer pops up there. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 
-/** In days from its opening. */
+/** Duration of the event in days, from the day on which it is unlocked. */
 export const DAYS = 5;
 
-/** The ids are those of the daily tasks that are done in the same way: the hand points by them. */
+/** Use the id of the daily task of the same kind: the hint for that task is also used here. */
 type Task = [id: number, recordType: RecordType, count: number, name: string, where: ModuleName];
 
 interface Stage {
   name: string;
-  /** The two who talk, and their words. */
+  /** The two figures, and what they say. */
   left: [figure: string, says: string];
   right: [figure: string, says: string];
   tasks: Task[];
   pays: ResourceAmount[];
-  /** A pack that is offered from here on. */
+  /** A pack that is offered from this stage on. */
   pack?: [
     name: string,
     desc: string,
@@ -77,7 +77,7 @@ export const stages: Stage[] = [
 
 const FIRST_RECORD = 73_000;
 
-/** Marks below are offered at chapters too. */
+/** Lower values of `homologousMark` are also offered after chapters. */
 const FIRST_MARK = 19;
 const markOf = (place: number) => FIRST_MARK + place;
 
@@ -98,7 +98,7 @@ export const t_Wive = Object.fromEntries(
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
       homologousMark: pack ? markOf(place) : 0,
-      /** The day of the world at whose end the stage expires; from 1000 on it doesn't. */
+      /** Day since the server's opening at whose end the stage expires; from 1000 on: never. */
       closeTask: 1000,
     },
   ]),

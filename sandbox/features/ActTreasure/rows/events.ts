@@ -18,8 +18,7 @@ const prizeOn = (moduleId: number) => {
 
 /**
  * Each board has a week of its own. `moduleId` selects the board, and its pictures' names end with `place`. The preview
- * pops
- * up once a day.
+ * pops up once a day.
  */
 const shown = (moduleId: number, place = "") => ({
   moduleId,

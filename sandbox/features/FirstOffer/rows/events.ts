@@ -1,6 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** It stays for a week, or until all is bought. */
+/** Runs for a week, or until all packs are bought. */
 export default [
   {
     name: "首礼",

@@ -1,2 +1,2 @@
-/** The offer comes at its chapters only, not with every login. */
+/** The first purchase is offered after certain chapters, not at every login. */
 export default [{ name: "IsPushFirstRechargeGift", value: 0 }];

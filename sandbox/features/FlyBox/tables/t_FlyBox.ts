@@ -2,7 +2,7 @@ import { incomePerDay, opensAt, staminaPerMinute } from "../../../balance";
 import { table } from "../../../table";
 
 const DIAMOND_CHESTS = 4;
-/** The other chests are worth so many minutes of fighting. */
+/** Value of the gold and stamina chests, in minutes of battle income. */
 const MINUTES = 3;
 
 export const t_FlyBox = table({
@@ -13,11 +13,11 @@ export const t_FlyBox = table({
       number: DIAMOND_CHESTS,
       effect: [incomePerDay("diamonds", opensAt.flyingChest, "flyingChest") / DIAMOND_CHESTS],
     },
-    // Minutes of the chapter's gold.
+    // Minutes of the chapter's gold income.
     { id: 2, number: 2, effect: [MINUTES] },
     { id: 3, number: 2, effect: [MINUTES * staminaPerMinute] },
   ],
 });
 
-/** Minutes from one chest to the next. */
+/** `OnlineTime`: minutes between two chests. */
 export const t_FlyBoxConst = table({ key: "id", rows: [{ id: 1, OnlineTime: 3 }] });

@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** It ends with the seventh sign-in, on whatever day that falls. */
+/** Has no fixed end: it ends with the player's seventh sign-in. */
 export default [
   {
     name: "七日签到",

@@ -1,6 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** Days are the player's own. What the first week offers stays for a second one. */
+/** Counted from each player's first day. The first week's tasks stay open for a second week. */
 export default [
   {
     name: "七日目标",

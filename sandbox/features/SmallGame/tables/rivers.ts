@@ -1,6 +1,9 @@
 import { _riverBlockType, ACROSS } from "../../../../src/GamePackage/Game/Modules/SmallGame/riverPuzzle";
 
-/** Ways from the spring to the sea: the block in the upper line where one begins, and its steps. All end southwards. */
+/**
+ * Solutions of the river puzzle: the tile in the top row where the river begins, and the directions of its steps. All
+ * end in the south.
+ */
 const WAYS: [from: number, steps: string][] = [
   [1, "SENEESWSSWS"],
   [1, "SEENESSWSS"],
@@ -15,7 +18,10 @@ const WAYS: [from: number, steps: string][] = [
 const SIDES = "NESW";
 const STEP = { N: -ACROSS, E: 1, S: ACROSS, W: -1 };
 
-/** A channel between two sides: the straight one joins west and east, the bent one north and east, before they turn. */
+/**
+ * Returns the piece that connects two sides, and its angle. At angle 0 a straight piece connects west and east, a bent
+ * one north and east.
+ */
 function channel(from: string, to: string) {
   const [a, b] = [from, to].map((side) => SIDES.indexOf(side)).sort();
   if ((b - a) % 2 === 0) return { blockType: _riverBlockType.Line, correctAngle: a === 0 ? 90 : 0 };

@@ -1,6 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** In the first days of every other week, when nothing else stands beside the main event. */
+/** Runs in the first days of every other week, when no side event runs. */
 export default [
   {
     name: "超级聚宝盆",

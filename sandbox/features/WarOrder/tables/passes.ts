@@ -8,7 +8,7 @@ import {
   towerPass,
 } from "../passes";
 
-/** All of them have a single round. */
+/** Number of the only round that each pass has. */
 const ROUND = 1;
 
 const roundOf = ({ title, condition, price }: PassEdition, name = title) => ({
@@ -20,7 +20,7 @@ const rounds = (family: FamilyName) => {
   return tracks.map((track) => roundOf(track, `${name}${track.title}`));
 };
 
-/** By round, and then by the number of the step. */
+/** By round and threshold number. */
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });
@@ -54,7 +54,7 @@ export const [t_WarriorSpiritPass, t_WarriorSpiritPass2, t_WarriorSpiritPass3] =
 export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpiritPassLevel3] =
   levels("t_WarriorSpiritPass");
 
-/** With the two lines of the window that sells it. */
+/** Adds the two lines of text in the window that sells the pass. */
 const sold = (track: PassEdition, desc: string, desc1: string) => ({
   [ROUND]: { ...roundOf(track)[ROUND], desc, desc1 },
 });

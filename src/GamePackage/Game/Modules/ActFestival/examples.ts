@@ -42,8 +42,7 @@ const eggsOn = (floor: number) => {
 
 /**
  * Opens an event's login popup. It waits until `getLoginInfo` returns one, which it doesn't while the popup of an event
- * that
- * has just started is still pending.
+ * that has just started is still pending.
  */
 export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();

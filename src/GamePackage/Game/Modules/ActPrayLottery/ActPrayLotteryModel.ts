@@ -64,8 +64,7 @@ const FLIGHT = 0.7;
 
 /**
  * The wishing tree: draws from several prize pools (ponds), one of which gives an item that the player has wished for.
- * One
- * instance without activity type stores the draws of all trees; the others each handle one tree.
+ * One instance without activity type stores the draws of all trees; the others each handle one tree.
  */
 export class ActPrayLotteryModel extends ActDrawModel {
   /** Draws by GamePlayType. Only used in the instance without activity type. */

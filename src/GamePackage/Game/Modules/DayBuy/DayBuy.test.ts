@@ -5,7 +5,7 @@ import { playing } from "../../../../../tests/client";
 const client = playing("everything");
 const SHOP = "DayBuyView";
 
-test("a pack is sold with what was chosen last, however slow the line", async () => {
+test("a pack is sold with the items chosen last, even on a slow connection", async () => {
   const { SelectBuy } = ActivityType;
   await client.command("Activity", SelectBuy, 2);
   await client.request("Activity_SelectBuy_Select", { activityType: SelectBuy, id: 2, selectIndex: [1] });
@@ -21,7 +21,7 @@ test("a pack is sold with what was chosen last, however slow the line", async ()
   expect(_args.itemCells).toEqual([DynamicConfigData.t_SelectBuyItem[library].reward[2]]);
 });
 
-test("the hub lists the pedlar as long as he is there, also to who is looking at it", async () => {
+test("the window with all recharge offers lists the pedlar while his event runs, and is updated while open", async () => {
   await client.goHome();
   await client.open("ActivityEnterView", { page: "RechargeActMainView" });
   const isListed = () => client.text("RechargeActMainView").includes("货郎");

@@ -18,7 +18,7 @@ declare global {
     DayBuyView_update: [];
   }
   interface RedDots {
-    /** Something free is left in the pedlar's chest. */
+    /** A free pack is available. */
     V_ACTIVITY_117free: true;
   }
 }
@@ -28,7 +28,7 @@ const CHOICE = "Activity_SelectBuy_Select";
 
 export type DayBuyPack = Tables["t_SelectBuy"][number];
 
-/** The pedlar's packs, whose places the player fills. */
+/** Packs of the pedlar event, whose empty slots the player fills with items. */
 export class DayBuyModel extends BaseModel {
   private giftInfos: Partial<Record<number, Records["SelectBuyGift"]>> = {};
   private variant = 0;
@@ -38,7 +38,7 @@ export class DayBuyModel extends BaseModel {
     return TYPE;
   }
 
-  /** The key of the packs that are sold now. */
+  /** The variant of the packs that are currently sold. */
   getModuleID() {
     this.variant ||= ModelManager.ActivityModel.getModuleIdByActivityType(TYPE);
     return this.variant;
@@ -75,7 +75,7 @@ export class DayBuyModel extends BaseModel {
     return Math.max(0, limit - this.getGiftBuyTimes(giftId));
   }
 
-  // What is chosen, for each place counted from 1
+  // Chosen items
 
   checkChoseIndexList(count: number, picks: readonly number[], tip = DynamicConfigData.Desc.dayBuy_txt1) {
     const isComplete = picks.length === count && Array.from(picks).every(Boolean);
@@ -90,7 +90,7 @@ export class DayBuyModel extends BaseModel {
     sendOptimistically(CHOICE, choice, () => Dispatcher.dispatchEvent("DayBuyView_update"));
   }
 
-  /** They count from the tap on. */
+  /** Chosen items of a pack, counted from 1. A choice counts from the tap on, before the server replies. */
   picksOf(id: number): readonly number[] {
     const choice = RPCReq.pendingBodies(CHOICE).findLast((order) => order.id === id);
     return (choice ?? this.getGiftBuyInfo(id))?.selectIndex ?? [];
@@ -105,12 +105,12 @@ export class DayBuyModel extends BaseModel {
     return DynamicConfigData.t_SelectBuyItem[libIds[place]]?.reward[pick - 1];
   }
 
-  /** All that a purchase brings. */
+  /** Everything that a purchase gives. */
   rewardOf(pack: DayBuyPack): ResEntry[] {
     return [...pack.reward, ...pack.libIds.flatMap((_, place) => this.lineAt(pack, place) ?? [])];
   }
 
-  /** Free ones, and those for things. */
+  /** Gets packs that are free or cost items or currencies. */
   reqGetRewards(id: number, amount: number) {
     RPCReq.purchase("Activity_SelectBuy_GetRewards", { activityType: TYPE, id, amount });
   }

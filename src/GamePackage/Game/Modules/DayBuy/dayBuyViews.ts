@@ -17,7 +17,7 @@ import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { DayBuyPack } from "./DayBuyModel";
 
-/** The pedlar's open chest: packs for nothing, for things or for money, each with places to fill. */
+/** The pedlar's chest: packs that are free, or cost items or money. The player fills their empty slots. */
 export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DayBuyModel;
@@ -130,15 +130,15 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   }
 }
 
-/** Fills the places of a pack, each from the things that belong to it. */
+/** Window in which the player chooses an item for each slot of a pack. */
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     title?: string;
-    /** For each place what is chosen, counted from 1. */
+    /** The chosen item of each slot, counted from 1. */
     choseIndexList?: readonly number[];
-    /** The place that is filled first. */
+    /** The slot that is selected first. */
     curtabIndex?: number;
-    /** For each place what can be chosen. */
+    /** The items to choose from, by slot. */
     rewards: readonly (readonly ResEntry[])[];
     okFun(picks: readonly number[]): void;
     checkFun?(count: number, picks: readonly number[]): boolean;

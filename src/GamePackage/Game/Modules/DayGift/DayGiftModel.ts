@@ -9,11 +9,11 @@ declare global {
 
 const DAY_GIFT_RED = `V_ACTIVITY_${ActivityType.DayGift}` as const;
 
-/** The day's packs, a free one and some for money: each can be had once. */
+/** Daily packs, one free and some for money. Each can be bought once a day. */
 export class DayGiftModel extends BaseModel {
   accRechargeData: Partial<Record<number, Records["GiftCount"]>> = {};
 
-  /** The free packs, and the others in their order. */
+  /** Returns the free packs, and the paid ones in order. */
   getGiftData() {
     const packs = ModelManager.GiftModel.giftsOf(ActivityType.DayGift).map((config) => ({ config }));
     const paid = packs

@@ -16,7 +16,7 @@ async function choose(group: number, row: number) {
   await client.wait(0.3);
 }
 
-test("nothing is turned before a big reward is chosen; sixteen cards find it for certain", async () => {
+test("no card can be turned before a grand prize is chosen, and it is among the layer's sixteen cards", async () => {
   await client.command("Activity", 23, 2);
   await client.setAmount(TOKEN, 20);
   await client.open(VIEW);
@@ -30,14 +30,14 @@ test("nothing is turned before a big reward is chosen; sixteen cards find it for
   }
   await client.takeReward();
   expect([client.ownedAmount(TOKEN), flop().getTaskData()?.times]).toEqual([20 - turned, turned]);
-  // The find leads on; what it was can't be won more often than it says.
+  // Finding it opens the next layer. A grand prize can't be won more often than its limit.
   expect(flop().timesWon(11)).toBe(1);
   await client.tap(VIEW, "rewardBtn.itemCell");
   await client.wait(2);
   expect([client.text(VIEW, "txt_level"), flop().getTaskData()?.lottery]).toEqual(["第2层", {}]);
 });
 
-test("who leaves before the answer comes sees the big reward all the same", async () => {
+test("a player who leaves before the server replies still sees the grand prize", async () => {
   await choose(0, 0);
   await client.setAmount(TOKEN, 16);
   client.sandbox.game.faults.set({ slow: 300 });
@@ -56,7 +56,7 @@ test("who leaves before the answer comes sees the big reward all the same", asyn
   expect(client.text(VIEW, "txt_level")).toBe("第3层");
 });
 
-test("a card turned late shows on its own layer, which stays until then, also to who has left and come back", async () => {
+test("a card turned on a slow connection is shown on its own layer, also after leaving and coming back", async () => {
   const states = () =>
     client
       .find(VIEW, "grid")
@@ -93,7 +93,7 @@ test("a card turned late shows on its own layer, which stays until then, also to
   expect([client.text(VIEW, "txt_level"), new Set(states())]).toEqual(["第4层", new Set(["covered"])]);
 });
 
-test("the server keeps to the rules whatever is asked", async () => {
+test("the server refuses invalid requests", async () => {
   const ask = (name: string, body: object) =>
     client.request(name as "Activity_Flop_Lottery", body as { pos: number });
   await expect(ask("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("NotChooseBigReward");
@@ -107,7 +107,7 @@ test("the server keeps to the rules whatever is asked", async () => {
   await expect(ask("Activity_Flop_GetTimesReward", { times: 55 })).rejects.toThrow("CanNotGetReward");
 });
 
-test("its tasks are among the day's, and after its end the cards left over are paid for", async () => {
+test("its tasks are among the daily tasks, and unused tokens are refunded after the event", async () => {
   const tasks = () => ModelManager.DailyTaskModel.tasks.filter(({ activeType }) => activeType === 23).length;
   expect(tasks()).toBe(4);
   await client.open("FlopRewardView");

@@ -30,11 +30,11 @@ const FIRST = "V_ACTIVITY_23_FIRST";
 const TYPE = ActivityType.Flop;
 const CHOICE = "Activity_Flop_ChooseBigReward";
 
-/** The card flip: layers of covered cards, each with a big reward that the player has chosen. */
+/** The card flip game: layers of face-down cards. The player chooses the grand prize of each layer. */
 export class FlopModel extends BaseModel {
   private taskData?: Game;
 
-  // What the server keeps
+  // Data from the server
 
   Activity_UpdateData(_event: string, { type, flop = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== TYPE) return;
@@ -59,9 +59,9 @@ export class FlopModel extends BaseModel {
     return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
   }
 
-  // Big rewards
+  // Grand prizes
 
-  /** By the layer from which they can be chosen; a group may be a single row. */
+  /** Grand prizes by the layer from which they can be chosen. The table may have a single row in place of a group. */
   get groups(): BigReward[][] {
     const groups = Object.values(DynamicConfigData.t_Flop[this.getModuleId()] ?? {});
     return groups.map((group) => {
@@ -74,18 +74,18 @@ export class FlopModel extends BaseModel {
     return this.taskData?.bigRecord[id]?.times ?? 0;
   }
 
-  /** It counts from the tap on. */
+  /** The chosen grand prize. Counts from the tap on, before the server replies. */
   get chosen() {
     const chosenId = RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.taskData?.id;
     return this.groups.flat().find(({ id }) => id === chosenId);
   }
 
-  /** Some can still be won, on this layer or a later one. */
+  /** Whether a grand prize is left, for this layer or a later one. */
   getIsHaveBigRewards() {
     return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
   }
 
-  /** That of this layer is found. */
+  /** Whether this layer's grand prize was found. */
   getIsOpenBigRewards() {
     return Object.values(this.taskData?.lottery ?? {}).some(({ big }) => big);
   }
@@ -126,13 +126,13 @@ export class FlopModel extends BaseModel {
     });
   }
 
-  // What many cards earn
+  // Rewards for the number of cards turned
 
   get stages() {
     return Object.values(DynamicConfigData.t_FlopReward[this.getModuleId()] ?? {});
   }
 
-  /** The first that isn't claimed. */
+  /** The first reward that isn't claimed. */
   get nextStage() {
     return this.stages.find(({ times }) => times > (this.taskData?.reward ?? 0));
   }
@@ -177,7 +177,7 @@ export class FlopModel extends BaseModel {
     this.checkDraws();
   }
 
-  /** Unless every card is open and no further layer follows. */
+  /** Lights the red dot if the player can turn a card: one is left on this layer, or there is a next layer. */
   private checkDraws() {
     const game = this.taskData;
     const isOn = !!game && ModelManager.ActivityModel.hasActivity(TYPE);

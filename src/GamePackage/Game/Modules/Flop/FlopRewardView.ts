@@ -11,7 +11,7 @@ import {
 import type { Part } from "#uikit";
 import type { BigReward } from "./FlopModel";
 
-/** Chooses the big reward of a layer. */
+/** Window in which the player chooses the grand prize of a layer. */
 export class FlopRewardView extends eventWindowOf("Flop/FlopRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly flop = ModelManager.FlopModel;

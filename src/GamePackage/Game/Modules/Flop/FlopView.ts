@@ -20,25 +20,28 @@ import {
 import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
 import { CARDS_PER_LAYER } from "./sharedWithServer";
 
-/** Seconds from the server's word to the card's turn, and for which a big reward shines there before all see it. */
+/**
+ * Seconds from the server's reply until the card has turned, and for which a grand prize is shown on it before its
+ * popup.
+ */
 const [FLIP, BREATH] = [0.3, 0.7];
-/** On a screen of this height there is room below the cards. */
+/** Screens of at least this height have room below the cards. */
 const TALL = 1440;
-/** Layers take turns with so many backs. */
+/** Number of different card backs; layers use them in turn. */
 const BACKS = 4;
 
-/** The board of the card flip. */
+/** The card flip game's screen. */
 export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _rootDepth = LayerDepth.Window;
   protected override backgroundPath = "Bg/Flop_bg.jpg";
   private readonly flop = ModelManager.FlopModel;
-  /** The layer that was shown last. */
+  /** The layer that was last shown. */
   private layer = 0;
-  /** A card turns, or has just shown the big reward. */
+  /** Whether a card is turning, or showing the grand prize. */
   private isFlipping = false;
-  /** A big reward of which the player hasn't been told yet. */
+  /** A grand prize whose popup hasn't been shown yet. */
   private found?: ResEntry;
-  /** What a card of this layer has held, as long as the screen is open. */
+  /** Prize pictures of this layer's cards, kept while the screen is open. */
   private icons = new Map<number, string>();
   private readonly gains = new Set<UIComponent>();
 
@@ -124,7 +127,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     else draw();
   }
 
-  /** To the next layer, once this one's big reward is found. */
+  /** Opens the next layer, once this one's grand prize is found. */
   private goOn() {
     if (this.flop.getIsHaveBigRewards()) this.flop.reqNextLayer();
     else RollTips.show(DynamicConfigData.Desc.Flop_desc7);
@@ -132,7 +135,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   private drawn(place: number, prize: ResEntry, isBig: boolean) {
     if (isBig) this.found = prize;
-    // Who has left before the answer came sees the big reward all the same, and the card when they are back already.
+    // If the player has left before the reply, show the grand prize all the same; if the screen was reopened, also the
+    // card.
     if (this._isClosing) {
       Dispatcher.dispatchEvent("FlopView_updateGrid");
       return this.tellOfFind();
@@ -146,7 +150,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   private reveal(place: number, prize: ResEntry, isBig: boolean) {
-    // The player may have gone on to the next layer meanwhile.
+    // The player may have moved on to the next layer meanwhile.
     if (!this.flop.getTaskData()?.lottery[place]) return this.turned();
     const cell = this.cell(place);
     this.icons.set(place, iconOf(prize));
@@ -170,7 +174,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.found = undefined;
   }
 
-  /** What a card has brought rises from it. */
+  /** Animates the prize, rising from its card. */
   private showGain(cell: UIComponent, prize: ResEntry) {
     const { flyEffctLoader, grid } = this.ui;
     const gain = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));
@@ -184,22 +188,22 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     });
   }
 
-  // The big reward
+  // The grand prize
 
   FlopView_updateBigRewards() {
-    // Whether it is found is seen on the card first.
+    // Wait until the card has shown that the prize is found.
     if (this.isFlipping) return;
     const { rewardBtn } = this.ui;
     const { chosen } = this.flop;
     const isFound = this.flop.getIsOpenBigRewards();
     const cell = BindManager.bindItemCell(rewardBtn.ui.itemCell);
     if (chosen) cell.setEntry(chosen.reward[0]);
-    // Then a tap leads on.
+    // After it is found, a tap opens the next layer.
     cell.setClickable(!isFound);
     rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }
 
-  // What many cards earn
+  // Rewards for the number of cards turned
 
   FlopView_updateTimes() {
     const { timeItem, txt_level } = this.ui;

@@ -1,4 +1,4 @@
-// What the game server goes by as well.
+// Constants that the game server uses as well.
 
-/** Cards on a layer. */
+/** Number of cards on a layer. */
 export const CARDS_PER_LAYER = 16;

@@ -21,7 +21,7 @@ async function nextChest() {
   await client.wait(4);
 }
 
-test("a chest comes after the wait, and only while the player is at home; one that flies off is not counted", async () => {
+test("a chest comes after the waiting time, only on the home screen, and a missed one isn't counted", async () => {
   await client.skip(2 * MINUTE);
   await client.wait(9);
   await client.open("TerritoryView");
@@ -32,7 +32,7 @@ test("a chest comes after the wait, and only while the player is at home; one th
   await client.screen("FlyView");
   await client.open("TerritoryView");
   expect(client.isSeen("FlyView")).toBe(false);
-  // The way home closes the chest's window too, and it comes again.
+  // Returning to the home screen also closes the chest's view, and it opens again.
   await client.goHome();
   await client.screen("FlyView");
   await client.until(() => !isFlying());
@@ -40,7 +40,7 @@ test("a chest comes after the wait, and only while the player is at home; one th
   expect([isFlying(), claims()]).toEqual([false, 0]);
 });
 
-test("a day has as many chests and diamonds as the table says, and the next day has them again", async () => {
+test("the number of chests and diamonds per day matches the table, and starts over the next day", async () => {
   const kinds = Object.values(DynamicConfigData.t_FlyBox);
   const chests = kinds.reduce((sum, { number }) => sum + number, 0);
   const diamonds = client.money("Diamond");
@@ -63,14 +63,14 @@ test("a day has as many chests and diamonds as the table says, and the next day 
   await nextChest();
 });
 
-test("a tester's chest is of the kind asked for", async () => {
+test("the test command announces a chest of the requested kind", async () => {
   for (const kind of [3, 1]) {
     await client.command("FlyBox", 2, kind);
     expect(await client.request("FlyBox_QueryFlyBox", {})).toMatchObject({ result: 1, id: kind });
   }
 });
 
-test("a chest never flies over a pop-up, whose buttons it would cover", async () => {
+test("no chest is shown over a popup, because it would cover the buttons", async () => {
   await nextChest();
   for (const popup of ["DailyTaskView", "MountView", "AttsCompareView"] as const) {
     await client.open(popup, { attrs: {} });
@@ -80,7 +80,7 @@ test("a chest never flies over a pop-up, whose buttons it would cover", async ()
   }
 });
 
-test("one video opens a chest, although the line was lost while it played", async () => {
+test("one video opens a chest, even if the connection was lost during it", async () => {
   client.expectError(/onError/);
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
     client.sandbox.setFaults({ gone: true }, 3000);
@@ -96,7 +96,7 @@ test("one video opens a chest, although the line was lost while it played", asyn
   expect([claims(), video.mock.calls.length]).toEqual([1, 1]);
 });
 
-test("a video that comes only after the chest's window was closed opens the chest all the same", async () => {
+test("a video that ends after the chest's window was closed still opens the chest", async () => {
   await nextChest();
   await client.tap("FlyView", "way.box");
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
@@ -109,7 +109,7 @@ test("a video that comes only after the chest's window was closed opens the ches
   expect(claims()).toBe(1);
 });
 
-test("until the next chest may come the server is asked once, not with every look at the clock", async () => {
+test("the client asks the server once whether a chest is due, and then waits until the next one can come", async () => {
   await nextChest();
   await client.until(() => !isFlying(), "the chest to go", 30);
   const send = vi.spyOn(NetWork, "send");
@@ -118,7 +118,7 @@ test("until the next chest may come the server is asked once, not with every loo
   expect(send.mock.calls.filter(([name]) => name === "FlyBox_QueryFlyBox")).toHaveLength(1);
 });
 
-test("a chest whose dismissal is refused goes all the same", async () => {
+test("a chest disappears even if the server refuses to dismiss it", async () => {
   await nextChest();
   await client.request("FlyBox_OperatorFlyBox", { type: 0 });
   await client.until(() => !isFlying(), "the chest to go", 30);

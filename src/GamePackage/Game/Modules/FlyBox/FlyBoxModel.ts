@@ -19,19 +19,22 @@ enum Answer {
   Due = 1,
 }
 
-/** Seconds between two looks at the clock. */
+/** Seconds between two checks whether it is time to ask the server. */
 const CHECK_EVERY = 8;
 const USUAL_KIND = 2;
-/** While one of these is open, the chest is there already, or is being paid for. */
+/** While one of these is open, a chest is visible or being claimed. */
 const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 
-/** Asks now and then whether a chest is due, while the player is at home and has one left today. */
+/**
+ * Flying chests: asks the server from time to time whether one is due, while the player is on the home screen and
+ * hasn't claimed all of today's.
+ */
 export class FlyBoxModel extends BaseModel {
-  /** Today's claims, by kind. */
+  /** Number of chests claimed today, by kind. */
   flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
-  /** The server's second after which it is worth asking. */
+  /** Server time in seconds, before which no chest can come. */
   netTime = 0;
-  /** The answer that announced the chest in the air. */
+  /** The server's announcement of the current chest. */
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
   private schedulerId?: ScheduleHandle;
 
@@ -44,7 +47,7 @@ export class FlyBoxModel extends BaseModel {
     this.watch();
   }
 
-  /** Push: a new day. */
+  /** Push message at the start of a new day. */
   FlyBox_SyncFlyBoxInfo(_event: string, { flyBox }: Pushes["FlyBox_SyncFlyBoxInfo"]) {
     this.flyBoxData = flyBox?.boxData ?? {};
     this.waitAWhile();
@@ -55,7 +58,7 @@ export class FlyBoxModel extends BaseModel {
     if (moduleId === ModuleId.FlyBox.id) this.watch();
   }
 
-  /** A chest whose window somebody else has closed is still announced, and is asked for again. */
+  /** If the chest's window was closed by something else, the chest is still announced: ask for it again. */
   view_close(_event: string, name: string) {
     if (this.rewardData && WINDOWS.includes(name)) this.watch();
   }
@@ -96,7 +99,7 @@ export class FlyBoxModel extends BaseModel {
     });
   }
 
-  /** `otherwise` runs if it comes to nothing. A claim, which a video has earned, is repeated until it arrives. */
+  /** `otherwise` is called if the request fails. A claim was earned with a video, so it is resent until it arrives. */
   reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, otherwise?: () => void) {
     const done = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
       this.rewardData = false;

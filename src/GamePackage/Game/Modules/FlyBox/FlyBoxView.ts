@@ -16,13 +16,13 @@ import { FlyBoxOperation } from "./FlyBoxModel";
 
 const FLYING_DIAMONDS = 5;
 
-/** A caught chest: a video opens it, or the player lets it go. */
+/** Window of a tapped flying chest: the player watches a video to open it, or dismisses it. */
 export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
   private readonly model = ModelManager.FlyBoxModel;
   private readonly kind = this.model.kind;
-  /** One video is enough, however long the answer takes; and one that comes late finds the chest still there. */
+  /** Ensures that one video is enough on a slow connection. The chest remains available if the video ends late. */
   private state: "offered" | "watching" | "claiming" = "offered";
 
   override _initUI() {

@@ -3,7 +3,7 @@ import { ModelManager, windowOf } from "#game";
 import { showChest } from "./chests";
 import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
 
-/** Layers whose screens it would cover; beside the chat's sheet it has room. */
+/** Layers whose windows the chest would cover. The chat is an exception: the chest fits beside it. */
 const POP_UPS = [
   LayerDepth.Window,
   LayerDepth.WindowUI,
@@ -14,7 +14,7 @@ const POP_UPS = [
   LayerDepth.Alert,
 ];
 
-/** The chest on its way across the home screen. */
+/** A chest that flies across the home screen. */
 export class FlyView extends windowOf("FlyBox/FlyView") {
   override _rootDepth = LayerDepth.UIEffect;
 
@@ -29,7 +29,7 @@ export class FlyView extends windowOf("FlyBox/FlyView") {
     this.scheduleOnce(this.whileOpen(() => this.play("t0", () => this.flyAway())));
   }
 
-  /** Its layer lies above all pop-ups, so while one is open it can't be seen. */
+  /** Hides the chest while a popup is open, because its layer is above all popups. */
   MainUIView_Show() {
     const inFront = ViewManager.getAllLayerTopWindow();
     const isCovering = POP_UPS.some(

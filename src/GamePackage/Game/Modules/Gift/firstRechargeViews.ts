@@ -232,7 +232,7 @@ export class FirstRechargeView extends windowOf("Gift/FirstRechargeView") {
   }
 }
 
-/** Sells one pack that also gives rewards on three days after the purchase. */
+/** Sells one pack that also gives rewards on each of three days, starting with the purchase. */
 export class NewFirstRechargeView extends windowOf("Gift/NewFirstRechargeView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -9,7 +9,7 @@ const VIEW = "GoogleGradeView";
 const openAddress = vi.fn();
 const client = playing("oneHour", { device: { openAddress } });
 
-test("players of one store are asked for stars, and the happy ones for a word in the store", async () => {
+test("only players from one store are asked for a rating, and satisfied ones also for a review in the store", async () => {
   await client.stopFighting();
   const model = ModelManager.GoogleGradeModel;
   expect(model.isCanOpenAgent()).toBe(false);

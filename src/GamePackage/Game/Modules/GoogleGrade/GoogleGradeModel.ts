@@ -11,7 +11,7 @@ declare global {
   }
 }
 
-/** Asks players from one store, once, how they like the game, and thanks for the answer. */
+/** Asks players from one app store to rate the game, once, and rewards them. */
 export class GoogleGradeModel extends BaseModel {
   isReceive = false;
 
@@ -38,7 +38,7 @@ export class GoogleGradeModel extends BaseModel {
       ModuleUtil.openModule(ModuleId.GoogleGrade, false);
   }
 
-  /** The window has gone, and doesn't come by itself again. */
+  /** Remembers that the window was closed, so that it doesn't open by itself again. */
   closed() {
     FileCacheManager.setBoolForKey(this.closedKey, true);
   }
@@ -47,7 +47,7 @@ export class GoogleGradeModel extends BaseModel {
     return `Google_Grade_Close_${ModelManager.PlayerModel.userid}`;
   }
 
-  /** The answer is whether the stars haven't just been given. */
+  /** Returns whether the request was sent; false if the rating was just submitted. */
   reqGetReward(callback: () => void) {
     return RPCReq.sendOrder(
       "Activity_DouyinActivity_GetReward",

@@ -4,10 +4,10 @@ import { host } from "#host";
 import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 
-/** Players who like the game so well are asked to say so in the store too. */
+/** Minimum number of stars for which the player is also asked for a review in the store. */
 const HAPPY = 4;
 
-/** Asks for one to five stars. */
+/** Asks the player for a rating of one to five stars. */
 export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;
@@ -22,7 +22,7 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
     this.rate(0);
   }
 
-  /** Who hasn't seen it is asked another time. */
+  /** If the window closes before it was visible, the player is asked again later. */
   override _exit() {
     if (this.inited) ModelManager.GoogleGradeModel.closed();
   }

@@ -13,13 +13,13 @@ const open = () => client.open(VIEW, args());
 const shownLines = () => Number(client.text(VIEW, "txt_line_cnt").match(/\d+/));
 const drawn = () => client.until(() => client.isSeen("KoiRewardView"), "the prizes", 20);
 
-test("lamps are lit one by one, lines count as the carp swims, and a full pond ends automatic draws", async () => {
+test("lamps light up one by one, a line counts after its animation, and automatic draws end when all lamps are lit", async () => {
   await client.command("Activity", TYPE, 2);
   await client.setAmount(TOKEN, 60);
   await open();
   await client.tap(VIEW, "btn_one");
   await client.wait(0.5);
-  // A big reward must be chosen first.
+  // Without a chosen grand prize, the draw button opens the choice first.
   await client.tap(client.find("KoiBigRewardSelView", "list_reward").getRows()[2]);
   await client.tap("KoiBigRewardSelView", "btn_ok");
   await client.wait(0.5);
@@ -31,7 +31,7 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
   await client.close("KoiRewardView");
   expect(KoiModel.model.bAuto).toBe(false);
 
-  // Whoever leaves before the answer comes sees the prizes all the same, also when they are on their way back.
+  // A player who leaves before the server replies still sees the prizes, also if they return meanwhile.
   for (const comesBack of [false, true]) {
     client.sandbox.setFaults({ slow: 800 });
     await client.tap(VIEW, "btn_one");
@@ -56,17 +56,17 @@ test("lamps are lit one by one, lines count as the carp swims, and a full pond e
   await client.close("KoiRewardView");
 });
 
-test("a new round pays what was earned and not claimed", async () => {
+test("starting a new round pays the unclaimed rewards", async () => {
   const before = client.money("Diamond");
   await client.tap(VIEW, "btn_open_new_round");
   await client.takeReward();
-  // The third choice was diamonds.
+  // The chosen grand prize was diamonds.
   expect(client.money("Diamond") - before).toBe(60);
   const { allClear, bigRewardIndex, totalLineCnt } = KoiModel.model;
   expect([allClear, bigRewardIndex, totalLineCnt, shownLines()]).toEqual([false, 0, 0, 0]);
 });
 
-test("a refused draw ends automatic drawing, and the server keeps to the rules", async () => {
+test("a refused draw ends automatic draws, and the server refuses invalid requests", async () => {
   await expect(client.request("Activity_KoiDraw_StartDraw", {})).rejects.toThrow("BigRewardNotGet");
   for (const id of [0, 6])
     await expect(client.request("Activity_KoiDraw_SelectKoiBigReward", { id })).rejects.toThrow();
@@ -81,7 +81,7 @@ test("a refused draw ends automatic drawing, and the server keeps to the rules",
   expect([client.isSeen(VIEW), client.ownedAmount(TOKEN)]).toEqual([false, 0]);
 });
 
-test("the luckiest has the name that they have written, whatever stands in it", async () => {
+test("the luckiest player's name is shown literally, even if it contains markup", async () => {
   await client.goHome();
   const name = "[b]囍";
   client.onServer(({ realm }) => {

@@ -3,12 +3,12 @@ import { Scheduler } from "#core";
 const TICK = 0.05;
 
 interface Step {
-  /** Seconds after the step before it. */
+  /** Seconds since the previous step. */
   after: number;
   run(): void;
 }
 
-/** Plays what a draw has brought, step by step. */
+/** Plays the animation steps of a draw one after the other. */
 export class KoiEventQueue {
   private steps: Step[] = [];
   private waited = 0;

@@ -15,9 +15,9 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** The lines that lead from corner to corner. */
+/** Indexes of the diagonal lines. */
 const DIAGONALS = [1, 7];
-/** Seconds between the steps of a draw. */
+/** Seconds between the animation steps of a draw. */
 const PACE = {
   hit: 0.15,
   afterHit: 0.1,
@@ -32,17 +32,17 @@ const PACE = {
 
 type CountRow = ReturnType<KoiModel["getTimesRewardConfig"]>[number];
 
-/** The lamp pond. Lamps and lines light up one by one, then the prizes show. */
+/** The lamp pond. After a draw the lamps and lines light up one by one, then the prizes are shown. */
 export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   override _rootDepth = LayerDepth.Window;
   protected override backgroundPath = "UI/Koi/bg1.jpg";
   declare model: KoiModel;
   private readonly queue = new KoiEventQueue();
-  /** The player still sees what the last draw has lit. */
+  /** Whether the last draw is still being animated. */
   private isShowing = false;
-  /** Lines that have been shown so far. */
+  /** Number of complete lines that were already shown. */
   private lines = 0;
-  /** Won, and not shown yet. */
+  /** Prizes that weren't shown yet. */
   private pending?: readonly ResEntry[];
 
   override _initUI() {
@@ -102,7 +102,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.setPages({ isAllClear: this.model.allClear ? "yes" : "no" });
   }
 
-  /** How many lines there are, and what they earn; the big reward stands on top. */
+  /** Shows the number of lines and their rewards, with the grand prize at the top. */
   private showLines() {
     const { list_line_cnt, txt_line_cnt } = this.ui;
     txt_line_cnt.text = StringUtil.format(DynamicConfigData.Desc.koi_lines, this.lines);
@@ -139,7 +139,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     });
   }
 
-  // Drawing
+  // Draws
 
   private hasChosen() {
     if (this.model.bigRewardIndex) return true;
@@ -171,7 +171,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.ui.btn_auto_ten.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
   }
 
-  /** What the server has told of meanwhile hasn't been shown. */
+  /** Show the current state: updates that came during the draw were held back. */
   Activity_KoiDraw_StartDrawFail() {
     this.showRound();
   }
@@ -229,7 +229,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     if (rewards) ViewManager.open("KoiRewardView", { rewards, activityConfig: this.activityConfig });
   }
 
-  // What changes
+  // Updates
 
   ActTreasureViwe_update() {
     if (!this.isBusy) this.showRound();

@@ -41,16 +41,16 @@ export enum LineState {
 const TEN = 10;
 const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 
-/** The lamp pond: each draw lights a lamp, and five in a line bring more. */
+/** The lamp pond: each draw lights a lamp, and a complete line of five gives an extra reward. */
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
-  /** Draws until the round's first line. */
+  /** Draws until the round's first complete line. */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
   lamps: Records["KoiLamp"][] = [];
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
-  /** The lines that the last draw has joined. */
+  /** Lines that the last draw has completed. */
   newLineInfo: number[] = [];
   private readonly run = new AutoRepeat({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
@@ -79,7 +79,7 @@ export class KoiModel extends ActTaskModel {
     return [KOI_MODULE];
   }
 
-  // What the server keeps
+  // Data from the server
 
   override setReward(info: Info) {
     if (info.records) this.records.reset({ ...info.records });
@@ -108,7 +108,7 @@ export class KoiModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActTreasureTaskView_update");
   }
 
-  /** The choice of the big reward, from 1. It counts from the tap on. */
+  /** The chosen grand prize, from 1. Counts from the tap on, before the server replies. */
   get bigRewardIndex() {
     return RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.chosenReward;
   }
@@ -125,7 +125,7 @@ export class KoiModel extends ActTaskModel {
     return Object.values(this.lightUpInfo).filter(({ status }) => status).length;
   }
 
-  /** Draws of ten follow each other by themselves. Turned on it takes the first of them. */
+  /** Whether automatic draws of ten are running. Switching it on starts the first one. */
   get bAuto() {
     return this.run.isOn;
   }
@@ -133,7 +133,7 @@ export class KoiModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** The prizes have been seen. */
+  /** Called when the player has seen the prizes. */
   KoiRewardShowView_closeEnd() {
     this.run.scheduleNextStep();
   }
@@ -182,7 +182,7 @@ export class KoiModel extends ActTaskModel {
     return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
   }
 
-  /** Boxes that it brings wait until the prizes have been shown. */
+  /** Pauses the automatic opening of boxes until the prizes were shown. */
   pauseBoxes(isPaused: boolean) {
     ModelManager.PackModel.setPauseOpenBox(isPaused, "KoiModel");
     ModelManager.PackModel.setPauseUseAllItems(BagType.Normal, isPaused);
@@ -206,7 +206,7 @@ export class KoiModel extends ActTaskModel {
     const drawn = (reply: DrawReply) => {
       this.merge(reply);
       this.run.stepSucceeded();
-      // On a slow line the player may have left the board.
+      // On a slow connection the player may have left the screen.
       if (!ViewManager.dispatchIfOpen("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.askForWinners();
@@ -221,7 +221,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  /** What so many lines have earned. */
+  /** Claims the reward for a number of lines. */
   claimLines(id: number) {
     RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);

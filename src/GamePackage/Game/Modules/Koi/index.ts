@@ -43,5 +43,5 @@ registerFeature({
   },
 });
 
-// For its three days it hangs beside the main event.
+// Shown beside the main event's button while the event runs.
 homeButtons.push(eventButton(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));

@@ -1,4 +1,4 @@
-// The windows beside the pond.
+// Windows that the lamp pond's screen opens.
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
   BindManager,
@@ -25,15 +25,15 @@ import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/taskGif
 import type { KoiModel } from "./KoiModel";
 
 const BOARD = "KoiLotteryView";
-/** Seconds for which a finger rests on a prize to read about it. */
+/** Seconds for which a prize must be held to show its description. */
 const LOOK = 0.8;
 
-/** Chooses the big reward of a round. */
+/** Window in which the player chooses the grand prize of a round. */
 export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
   declare model: KoiModel;
-  /** From 1. */
+  /** Index of the choice, from 1. */
   private chosen = 0;
 
   override _initUI() {
@@ -63,7 +63,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
   }
 }
 
-/** How often each prize comes. A full round brings every line. */
+/** Odds of each prize. The rewards for lines are certain in a full round. */
 export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
@@ -95,7 +95,7 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
   }
 }
 
-/** The luckiest and the unluckiest of the server. */
+/** The luckiest and the unluckiest player of the server. */
 export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
@@ -128,13 +128,13 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   }
 }
 
-/** Prizes beside each other, and in sight. */
+/** Number of prizes per row, and of those visible without scrolling. */
 const [PER_LINE, MOST] = [5, 20];
-/** Seconds for which prizes show before the next draw follows by itself. */
+/** Seconds for which prizes are shown between automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
 
-/** What a draw has brought. While draws follow by themselves it closes after a moment. */
+/** Shows the prizes of a draw. During automatic draws it closes by itself. */
 export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   declare _args: EventWindowArgs & { rewards?: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
@@ -176,7 +176,7 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   }
 }
 
-/** Announces the pond. */
+/** Popup that announces the lamp pond. */
 export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   declare _args: EventWindowArgs & { showContent: { moduleOpen?: number } };
   override _rootDepth = LayerDepth.PopWindow;
@@ -197,12 +197,12 @@ export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   }
 }
 
-/** Tasks that pay lamps. */
+/** Tasks that reward lamps. */
 export class ActTreasureTaskView_koi extends ActTreasureTaskView {
   override actConfigViewName = BOARD;
 }
 
-/** Packs with more lamps. */
+/** Packs with lamps. */
 export class ActTreasureGiftView_koi extends ActTreasureGiftView {
   override actConfigViewName = BOARD;
 }

@@ -1,3 +1,3 @@
-// What the game server goes by as well.
+// Constants that the game server uses as well.
 
 export const KOI_MODULE = 136;

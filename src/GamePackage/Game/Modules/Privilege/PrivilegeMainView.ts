@@ -23,8 +23,7 @@ const [FRONT, SHELF] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter
 
 /**
  * Lists all cards that are sold, and claims all daily rewards with one tap. The first card that the player doesn't own
- * is
- * shown large; completed cards come last.
+ * is shown large; completed cards come last.
  */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   private cards: PrivilegeCardType[] = [];

@@ -5,17 +5,17 @@ import { DAY, playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const isOpen = () => client.visibleViews().includes("SevenDaySignView");
 
-test("seven days are signed by themselves, one each, and then the event is gone", async () => {
+test("each of the seven days is signed automatically, and then the event ends", async () => {
   const coupons = client.money("Coupon");
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   await client.until(isOpen);
-  // A tap on the button signs at once, and lets the player see it.
+  // A tap on the button signs in at once, and leaves the window open.
   await client.tap("SevenDaySignView", "btn_sure");
   expect([ModelManager.SevenDaySignModel.status, isOpen()]).toEqual([true, true]);
   await expect(client.request("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
-  // A day away costs nothing: the next sign-in is the second. It doesn't come at once with the income in absence.
+  // A missed day doesn't count: the next sign-in is the second. The window waits until the offline income is closed.
   await client.comeBack(2 * DAY);
   await client.screen("OfflineHangView");
   await client.wait(2);
@@ -23,7 +23,7 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   await client.close("OfflineHangView");
   await client.until(isOpen);
   expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
-  // Who doesn't wait for that reads what the day has brought.
+  // A player who closes the window before the reply gets a toast with the reward.
   client.sandbox.setFaults({ slow: 800 });
   for (const _tap of [1, 2]) await client.tap("SevenDaySignView", "btn_sure");
   expect(isOpen()).toBe(false);
@@ -31,7 +31,7 @@ test("seven days are signed by themselves, one each, and then the event is gone"
   client.sandbox.setFaults({ slow: 0 });
   expect(ModelManager.SevenDaySignModel.day).toBe(2);
 
-  // The window may stay open overnight.
+  // If the window stays open overnight, it shows the next day.
   await client.open("SevenDaySignView");
   for (let day = 3; day <= 7; day++) {
     await client.skip(DAY);

@@ -8,28 +8,30 @@ declare global {
     SevenDaySignModel: SevenDaySignModel;
   }
   interface EventNames {
-    /** Today's is done. */
+    /** Today's sign-in has succeeded. */
     SevenDaySign_signed: [];
   }
 }
 
 const SIGN = "Activity_SevenDaySign_Reward";
 export const LAST_DAY = 7;
-/** Seconds until today's lantern lights by itself. */
+/** Seconds until today's sign-in happens automatically. */
 const SIGN_AFTER = 1.25;
-/** Seconds from a screen's closing to the window; a reward that follows comes first. */
+/** Seconds between the closing of another screen and this window, so that reward popups come first. */
 const PAUSE = 0.1;
 
-/** The first seven sign-ins. Their window comes by itself, once the player is at home and has read what else greets them. */
+/**
+ * The seven-day sign-in. Its window opens by itself once the player is on the home screen and has closed other popups.
+ */
 export class SevenDaySignModel extends BaseModel {
-  /** What counts as today: a day is over only when the next one begins. */
+  /** The current day of the sign-in. It only advances when the next calendar day begins. */
   day = 0;
   status = false;
   /** 1 once the loading screen has closed. */
   wait = 0;
-  /** The window that came by itself is still open. */
+  /** Whether the window that opened by itself is still open. */
   isOpen = false;
-  /** The app's side bar has led the player here, to whom the window hasn't come yet. */
+  /** Whether the game was started from the host app's side bar, and the window wasn't shown for that yet. */
   private isSought = SDKUtil.isFromSideBar();
   private soon?: ScheduleHandle;
 
@@ -49,17 +51,17 @@ export class SevenDaySignModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.openSignView());
   }
 
-  /** The data may have come before the client knew that the module is open. */
+  /** The data may have arrived before the module was unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.SevenDaySign.id) this.openSignView();
   }
 
-  /** Whoever sees the window needn't tap. Closing it doesn't take the day away. */
+  /** Signs in automatically after a moment. Closing the window doesn't cancel it. */
   signSoon() {
     if (!this.status) this.soon ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
   }
 
-  /** The window lights the day's lantern. Who has left it reads what that has brought. */
+  /** Signs in. The open window animates the reward; otherwise it is shown as a toast. */
   reqDaySign() {
     Scheduler.unschedule(this.soon);
     this.soon = undefined;

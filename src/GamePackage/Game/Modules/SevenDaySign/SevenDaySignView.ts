@@ -19,7 +19,7 @@ function prizeOf(day: number) {
   return amount > 1 ? StringUtil.format(DynamicConfigData.Desc.sign_prize, name, amount) : name;
 }
 
-/** Seven lanterns on the way up a mountain. Whoever stands below today's has signed in. */
+/** The seven-day sign-in: seven lanterns along a mountain path. Opening the window is enough to sign in. */
 export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") {
   protected override backgroundPath = "Bg/SevenDaySign.jpg";
   private readonly model = ModelManager.SevenDaySignModel;
@@ -28,7 +28,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
   override _initUI() {
     const { ui } = this;
     ui.blackbg.url = this.backgroundPath;
-    // The background takes taps, so that none reaches what lies below.
+    // The background handles taps, so that they don't reach the screen below.
     ui.blackbg.addClickListener(() => {});
     for (const [i, cell] of this.cells.entries()) {
       this.showPrize(cell.ui, i + 1);
@@ -40,14 +40,14 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     this.model.signSoon();
   }
 
-  /** The first tap signs, and lets the player see it; another leaves without waiting for the answer. */
+  /** The first tap signs in; the second closes the window without waiting for the reply. */
   private sign() {
     if (this.model.status || this.hasTapped) return this.closeView();
     this.hasTapped = true;
     this.model.reqDaySign();
   }
 
-  /** A new day begins before the open window. */
+  /** A new day may begin while the window is open. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.SevenDaySign) return;
     this.hasTapped = false;
@@ -71,7 +71,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     txt_name.text = prizeOf(day);
   }
 
-  /** The seventh frames the player's own face already. */
+  /** The seventh prize is a portrait frame, shown around the player's own portrait. */
   private showSeventh() {
     const { seventh, prize } = this.ui.way.ui;
     const face = BindManager.bindPlayerCell(seventh.ui.icons);
@@ -100,7 +100,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     PlayerFigure.addOwnBody(way.ui.figure);
   }
 
-  /** The lantern lights, and its prize is the player's. */
+  /** Animates today's lantern and its prize. */
   SevenDaySign_signed() {
     this.showToday();
     this.cells.at(this.model.day - 1)?.play("light");

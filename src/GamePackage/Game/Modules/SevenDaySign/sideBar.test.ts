@@ -3,12 +3,12 @@ import { ActivityType, ModelManager } from "#game";
 import type { HostApp } from "#host";
 import { DAY, playing } from "../../../../../tests/client";
 
-/** The app's side bar has started the game. */
+/** Simulates a start from the host app's side bar. */
 const app: HostApp = { getLaunchOptionsSync: () => ({ scene: "023040" }) };
 const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 const VIEW = "SevenDaySignView";
 
-/** How often the window comes in the first moments of a login, if the player closes it each time. */
+/** Returns how often the window opens in the first seconds after login, if the player closes it each time. */
 async function countVisits() {
   let visits = 0;
   for (let glance = 0; glance < 60; glance++) {
@@ -20,7 +20,7 @@ async function countVisits() {
   return visits;
 }
 
-test("the side bar leads to the sign-in once, signed or not, until the seven days are over", async () => {
+test("a start from the side bar opens the sign-in once, already signed or not, until the seven days are over", async () => {
   const { SevenDaySign } = ActivityType;
   await client.command("Activity", SevenDaySign, 2);
   await client.comeBack();

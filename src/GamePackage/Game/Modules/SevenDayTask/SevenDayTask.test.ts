@@ -6,7 +6,7 @@ import { recordEvents } from "../../../../../tests/recordEvents";
 const client = playing("oneHour");
 const activityType = ActivityType.SevenDayTask;
 
-test("tasks, chests and packs belong to their days, and what is left at the end comes by mail", async () => {
+test("tasks, chests and packs are unlocked day by day, and unclaimed rewards come by mail at the end", async () => {
   await client.command("Activity", activityType, 2);
   await client.until(() => ModelManager.SevenDayTaskModel.isOpen());
   const week = ModelManager.SevenDayTaskModel;
@@ -16,7 +16,7 @@ test("tasks, chests and packs belong to their days, and what is left at the end 
   const [ofDay1] = week.getGifts().get(1) ?? [];
   await expect(client.request("Activity_BuyGift", { activityType, id: ofDay5.id })).rejects.toThrow();
 
-  // Days change at the server's midnight, when it is still afternoon on this device.
+  // Days change at midnight in the server's time zone; on this device it is still afternoon.
   await client.skip(TimeLib.getDayResidueSecond() + 60);
   expect(week.curDay).toBe(2);
   await client.skip(DAY);
@@ -48,7 +48,7 @@ test("tasks, chests and packs belong to their days, and what is left at the end 
   expect(client.visibleViews()).not.toContain("SevenDayTaskView");
 });
 
-test("what a claim pays too early is named at once, and comes by letter", async () => {
+test("a reward that the player can't use yet is announced at once and sent by mail", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.open("SevenDayTaskView");
@@ -70,7 +70,7 @@ test("what a claim pays too early is named at once, and comes by letter", async 
   expect(client.text()).toMatch(/修炼香×30暂由驿站代存/);
 });
 
-test("the way to a training goal points at the training", async () => {
+test("the button of a training task leads to the training panel and shows a hint there", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.skip(DAY);

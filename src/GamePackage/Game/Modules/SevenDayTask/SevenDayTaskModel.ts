@@ -25,24 +25,24 @@ declare global {
     SevenDayGiftView_update: [];
   }
   interface RedDots {
-    /** By the type of the activity, and by day. */
+    /** By activity type and day. */
     [task: `V_ACTIVITY_${number}_Task_${number}`]: true;
     [gift: `V_ACTIVITY_${number}_Gift_${number}`]: true;
   }
 }
 
 export const DAYS = 7;
-/** Seconds in which news of records are gathered. */
+/** Seconds for which changed task records are collected before the red dots are updated. */
 const PAUSE = 1;
 
 type Pack = Tables["t_ActivityGift"][number][number];
 /** Tasks by day. */
 type Tasks = Partial<Record<number, Tables["t_SevenTask"]>>;
 
-/** The tasks, chests and packs of a character's first week. */
+/** Tasks, chests and packs of a player's first week. */
 export class SevenDayTaskModel extends BaseModel {
   taskData?: Records["SevenDayTask"];
-  /** 1 on the first day; it goes on after the seventh. */
+  /** The current day of the event, from 1. Continues to count after the seventh. */
   curDay = 1;
   maxDay = 14;
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
@@ -102,9 +102,9 @@ export class SevenDayTaskModel extends BaseModel {
     return this.records.getTaskRecordsData(recordId);
   }
 
-  // Time: all days are the server's
+  // Time. All days are those of the server's time zone
 
-  /** Words the time that is left, and finds out which day it is. */
+  /** Returns a text with the time left, and updates the current day. */
   getTaskLeftTime() {
     const { ServerTimeModel } = ModelManager;
     this.curDay = ServerTimeModel.getDay(this.taskData?.activeSec ?? serverTime()) + 1;
@@ -130,7 +130,7 @@ export class SevenDayTaskModel extends BaseModel {
     return (this.taskData?.activeSec ?? 0) + this.maxDay * DAY - serverTime();
   }
 
-  /** The last of the seven days that has begun. */
+  /** Number of days that have begun, at most seven. */
   get openDays() {
     return Math.min(this.curDay, DAYS);
   }
@@ -141,7 +141,7 @@ export class SevenDayTaskModel extends BaseModel {
     return this.taskData?.shop?.[id]?.times ?? 0;
   }
 
-  /** By day; those that are left come first. */
+  /** Packs by day; available ones come first. */
   getGifts(type: ActivityType = this.type) {
     const timesBought = (id: number) => this.getGiftBuyTimes(id);
     const byDay = new Map<number, Pack[]>();
@@ -153,7 +153,7 @@ export class SevenDayTaskModel extends BaseModel {
     return byDay;
   }
 
-  // Claims: what they bring comes by push
+  // Claims. The rewards arrive as push messages
 
   reqTaskReward(activityType = this.type) {
     RPCReq.send("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
@@ -163,7 +163,7 @@ export class SevenDayTaskModel extends BaseModel {
     RPCReq.send("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   }
 
-  /** Chests that the points have reached and that are still shut. */
+  /** Chests that can be opened with the player's points. */
   get readyStages() {
     const { point = 0, reward = [] } = this.taskData ?? {};
     return this.stages.filter(({ num }) => num <= point && !reward.includes(num));
@@ -186,7 +186,7 @@ export class SevenDayTaskModel extends BaseModel {
   }
 }
 
-/** The same for the second week, with tables and red dots of its own. */
+/** The same for the second week, which has its own tables and red dots. */
 export class SecondWeekTaskModel extends SevenDayTaskModel {
   override maxDay = DAYS;
   protected override readonly type = ActivityType.SecondWeekTask;

@@ -20,28 +20,28 @@ import {
 import { SDKUtil } from "#login";
 import { DAYS } from "./SevenDayTaskModel";
 
-/** What the chests are made of, in pairs from the first on; the last is of gold. */
+/** Material of the chests, from first to last. */
 const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
 const MASTER = "Spine/role/xianweng";
-/** It shows what has been claimed. */
+/** The popup that shows claimed rewards. */
 const REWARDS = "AwardShowView";
-/** Seconds: the bar to the points, and from one lid to the next. */
+/** Seconds: duration of the progress bar's animation, and time between two chests opening. */
 const [FILLING, LID] = [0.4, 0.25];
 enum Tab {
   Tasks,
   Packs,
 }
 
-/** What the first seven days ask for, at the gate of the school. Points open the chests along the way. */
+/** Tasks of the first seven days. They give points that open the chests. */
 export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") {
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
   protected override backgroundPath = "Bg/SevenDayTask.jpg";
   protected readonly season: "morning" | "evening" = "morning";
   private selectDay = 1;
   private selectTab = Tab.Tasks;
-  /** The chests that the player has seen open. */
+  /** Number of opened chests that the view has already shown. */
   private openChests = 0;
-  /** In the order that they had when the window opened. */
+  /** Packs by day. Their order doesn't change while the window is open. */
   private packs = new Map<number, Tables["t_ActivityGift"][number][number][]>();
 
   protected get model() {
@@ -78,7 +78,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     return this.type;
   }
 
-  /** The lids jump open one by one, once the rewards are out of the way. */
+  /** After the reward popup was closed, the chests open one by one. */
   view_close(_event: string, name: string) {
     if (name !== REWARDS) return;
     const chests = this.ui.pointList.getRows();
@@ -183,14 +183,14 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     );
   }
 
-  /** A locked module says why, over the window. */
+  /** If the module is locked, the player is told why, and the window stays open. */
   private go(task: Tables["t_SevenTask"][number]) {
     if (!ModuleUtil.moduleOpen(task.windowId)) return;
     this.closeView();
     goToTask(task);
   }
 
-  /** The points that open the last chest. */
+  /** Points needed for the last chest. */
   private get full() {
     return this.model.stages.at(-1)?.num ?? 0;
   }
@@ -213,7 +213,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     ui.task_desc.text = this.masterSays(point, reward);
   }
 
-  /** What comes next. */
+  /** Text in the master's speech bubble: what to do next. */
   private masterSays(point: number, opened: readonly number[]) {
     const { Desc } = DynamicConfigData;
     const place = this.model.stages.findIndex(({ num }) => !opened.includes(num));
@@ -227,7 +227,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   }
 }
 
-/** The same gate on an autumn evening. */
+/** The second week's tasks, with an autumn background. */
 export class SecondWeekTaskView extends SevenDayTaskView {
   protected override readonly type = ActivityType.SecondWeekTask;
   protected override backgroundPath = "Bg/SecondWeekTask.jpg";

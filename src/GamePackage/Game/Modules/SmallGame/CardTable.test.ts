@@ -11,7 +11,7 @@ function deal(seed: number) {
   return { table: new CardTable(slots, KINDS, pick), pick };
 }
 
-/** So many of each kind lie on the table and in the hand. */
+/** Number of cards of each kind, on the table and in the hand. */
 function counts(table: CardTable) {
   const all = [...slots.map(({ index }) => table.kindAt(index)), ...table.handCards.map(({ kind }) => kind)];
   return KINDS.map((kind) => all.filter((one) => one === kind).length);
@@ -20,7 +20,7 @@ function counts(table: CardTable) {
 const free = (table: CardTable) =>
   slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));
 
-test("whatever is taken, put back and dealt anew, all that is left can still go in threes", () => {
+test("after any taking, undoing and shuffling, the remaining cards can still be removed in groups of three", () => {
   for (let seed = 0; seed < 40; seed++) {
     const { table, pick } = deal(seed);
     expect(counts(table)).toEqual(KINDS.map(() => 6));
@@ -46,14 +46,16 @@ const freeLike = (table: CardTable, slot: CardSlot) =>
     .map(({ index }) => table.kindAt(index))
     .filter(like(table, slot)).length;
 
-/** The cards that only this one covers. */
+/** The cards that are covered only by this one. */
 const uncoveredBy = (table: CardTable, { index }: CardSlot) =>
   slots.filter((below) => {
     const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
     return table.kindAt(below.index) !== undefined && upper.length === 1 && upper[0] === index;
   });
 
-/** What a card is worth to who looks at the hand alone, at what lies free too, and also at what comes to light. */
+/**
+ * How three kinds of players rate a card: by the hand alone, also by the free cards, and also by the cards it uncovers.
+ */
 const careless = (table: CardTable, slot: CardSlot) => 10 * heldLike(table, slot);
 const ordinary = (table: CardTable, slot: CardSlot) =>
   careless(table, slot) + 2 * Math.min(3, freeLike(table, slot));
@@ -68,7 +70,7 @@ function isWon(seed: number, worth: typeof careless) {
   while (!table.isLost && !table.isWon) {
     const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
     const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
-    // Before the hand is full one deals anew.
+    // Shuffles before the hand is full.
     const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
     if (isLast && table.refreshTimes > 0) table.shuffle();
     else table.take(slot);
@@ -80,7 +82,7 @@ test.each([
   ["careless", careless, 60, 75],
   ["ordinary", ordinary, 80, 95],
   ["attentive", attentive, 97, 100],
-])("who is %s wins as many boards as is meant, without taking a card back", (_, worth, least, most) => {
+])("%s players win the intended share of boards without undoing a step", (_, worth, least, most) => {
   const boards = Array.from({ length: 300 }, (__, seed) => isWon(seed, worth));
   const share = (100 * boards.filter(Boolean).length) / boards.length;
   expect(share).toBeGreaterThanOrEqual(least);

@@ -1,50 +1,52 @@
-/** A card that has been taken: where it lay, and what it shows. */
+/** A card that was taken: its slot on the table, and its picture. */
 export interface Card {
   slot: number;
   kind: number;
 }
 
-/** A row of the table's layout. */
+/** A slot in the table's layout. */
 export interface CardSlot {
   index: number;
   x: number;
   y: number;
-  /** The slots whose cards lie over this one. */
+  /** Slots whose cards cover this one. */
   upperIndexs: readonly number[];
 }
 
 export const HAND_SIZE = 7;
 const ALIKE = 3;
-/** Of each kind lie so many on the table, so that all can go. */
+/** Number of cards of each kind. A multiple of three, so that all can be removed. */
 const OF_A_KIND = 2 * ALIKE;
 
-/** Answers a random whole number from 0 to below its argument. */
+/** Returns a random integer from 0 to `count` - 1. */
 export type RandomBelow = (count: number) => number;
 export const randomBelow: RandomBelow = (count) => Math.floor(Math.random() * count);
 
-/** The same in random order. */
+/** Returns the items in random order. */
 export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
   const left = [...all];
   return all.map(() => left.splice(pick(left.length), 1)[0]);
 }
 
-/** Cards of one kind side by side, the kinds in the order in which they came. */
+/** Sorts the hand so that equal cards are side by side, with the kinds in the order in which they were taken. */
 export const grouped = (hand: readonly Card[]) => {
   const kinds = [...new Set(hand.map(({ kind }) => kind))];
   return kinds.flatMap((kind) => hand.filter((card) => card.kind === kind));
 };
 
-/** How often a game lets the player take a card back, and mix those on the table. */
+/** Number of undos and shuffles per game. */
 export const HELP = { undo: 4, refresh: 2 };
 
-/** The game by itself: cards in layers on a table, and a hand in which three alike vanish. */
+/**
+ * Rules of the card game, without its display: cards lie in layers on a table, and three equal ones in the hand vanish.
+ */
 export class CardTable {
   undoTimes = HELP.undo;
   refreshTimes = HELP.refresh;
-  /** What lies on the table, by slot. */
+  /** Kinds of the cards on the table, by slot. */
   private readonly cards: Map<number, number>;
   private hand: Card[] = [];
-  /** The cards taken, each with the hand before it. */
+  /** The taken cards, each with the hand before it, for undoing. */
   private readonly taken: { card: Card; hand: Card[] }[] = [];
 
   constructor(
@@ -72,7 +74,7 @@ export class CardTable {
     return upperIndexs.some((upper) => this.cards.has(upper));
   }
 
-  /** It is on the table or in the hand. */
+  /** Whether the card is on the table or in the hand. */
   holds({ slot }: Card) {
     return this.cards.has(slot) || this.hand.some((card) => card.slot === slot);
   }
@@ -85,7 +87,7 @@ export class CardTable {
     return this.hand.length + this.cards.size === 0;
   }
 
-  /** Takes a free card into the hand; the answer is the cards that vanish with it, if it is the third of its kind. */
+  /** Takes a free card into the hand. Returns the cards that vanish, if it is the third of its kind. */
   take(slot: CardSlot): Card[] | undefined {
     const kind = this.cards.get(slot.index);
     if (kind === undefined || this.isCovered(slot) || this.isLost) return undefined;
@@ -98,7 +100,7 @@ export class CardTable {
     return isFull ? alike : [];
   }
 
-  /** Puts the last card back, and gives the hand what it held before. */
+  /** Puts the last taken card back on the table, and restores the hand. */
   undo() {
     const last = this.taken.pop();
     if (!last) return;
@@ -107,7 +109,7 @@ export class CardTable {
     this.hand = last.hand;
   }
 
-  /** Deals what lies on the table anew among the same places. */
+  /** Shuffles the cards on the table among their slots. */
   shuffle() {
     this.refreshTimes--;
     const kinds = shuffled([...this.cards.values()], this.pick);

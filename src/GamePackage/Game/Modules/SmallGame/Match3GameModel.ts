@@ -25,9 +25,9 @@ export enum smallGameType {
 
 export interface Level {
   level: number;
-  /** The day of the event from which it can be played. */
+  /** First day of the event on which it can be played. */
   openDays?: number;
-  /** That of an event's level, and that of one on the way in. */
+  /** Reward of a level: `reward` in events, `rewards` in the trial game. */
   reward?: readonly ResEntry[];
   rewards?: readonly ResEntry[];
 }
@@ -39,30 +39,30 @@ interface Content {
   datas?: Record<number, Level>;
 }
 
-/** The stations, and the games themselves. */
+/** The level selection and the games. */
 const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 
-/** Seconds for the game on the way in. */
+/** Duration of the trial game, in seconds. */
 const FRONT_TIME = 120;
 
-/** Says it also while the game's own toasts are silent. */
+/** Shows a toast even while other toasts are suppressed during the trial game. */
 export const showToast = (words: string) =>
   void (RollTipsUtil.extendIfRepeated(words) || RollTipsUtil.show(words));
 
 /**
- * The small games: ladders of levels that the client plays by itself. Each event has an instance; the one without an
- * event is the front game, which some links let a player play for two minutes on the way in.
+ * The small games, which run entirely on the client and have levels. Each event has its own instance. The instance
+ * without an event is the trial game: some links let a new player play it for two minutes before the main game.
  */
 export class Match3GameModel extends ActTaskModel {
-  /** The level that is selected. */
+  /** The selected level. */
   curCfg?: Level;
-  /** What the last level has paid, until the player has seen it. */
+  /** Level rewards that the player hasn't seen yet. */
   private gained: readonly ResEntry[] = [];
-  /** What the server keeps of the front game. */
+  /** Progress in the trial game, from the server. */
   private smallGameData?: Records["SmallGameRecord"];
-  /** Seconds left of the front game. */
+  /** Seconds left in the trial game. */
   private currentSec = 0;
-  /** The front game has begun, and the player hasn't gone on into the game yet. */
+  /** Whether the player is in the trial game and hasn't continued to the main game. */
   private noInView = false;
   private timerId?: ReturnType<typeof Scheduler.scheduleLasting>;
 
@@ -109,7 +109,7 @@ export class Match3GameModel extends ActTaskModel {
     return ModelManager.ActivityModel.getActOpenDay(this.activityType ?? 0);
   }
 
-  /** Whether a level can be played, passed ones too. */
+  /** Whether a level can be played. Passed ones can be repeated. */
   isCanEnter({ level, openDays = 0 }: Level, checkLast = true, showTip = false) {
     const { common_txt2, Match3Game_tip1, WarriorSpirit_str21 } = DynamicConfigData.Desc;
     const day = this.isAct() ? this.getOpenDay() : openDays;
@@ -131,7 +131,7 @@ export class Match3GameModel extends ActTaskModel {
     return Math.max(0, ...open.map(({ level }) => level));
   }
 
-  /** The selected level has been won. The server hears of it even if the line breaks meanwhile. */
+  /** Reports that the selected level was won. The report is resent if the connection breaks. */
   ReqSmallGamePass() {
     const level = this.getCurLv() || Math.min(this.getPassLevel() + 1, this.getRewardCfgs().length);
     const reward = level > this.getPassLevel() ? this.getConfigReward(this.curCfg) : [];
@@ -153,14 +153,14 @@ export class Match3GameModel extends ActTaskModel {
     });
   }
 
-  /** Not before the game's last moment is over, nor before the player has gone on from the front game. */
+  /** Shows the earned rewards. Call it after the game's final animation; during the trial game it does nothing. */
   showGained() {
     if (this.isInSmallGame()) return;
     if (this.gained.length > 0) RollTips.showReward(mergeEntries(this.gained));
     this.gained = [];
   }
 
-  /** Whoever has left the games sees it where they are. */
+  /** Shows the rewards at once if the player has already left the games. */
   showOutside() {
     if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showGained();
   }
@@ -170,7 +170,7 @@ export class Match3GameModel extends ActTaskModel {
     return type === smallGameType.yuGame ? "YuGameView" : type ? "Match3GameView" : undefined;
   }
 
-  // The front game
+  // The trial game
 
   loginPlayerDataShare({ smallGame }: Records["PlayerBaseData"]) {
     this.smallGameData = smallGame?.records[smallGameType.Match3] ?? this.smallGameData;
@@ -189,12 +189,12 @@ export class Match3GameModel extends ActTaskModel {
     return this.isAct() || this.currentSec > 0;
   }
 
-  /** The game's toasts are silent meanwhile. */
+  /** Whether the trial game runs. Other toasts are suppressed meanwhile. */
   isInSmallGame() {
     return this.currentSec > 0 || this.noInView;
   }
 
-  /** Begins the countdown, unless it runs. */
+  /** Starts the trial game's countdown, unless it is already running. */
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;
@@ -207,7 +207,7 @@ export class Match3GameModel extends ActTaskModel {
     }, 1);
   }
 
-  /** The time is up: the player goes on into the game. */
+  /** When the trial game's time is up, the player continues to the main game. */
   exitSmallGame() {
     this.stopClock();
     Alert.show({
@@ -235,7 +235,7 @@ export class Match3GameModel extends ActTaskModel {
     this.currentSec = 0;
   }
 
-  // Its red dot: a level waits, and nobody has looked today
+  // Red dot: lit if a level can be played and the player hasn't looked today
 
   /** A new day opens a new level. */
   serverTime_crossDay() {

@@ -6,13 +6,16 @@ import { type Card, type CardSlot, CardTable, grouped, HAND_SIZE, HELP, randomBe
 import { showToast, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/** The middle of the hand's first card, and how far the cards are apart. */
+/** Centre of the hand's first card, and the distance between cards. */
 const TRAY = { x: 62, y: 709, step: 99.4 };
-/** Seconds: a card flies, three alike rest, and burst; and for a look at a hand that is full. */
+/**
+ * Seconds: a card's flight; the pause before three equal cards burst; the burst; the time a full hand is shown after a
+ * loss.
+ */
 const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
-/** All cards whirl in a ring before they lie down: seconds out and in a ring, and the ring. */
+/** Shuffle animation: seconds to move into a ring and to stay there; centre and radius of the ring. */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
-/** Each three alike sound a little higher. */
+/** Sounds of removed groups, rising in pitch. */
 const NOTES = [
   UISoundType.music_muyu_1,
   UISoundType.music_muyu_2,
@@ -22,12 +25,12 @@ const NOTES = [
 
 type CardPart = Part<"Match3Game/UiMatch3Point">;
 
-/** Herbs and shells in layers: three alike vanish from the hand, which holds seven. */
+/** The card game: cards lie in layers. Three equal ones vanish from the hand, which holds seven. */
 export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   protected override backgroundPath = "Bg/smallgame1202.jpg";
   readonly slots: readonly CardSlot[] = Object.values(DynamicConfigData.Herbal[1]);
   readonly parts = new Map<number, CardPart>();
-  /** Cards that have left the game and are still seen. */
+  /** Removed cards that are still being animated. */
   private leaving: readonly Card[] = [];
   table!: CardTable;
   private isOver = false;
@@ -64,7 +67,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     return DynamicConfigData.TravelAtlas[smallGameType.Match3];
   }
 
-  // What the player does
+  // The player's actions
 
   private take(slot: CardSlot) {
     const { table } = this;
@@ -95,9 +98,9 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.whirl();
   }
 
-  // How it ends
+  // End of a game
 
-  /** The server has heard that the level is won. */
+  /** The server has confirmed the win. */
   smallGame_Passed() {
     const { Match3Game_tip6 } = DynamicConfigData.Desc;
     if (this.table.isWon) this.finish(() => this.celebrateWin(Match3Game_tip6, this.ui.petalLoader));
@@ -112,16 +115,16 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(leave, TIME.lost);
   }
 
-  /** The last card is still seen on its way. */
+  /** Ends the game after the last card's animation. */
   private finish(then: () => void) {
     if (this.isOver) return;
     this.isOver = true;
     this.scheduleOnce(then, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  // What is seen of it
+  // Display
 
-  /** Three alike meet in the hand and burst. */
+  /** Animates three equal cards in the hand until they burst. */
   private letGo(alike: readonly Card[]) {
     this.leaving = [...this.leaving, ...alike];
     const isLeaving = (card: Card) => this.leaving.includes(card) && !this.table.holds(card);
@@ -138,7 +141,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(close, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  /** Each card goes to where it belongs now. */
+  /** Moves every card to its current position. */
   private redraw() {
     const { table, ui } = this;
     const { gameContent1, GoBackButton, RefreshButton } = ui;
@@ -155,7 +158,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     for (const [i, { index }] of this.slots.entries()) {
       const part = this.parts.get(index)!;
       part.visible = seen.has(index) || table.kindAt(index) !== undefined;
-      // Those in the hand lie over all others.
+      // Cards in the hand are drawn above all others.
       if (!seen.has(index)) gameContent1.setChildIndex(part, Math.min(i, gameContent1.numChildren - 1));
     }
     this.setPages({ handCtrl: table.handCards.length >= HAND_SIZE - 1 ? "full" : "free" });
@@ -171,7 +174,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     tween(part).to(TIME.fly, { x, y }, "quadOut").start();
   }
 
-  /** Taps count meanwhile. */
+  /** Animates a shuffle. The player can already take cards meanwhile. */
   private whirl() {
     for (const [i, slot] of this.slots.entries()) {
       if (this.table.kindAt(slot.index) === undefined) continue;

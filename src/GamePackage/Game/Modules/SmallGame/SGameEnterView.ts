@@ -5,10 +5,10 @@ import { globals } from "../../../../main/globals";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/** From a station to the player's feet. */
+/** Offset of the player's figure from its level on the path. */
 const BESIDE = { x: 54, y: 26 };
 
-/** The stations of a small game: one more opens each day of its event. */
+/** Level selection of a small game. Each day of the event unlocks a level. */
 export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
   override _preInit(args: EventWindowArgs) {
     super._preInit(args);
@@ -24,7 +24,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
     btn_test.visible = !model.isAct() && !globals.__IS_RELEASE__;
-    // The game before the login knows no player yet.
+    // In the trial game, which runs before the login, the player has no character yet.
     if (model.isAct()) PlayerFigure.addOwnBody(this.ui.figure);
     if (model.isAct()) {
       model.setActKey();
@@ -34,7 +34,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       this.showFrontTime(timePill.ui.lbl_time);
     }
     this.smallGame_Passed();
-    // On a device that is turned the stations stand elsewhere.
+    // When the screen is rotated, the levels move.
     this.view?.on(KitEvent.SizeChanged, () => this.redraw());
   }
 
@@ -46,7 +46,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     model.showGained();
   }
 
-  /** The player's data may come after the front game. */
+  /** In the trial game the player's data may arrive later than this window. */
   ModuleOpen_CheckFinish() {
     this.smallGame_Passed();
   }

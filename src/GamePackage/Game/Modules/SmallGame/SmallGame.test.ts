@@ -7,7 +7,7 @@ import type { Match3GameModel } from "./Match3GameModel";
 import { leadWater, playCards } from "./testing";
 
 const client = playing("everything");
-/** In so many seconds a dead line is noticed and taken up again. */
+/** Seconds until a dead connection is noticed and restored. */
 const MENDING = 14;
 
 const passedLevel = (type: ActivityType) =>
@@ -19,7 +19,7 @@ async function begin(type: ActivityType) {
   await client.tap("SGameEnterView", "btn_chanllenge");
 }
 
-test("a board of cards that is won passes its level, though the line is dead at the last card", async () => {
+test("winning the card game passes the level, even if the connection is lost at the last card", async () => {
   const type = ActivityType.SmallGame2;
   await client.goHome();
   await client.command("Activity", type, 2);
@@ -38,7 +38,7 @@ test("a board of cards that is won passes its level, though the line is dead at 
   await client.close("SGameEnterView");
 });
 
-test("water that reaches the sea passes the level, even if nobody waits for the boat", async () => {
+test("the level is passed when the water reaches the sea, even if the player leaves before the boat arrives", async () => {
   const type = ActivityType.SmallGame1;
   await client.command("Activity", type, 2);
   await begin(type);
@@ -48,7 +48,7 @@ test("water that reaches the sea passes the level, even if nobody waits for the 
   expect(passedLevel(type)).toBe(1);
 });
 
-test("whoever leaves by the back key before the boat arrives sees the reward at home", async () => {
+test("a player who leaves with the back key before the boat arrives sees the reward on the home screen", async () => {
   const type = ActivityType.SmallGame1;
   await client.goHome();
   await client.command("Activity", type, 2);
@@ -59,7 +59,7 @@ test("whoever leaves by the back key before the boat arrives sees the reward at 
   expect(client.visibleViews()).not.toContain("SGameEnterView");
 });
 
-test("a river whose event ends asks nobody for another try", async () => {
+test("when the event ends during a river puzzle, the player isn't asked to try again", async () => {
   const type = ActivityType.SmallGame1;
   await client.goHome();
   await client.command("Activity", type, 2);
@@ -71,7 +71,7 @@ test("a river whose event ends asks nobody for another try", async () => {
   expect(client.isSeen("AlertView")).toBe(false);
 });
 
-test("on a device that is turned the player still stands beside their station", async () => {
+test("after the device is rotated, the player's figure still stands beside its level", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   const type = ActivityType.SmallGame1;
   await client.goHome();

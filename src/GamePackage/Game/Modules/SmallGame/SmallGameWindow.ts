@@ -3,10 +3,13 @@ import { BaseActView, DynamicConfigData, type EventWindowArgs, ModelManager, pla
 import type { DesignPath, UIObject } from "#uikit";
 import { type Match3GameModel, showToast } from "./Match3GameModel";
 
-/** Seconds for the joy of a win. The reward comes when its words are gone, or it would lie under them. */
+/** Seconds for which a win is celebrated. The reward is shown after that, or the celebration's toast would cover it. */
 const JOY = 2;
 
-/** A window of the small games. Opened for no event it belongs to the front game, and lies over all that the game opens. */
+/**
+ * Base of the small games' windows. Without an event it belongs to the trial game, and is above all windows of the main
+ * game.
+ */
 class SmallGameWindow extends BaseActView {
   declare model: Match3GameModel;
 
@@ -21,12 +24,12 @@ class SmallGameWindow extends BaseActView {
     this._rootDepth = LayerDepth.AlertWindow;
   }
 
-  /** Another window of the game may open in the same moment. */
+  /** Wait a frame: another window of the game may open at the same time. */
   override _exit() {
     Scheduler.scheduleOnce(0, () => this.model.showOutside());
   }
 
-  /** Writes what is left of the front game, now and every second. */
+  /** Shows the trial game's remaining seconds, and updates them every second. */
   showFrontTime(label: UIObject) {
     const show = () => {
       label.text = StringUtil.format(DynamicConfigData.Desc.SG_Match_Time_Format, this.model.getCurSec());
@@ -35,14 +38,14 @@ class SmallGameWindow extends BaseActView {
     show();
   }
 
-  /** Says that the game is won, under falling petals, and goes back to the stations. */
+  /** Shows a toast and falling petals, then returns to the level selection. */
   celebrateWin(words: string, petals: UIObject) {
     showToast(words);
     playEffect(petals, "Spine/UI/gongxihuode_texiao", "petals", true);
     this.scheduleOnce(() => this.openEnterView(), JOY);
   }
 
-  /** Back to the stations, if there is time for another game. */
+  /** Returns to the level selection, if there is time for another game. */
   openEnterView() {
     this.closeView();
     if (this.model.isCanStart()) ViewManager.open("SGameEnterView", this._args);

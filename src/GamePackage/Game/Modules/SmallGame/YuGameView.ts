@@ -8,18 +8,18 @@ import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
 const TILES = 20;
-/** Seconds for a try. */
+/** Seconds per attempt. */
 const LIMIT = 120;
-/** Seconds: a tile turns, the water comes to the next tile, and the boat sails one. */
+/** Seconds: to turn a tile, for the water to flow to the next tile, and for the boat to sail over one. */
 const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
 
-/** One turns channels until the water carries a lantern boat to the sea. */
+/** The river puzzle: the player turns river tiles until the water carries a boat to the sea. */
 export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   protected override backgroundPath = "Bg/smallgame1002.jpg";
   readonly yuData = new YuData(randomBelow);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
-  /** The tiles that the boat can follow, the spring first, and where among them it is. */
+  /** The tiles on the boat's route, beginning with the spring, and the boat's position among them. */
   private way: readonly number[] = [];
   private boatAt = 0;
 
@@ -42,7 +42,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     return this.ui.board.ui.boat;
   }
 
-  /** Begins a try. */
+  /** Starts an attempt. */
   private resetUi() {
     const { FloodControl, FloodControlLevel } = DynamicConfigData;
     const { yuData } = this;
@@ -87,7 +87,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     });
   };
 
-  // What the player does
+  // The player's actions
 
   private turnTile(index: number) {
     const { yuData } = this;
@@ -96,7 +96,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     if (!block.canRotate) return RollTips.show(refusalOf(block));
     yuData.YuCRChangeBlockAngle(index);
     const { channel } = this.tiles[index].ui;
-    // Hasty taps add up: it always turns on, never back.
+    // Quick taps add up, so that the tile always turns clockwise.
     const rotation = Math.floor(channel.rotation / 360) * 360 + block.angle;
     const goal = rotation <= channel.rotation ? rotation + 360 : rotation;
     Tween.stopTarget(channel);
@@ -104,7 +104,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.follow();
   }
 
-  // What is seen of it
+  // Display
 
   private drawTile({ index, angle, blockType, canRotate, riverBlockType }: Block) {
     const { channel, land } = this.tiles[index].ui;
@@ -118,11 +118,11 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     channel.ui.dry.url = course && `ui://YuGame/dry_${course}`;
     channel.ui.wet.url = course && `ui://YuGame/wet_${course}`;
     Tween.stopTarget(channel);
-    // Spring and sea are drawn as they lie.
+    // The spring and the sea aren't rotated.
     channel.rotation = course === "line" || course === "bend" ? angle : 0;
   }
 
-  /** The water comes tile by tile, and the boat after it. */
+  /** Shows the water tile by tile, and lets the boat follow it. */
   private follow() {
     const { yuData, tiles } = this;
     const chain = [yuData.start, ...yuData.curIndexList];
@@ -138,14 +138,14 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
           .start();
     }
     if (yuData.isConnect) {
-      // The server hears of it at once, the player sees the boat arrive.
+      // Report the win at once; the boat is still sailing.
       this.unschedule(this.tick);
       this.model.ReqSmallGamePass();
     }
     this.sail(chain);
   }
 
-  /** Back to where the old way and the new one part, then on; never across the land. */
+  /** If the river's course has changed, the boat sails back to where it branches off, and then along the new course. */
   private sail(chain: readonly number[]) {
     const { boat } = this;
     const parting = chain.findIndex((index, i) => this.way[i] !== index);
@@ -173,7 +173,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 }
 
-/** The ground and what lies on it; all others are channels. */
+/** Background and river picture of each tile type. All others are ordinary river tiles. */
 const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.Empty]: ["meadow"],
   [_blockType.Mountain]: ["mountain"],
@@ -181,7 +181,7 @@ const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.RiverEnd]: ["soil", "sea"],
 };
 
-/** The middle of a tile on the board. */
+/** The centre of a tile on the board. */
 const placeOf = (index: number): [number, number] => [
   ((index % ACROSS) + 0.5) * TILE,
   (Math.floor(index / ACROSS) + 0.5) * TILE,

@@ -4,7 +4,7 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("fresh", { device: { query: { sgame: "1" } } });
 
-test("a link lets the player play for two minutes, then leads on into the game with what was won", async () => {
+test("a link starts a trial game of two minutes, which then leads to the main game with the rewards won", async () => {
   await client.screen("SGameEnterView");
   RollTips.show("hidden");
   await client.tap("SGameEnterView", "station3");

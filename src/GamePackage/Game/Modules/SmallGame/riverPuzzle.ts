@@ -26,7 +26,7 @@ const QUARTER = 90;
 const SIDES = 4;
 
 export interface Block {
-  /** From 0, line by line. */
+  /** From 0, row by row. */
   index: number;
   blockType: _blockType;
   riverBlockType: _riverBlockType;
@@ -35,7 +35,7 @@ export interface Block {
   angle: number;
 }
 
-/** A row of a river's way: a block from 1 on, and how its channel lies when the water flows. */
+/** A tile of a river's solution: its number, from 1, and its angle when the water flows. */
 export interface WayRow {
   uiIndex: number;
   blockType: _riverBlockType;
@@ -46,7 +46,7 @@ const turned = (side: _blockDirection, angle: number): _blockDirection =>
   ((side - 1 + angle / QUARTER) % SIDES) + 1;
 const opposite = (side: _blockDirection) => turned(side, 2 * QUARTER);
 
-/** The two sides on which a channel is open. */
+/** The two sides that a river tile connects. */
 function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDirection[] {
   const { East, North, West } = _blockDirection;
   if (riverBlockType === _riverBlockType.None) return [];
@@ -54,7 +54,7 @@ function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDire
   return sides.map((side) => turned(side, angle));
 }
 
-/** The block beside another one, if the board goes on there. */
+/** Returns the neighbouring tile, or undefined at the board's edge. */
 function beside(index: number, side: _blockDirection) {
   const [row, column] = [Math.floor(index / ACROSS), index % ACROSS];
   if (side === _blockDirection.North) return row > 0 ? index - ACROSS : undefined;
@@ -63,21 +63,27 @@ function beside(index: number, side: _blockDirection) {
   return column < ACROSS - 1 ? index + 1 : undefined;
 }
 
-/** The river puzzle by itself: channels that one turns until the water reaches its end. */
+/**
+ * Rules of the river puzzle, without its display: the player turns tiles until the water flows from the spring to the
+ * sea.
+ */
 export class YuData {
   blockList: Block[] = [];
-  /** The blocks that water has reached after the spring, in its order, the end too. */
+  /** Tiles that the water has reached after the spring, in order. Includes the sea. */
   curIndexList: number[] = [];
   isConnect = false;
-  /** How the channels lie when the water flows, from the spring to the sea. */
+  /** The solution, from the spring to the sea. */
   way: readonly WayRow[] = [];
-  /** Where the water springs. */
+  /** Index of the tile with the spring. */
   start = 0;
   private out = _blockDirection.South;
 
   constructor(private readonly pick: RandomBelow) {}
 
-  /** Lays a way out, turns its channels wrong and fills the land around; `fixed` of them lie right and don't turn. */
+  /**
+   * Builds a puzzle from a solution: turns the river's tiles wrong, and fills the other tiles. `fixed` tiles are
+   * already right and can't be turned.
+   */
   YuCRCreateLevelData(way: readonly WayRow[], fixed = 2) {
     this.way = way;
     this.blockList = this.land(way);
@@ -106,7 +112,10 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /** Meadows, mountains and channels that lead nowhere, at least one of each where there is room. */
+  /**
+   * Fills tiles beside the river with meadows, mountains and unconnected river pieces, at least one of each if
+   * possible.
+   */
   private land(way: readonly WayRow[]): Block[] {
     const used = way.map(({ uiIndex }) => uiIndex - 1);
     const free = Array.from({ length: BLOCKS }, (_, index) => index).filter((index) => !used.includes(index));
@@ -128,7 +137,7 @@ export class YuData {
     });
   }
 
-  /** A straight channel is right at two angles. */
+  /** A straight tile is right at two angles. */
   private turnWrong(block: Block) {
     const isLine = block.riverBlockType === _riverBlockType.Line;
     block.angle = (block.angle + QUARTER * (isLine ? 1 + 2 * this.pick(2) : 1 + this.pick(3))) % 360;
@@ -141,7 +150,7 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /** Follows the water from the spring. */
+  /** Finds out how far the water flows from the spring. */
   YuCRLineConnect() {
     this.curIndexList = [];
     this.isConnect = false;

@@ -1,10 +1,10 @@
 import { type SpineObj, ViewManager } from "#core";
 import { binderOf, HomeDot, SpineUtil, TimeLib, withHomeDotLimit } from "#game";
 
-/** Where the light runs round the button. */
+/** Position of the light effect around the button. */
 const LIGHT = { x: 50, y: -25, scale: 0.6 };
 
-/** The home screen's button for faster fights: the speed that is to be had, or the time for which it lasts. */
+/** Home screen button for the battle speed-up. Shows the speed on offer, or the time left. */
 export class SpeedButton extends binderOf("MainUI/SpeedButton") {
   private countdown?: number;
   private light?: SpineObj;

@@ -9,7 +9,7 @@ const client = playing("oneHour");
 const state = () => [BattleConfigure.BattleSpeed, client.text("MainUIView", "speedBtn")];
 const running = expect.stringMatching(/^1[45]:\d\d$/);
 
-/** An impatient player on a slow line. */
+/** An impatient player who taps twice on a slow connection. */
 async function take(button: "win.btn_free" | "win.btn_video") {
   await client.tap("MainUIView", "speedBtn");
   client.sandbox.game.faults.set({ slow: 500 }, 1000);
@@ -17,7 +17,7 @@ async function take(button: "win.btn_free" | "win.btn_video") {
   await client.until(() => !client.isSeen("SpeedPrivilegeView"));
 }
 
-test("a grant doubles the speed, over a new login too, until its countdown ends", async () => {
+test("a speed-up doubles the battle speed until its countdown ends, also after a new login", async () => {
   await take("win.btn_free");
   expect(state()).toEqual([2, running]);
   await client.comeBack();
@@ -29,7 +29,7 @@ test("a grant doubles the speed, over a new login too, until its countdown ends"
   expect(state()).toEqual([1, "X2"]);
 });
 
-test("three videos follow the free grant; then the life card is offered, and tomorrow all begins anew", async () => {
+test("after the free speed-up, three are available for videos; then the life card is offered, and the next day all start over", async () => {
   await client.enter("oneHour2");
   const videos = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, watched) => watched());
   await take("win.btn_free");
@@ -51,7 +51,7 @@ test("three videos follow the free grant; then the life card is offered, and tom
   await client.goHome();
 });
 
-test("two quick taps start it once, without a refusal", async () => {
+test("two quick taps start one speed-up, without an error", async () => {
   client.sandbox.game.faults.set({ slow: 500 }, 2000);
   await client.tap("MainUIView", "speedBtn");
   for (const _ of "12") await client.tap("SpeedPrivilegeView", "win.btn_free");
@@ -61,7 +61,7 @@ test("two quick taps start it once, without a refusal", async () => {
   await client.skip(DAY);
 });
 
-test("the fight card raises a running speed at once; its second grade switches the boss on", async () => {
+test("the fight card raises a running speed-up at once, and its second grade enables automatic boss fights", async () => {
   await take("win.btn_free");
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   expect(state()).toEqual([3, running]);

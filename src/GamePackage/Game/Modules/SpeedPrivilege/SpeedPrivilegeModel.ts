@@ -20,9 +20,9 @@ declare global {
   }
 }
 
-/** Faster fights for a while: decides the speed of all battles, and what the home screen's button says of it. */
+/** The temporary battle speed-up. Sets the speed of all battles, and updates the home screen's button. */
 export class SpeedPrivilegeModel extends BaseModel {
-  /** Nothing until the server has spoken. */
+  /** Undefined until the server has sent it. */
   speedPrivilege?: Records["SpeedPrivilege"] & { adTimes: number; freeTimes: number };
 
   override clear() {
@@ -37,21 +37,21 @@ export class SpeedPrivilegeModel extends BaseModel {
     return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - serverTime());
   }
 
-  /** Today's grants by video. */
+  /** Today's speed-ups for videos. */
   get videos() {
     const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
     const all = DynamicConfigData.t_Speed[0].ad + more;
     return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
   }
 
-  /** Today's free grants. */
+  /** Today's free speed-ups. */
   get gifts() {
     const { isGift, freeTimes = 0 } = this.speedPrivilege ?? {};
     const all = DynamicConfigData.t_Speed[0].free;
     return { all, left: isGift ? all - freeTimes : 0 };
   }
 
-  /** The server decides whether it is a free grant or a video's. */
+  /** Requests a speed-up. The server decides whether it counts as free or as one for a video. */
   reqSpeedUp(onDone?: () => void) {
     RPCReq.sendReliably("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
       this.checkSpeedOpen(true);
@@ -59,7 +59,7 @@ export class SpeedPrivilegeModel extends BaseModel {
     });
   }
 
-  /** `forceOn` is for the moment in which the grant is known but not yet its end. */
+  /** `forceOn`: the speed-up is confirmed, but its end time hasn't arrived yet. */
   checkSpeedOpen(forceOn = false) {
     if (!this.speedPrivilege) return;
     const left = this.secondsLeft;

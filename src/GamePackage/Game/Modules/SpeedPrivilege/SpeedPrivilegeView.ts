@@ -13,7 +13,7 @@ import { FileDataType, SDKUtil } from "#login";
 import { RPCReq } from "#net";
 import { VideoOfferWindow } from "./VideoOfferWindow";
 
-/** Faster fights for free or for a video, and the switch that has lost bosses tried again. */
+/** Offers a battle speed-up, free or for a video, and the option to repeat lost boss fights automatically. */
 export class SpeedPrivilegeView extends VideoOfferWindow {
   override _initUI() {
     const { PrivilegeModel } = ModelManager;
@@ -62,7 +62,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) callback();
   }
 
-  /** Where videos are waived, two quick taps come here twice. */
+  /** Where no video is played, two quick taps call this twice. */
   private readonly speedUp = () => {
     const { SpeedPrivilegeModel } = ModelManager;
     if (!SpeedPrivilegeModel.isSpeedOn())
@@ -88,7 +88,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
   }
 }
 
-/** Where no videos are played, nobody speaks of them. */
+/** Returns texts that don't mention videos, where none are played. */
 function wording() {
   const { Desc } = DynamicConfigData;
   return ModelManager.PrivilegeModel.isRewardAd()

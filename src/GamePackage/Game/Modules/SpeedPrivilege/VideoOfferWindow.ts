@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { ActivityType, BindManager, ModelManager, PrivilegeCardType, windowOf } from "#game";
 import { SDKUtil } from "#login";
 
-/** Base of the windows that give something for a video, and below it offer a card. */
+/** Base of windows that offer something for a video, and a privilege card below it. */
 export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPrivilegeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -12,7 +12,7 @@ export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPri
     this.updateGiftUI();
   }
 
-  /** The faster fights may end while it is open. */
+  /** The speed-up may end while the window is open. */
   Battle_Speed_Change() {
     this.updateGiftUI();
   }
@@ -21,12 +21,12 @@ export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPri
     if (type === ActivityType.Privilege) this.updateGiftUI();
   }
 
-  /** The card that spares the videos, unless the player skips them already. */
+  /** The card that removes videos; undefined if the player already skips them. */
   protected get adCard() {
     return ModelManager.GiftModel.hasBuyIngoreAdGift() ? undefined : ModelManager.PrivilegeModel.getAdType();
   }
 
-  /** A card by its grade, or none. Before the cards are sold there is none either. */
+  /** Offers the card of this grade. Hides the offer if there is none, or if the card can't be bought yet. */
   protected offerCard(grade?: number) {
     const { GiftModel, PrivilegeModel } = ModelManager;
     const gift = grade && !SDKUtil.isIosReview() ? PrivilegeModel.giftOf(grade) : undefined;

@@ -23,11 +23,11 @@ declare global {
   }
   interface EventNames {
     TreasureBasinView_updateUI: [];
-    /** The server has drawn a slot. */
+    /** The server has drawn a multiplier. */
     TreasureBasinView_updateRotation: [draw: Draw];
   }
   interface RedDots {
-    /** Draws are left, by the type of the activity. */
+    /** Lit while draws are left; by activity type. */
     [activity: `V_ACTIVITY_${number}_all`]: true;
   }
 }
@@ -38,7 +38,9 @@ type Round = Tables["t_TreasureBasin"][number];
 
 const CENTS = 100;
 
-/** The basin that multiplies coupons. Who isn't made for an activity answers whether it may show. */
+/**
+ * The treasure basin, which multiplies coupons. The instance without activity type decides whether the event is shown.
+ */
 export class TreasureBasinModel extends ActTaskModel {
   private wins: readonly Win[] = [];
 
@@ -50,7 +52,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return [ModuleId.TreasureBasinView.id];
   }
 
-  /** It runs, the server has a sale, and something is left to do. */
+  /** Whether the event runs, the server has a sale, and something is left to do. */
   checkVisibleShow(type: number) {
     const model = ModelManager.getActModelByActType(type);
     const isThere = model instanceof TreasureBasinModel && model.isShowAct();
@@ -75,7 +77,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.filter((recordId) => this.records.stateOf({ recordId }) !== TaskState.Open).length;
   }
 
-  /** The draws that are played. */
+  /** The number of draws played. */
   getCurRound(otherwise = 0) {
     return Number(this.getReward?.id) || otherwise;
   }
@@ -84,12 +86,12 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.rounds[draw];
   }
 
-  /** The draw that is shown; after the last one, that. */
+  /** The next draw, or the last one when all are played. */
   get shownRound() {
     return this.getRoundConfig(this.getCurRound() + 1) ?? this.getRoundConfig(this.getCurRound());
   }
 
-  /** The draws that are left. */
+  /** The number of draws left. */
   getCurNum() {
     const free = Object.values<Round>(this.rounds).filter(({ taskId }) => taskId.length === 0).length;
     return free + this.tasksDone - this.getCurRound();
@@ -99,7 +101,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.find((recordId) => this.records.stateOf({ recordId }) === TaskState.Open);
   }
 
-  /** How much more earns the next draw. */
+  /** Text on how much more the player must spend for the next draw. */
   getCurTaskDes() {
     const { tasks } = this;
     const count = DynamicConfigData.t_TreasureBasinTask[this.getCurTaskId() ?? 0]?.count;
@@ -113,7 +115,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return MoneyType.Coupon;
   }
 
-  /** The wins of others in words, the latest last. */
+  /** Texts on the wins of other players, the latest last. */
   getRecordList() {
     return this.wins
       .toSorted((a, b) => a.timeMs - b.timeMs)
@@ -124,7 +126,7 @@ export class TreasureBasinModel extends ActTaskModel {
       );
   }
 
-  // The server
+  // Requests
 
   reqTreasureBasinInfo() {
     RPCReq.sendQuery("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>
@@ -132,7 +134,7 @@ export class TreasureBasinModel extends ActTaskModel {
     );
   }
 
-  /** Stakes what the next draw costs. */
+  /** Plays the next draw. */
   luckyWheelDraw() {
     const { PlayerModel, RechargeModel } = ModelManager;
     const stake = this.shownRound?.voucher;
@@ -143,11 +145,11 @@ export class TreasureBasinModel extends ActTaskModel {
       return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
       if (!draw.info) return;
-      // Whoever has left meanwhile needs no light.
+      // If the player has left the screen, show the win without the animation.
       if (!ViewManager.dispatchIfOpen("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
         RollTips.showReward([this.winOf(draw)]);
       this.take(draw);
-      // After the last draw its door goes.
+      // The button on the home screen disappears after the last draw.
       Dispatcher.dispatchEvent("activity_update");
     });
   }

@@ -16,13 +16,13 @@ import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
 
 const SLOTS = 8;
 const intervalAngle = 360 / SLOTS;
-/** Degrees a second, by which a pick's length is reckoned. */
+/** Degrees per second; determines the duration of the animation. */
 const SPEED = 480;
 const TURNS = 5 * 360;
-/** The heap of each slot. */
+/** Number of coin heaps for each multiplier. */
 const HEAPS = [1, 1, 2, 3, 4, 5, 6, 7];
 
-/** Coupons are staked on eight multipliers; the server picks one, and the light runs to it. */
+/** The treasure basin: the player stakes coupons. The server draws one of eight multipliers, and a light runs to it. */
 export class TreasureBasinView
   extends eventWindowOf("ActivityLuckyPlate/TreasureBasinView")
   implements Turning
@@ -31,9 +31,9 @@ export class TreasureBasinView
   declare model: TreasureBasinModel;
   protected override backgroundPath = "Bg/TreasureBasin_bg.png";
   private readonly pick = new ActivityLuckyPlateAngle(this);
-  /** The slot in the light. */
+  /** Index of the multiplier that is lit. */
   private lit = 0;
-  /** What the light runs to, until it has been shown. */
+  /** The win, until the animation has ended and it was shown. */
   private win?: ResEntry;
 
   override _initUI() {
@@ -66,7 +66,7 @@ export class TreasureBasinView
     const { costItem, txt_betLeft, txt_times, list_record } = win.ui;
     const round = model.shownRound;
     win.setPages({ timeCtrl: model.isShowAct() ? "playable" : "over" });
-    // While the light runs, the slots are still those of the draw.
+    // While the light runs, keep showing the multipliers of the current draw.
     if (!this.win) this.drawSlots();
     BindManager.bindCostItem(costItem).setData(
       GameResType.Money,
@@ -93,7 +93,7 @@ export class TreasureBasinView
     }
   }
 
-  // The pick
+  // The draw
 
   TreasureBasinView_updateRotation(_event: string, draw: Draw) {
     const { win, blackbg } = this.ui;
@@ -113,7 +113,7 @@ export class TreasureBasinView
     this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
-  /** Coins pour from the slot before the win is counted. */
+  /** Shows pouring coins before the win. */
   onRotationEnd() {
     const { win, blackbg } = this.ui;
     const { node_center, pour } = win.ui;

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** A threshold as a row shows it. */
+/** A threshold's data for its row. */
 export interface PassStep {
   threshold: number;
   title?: string;
@@ -20,48 +20,51 @@ export interface PassStep {
 export interface ShownPass {
   steps: readonly PassStep[];
   pass: { commonLevel?: number; seniorLevel?: number; isSenior?: boolean };
-  /** How far the player is, in the measure of the thresholds. */
+  /** The player's progress, in the unit of the thresholds. */
   reached: number;
   claim(): void;
-  /** The lock was tapped. */
+  /** Called when the lock is tapped. */
   buy(): void;
-  /** Draws what follows the last threshold, if anything. */
+  /** Fills the row after the last threshold; missing if there is none. */
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
 }
 
 const ROW = 110;
 const EXTRA_ROW = 132;
-/** Above the rows, and what the roll covers below them. */
+/** Height above the rows, and height that the roll covers below them. */
 const HEAD = 48;
 const ROLL = 94;
-/** So many thresholds to come are always in sight. */
+/** Minimum number of visible thresholds that aren't reached yet. */
 const AHEAD = 2;
-/** So far even a new pass is open: it shows what it is worth. */
+/** Number of thresholds that are visible in a new pass, to show its value. */
 const INVITING = 4;
-/** Seconds. */
+/** Duration of the unrolling animation in seconds. */
 const UNROLLING = 0.4;
-/** The premium side's cords begin so far below its corners, and meet in its middle where the lock hangs, a little above the roll. */
+/**
+ * Position of the cords that close the premium track: distance from its top, half its width, and distance of the lock
+ * from the roll.
+ */
 const CORDS = { top: 40, reach: 113, lock: 10 };
-/** How the lock falls off a pass that is bought. */
+/** Animation of the falling lock, after the pass was bought. */
 const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 
 const EXTRA = "ui://WarOrder/warorder_ExtraTip";
 const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
 
 /**
- * A pass as a scroll that is open as far as the player has come, at first to its fourth threshold; the player's figure
- * runs along as it unrolls.
+ * Shows a pass as a scroll that is unrolled up to the player's progress, and at least to the fourth threshold. The
+ * player's figure runs along as it unrolls.
  */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
-  /** How far it was open at the last look, and its uppermost row then. */
+  /** The progress that was last shown, and the first visible row then. */
   private reached = 0;
   private first = 0;
-  /** Unknown before the first look. */
+  /** Undefined before the first update. */
   private isLocked?: boolean;
   private shown?: ShownPass;
 
-  /** A device that is turned has room for more rows, or fewer. */
+  /** When the screen is rotated, the number of visible rows changes. */
   override _initOnce() {
     this.ui.rewardList.on(KitEvent.SizeDelayChange, () => {
       if (this.shown) this.setData(this.shown);
@@ -72,7 +75,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.shown = shown;
     const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
-    // A new period has begun, and with it the way.
+    // Less progress than before means that a new period has begun: unroll from the start.
     if (reached < this.reached) this.rollUp();
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
@@ -88,11 +91,11 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     });
     const first = unrolled - open;
     const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
-    // No higher than its rows from that one on: else it would stop scrolling in the middle of a row.
+    // Limit the height to the remaining rows, or scrolling would stop in the middle of a row.
     rewardList.height = Math.min(this.room, length - first * ROW);
     this.placeRoll(HEAD + open * ROW + 8);
     this.showLock(!pass.isSenior);
-    // What is reached later comes out from under the roll.
+    // Scroll to newly reached thresholds.
     if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
     this.first = first;
     if (this.isUnrolled) return;
@@ -100,13 +103,13 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.unroll();
   }
 
-  /** Another edition unrolls anew. */
+  /** Resets the scroll, so that another edition unrolls from the start. */
   rollUp() {
     this.isUnrolled = false;
     this.isLocked = undefined;
   }
 
-  /** Cords and lock go once the pass is the player's: before their eyes if they have just bought it. */
+  /** Shows or removes cords and lock. If the player has just bought the pass, the lock falls off. */
   private showLock(isLocked: boolean) {
     if (isLocked === this.isLocked) return;
     const { sheet, btn_lock } = this.ui;
@@ -126,7 +129,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     sheet.ui.lock.visible = btn_lock.visible = isLocked;
   }
 
-  /** For the rows, on this screen. */
+  /** Height available for the rows on this screen. */
   private get room() {
     return this.view.height - this.ui.rewardList.y;
   }
@@ -147,7 +150,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     btn_lock.y = roll.y - CORDS.lock;
   }
 
-  /** However long the paper is, the cords run down to the lock. */
+  /** Turns the cords so that they meet at the lock, at any height of the scroll. */
   private tie(height: number) {
     const { cord1, cord2 } = this.ui.sheet.ui.lock.ui;
     const depth = height - CORDS.top;

@@ -9,7 +9,7 @@ import { BOSS_FIGHT_ID_OFFSET } from "../Chapter/sharedWithServer";
 const client = playing("oneHour");
 const { ChapterWarOrder, WarOrder } = ActivityType;
 
-test("what is reached is claimed once, and a pass that is bought late pays for all that lies behind", async () => {
+test("rewards are claimed once, and a pass bought late also pays the thresholds already reached", async () => {
   await client.stopFighting();
   await client.command("Chapters", 60);
   await client.comeBack();
@@ -24,7 +24,7 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   await expect(claim()).rejects.toThrow("ChapterWarOrder_LevelRewardCanNotGet");
   expect(RedManager.getTips("V_ACTIVITY_15_REWARD")).toBe(false);
 
-  // The premium side can still be had.
+  // The premium track can still be bought.
   expect(ModelManager.WarOrderActivityModel.getTabs()).toHaveLength(3);
   await client.give("Coupon", 68);
   const diamonds = client.money("Diamond");
@@ -33,7 +33,7 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   await client.tap("WarOrderActivityView", "btn_getReward");
   await client.takeReward();
   expect(client.money("Diamond")).toBeGreaterThan(diamonds);
-  // Nothing is left of the first edition, so the next opening begins with the second.
+  // The first edition is completed, so the window now starts with the second one.
   expect(ModelManager.WarOrderActivityModel.getTabs().map(({ title }) => title)).toEqual([
     "61至120关",
     "121关起",
@@ -41,7 +41,7 @@ test("what is reached is claimed once, and a pass that is bought late pays for a
   await client.close("WarOrderActivityView");
 });
 
-test("a chapter that is won behind a pass counts there at once, in the list of passes too, and opens the next edition", async () => {
+test("a chapter won while a pass is open counts there at once, also in the list of passes, and unlocks the next edition", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.onServer((player) => fastForwardTo(player, 58));
@@ -70,14 +70,14 @@ test("a chapter that is won behind a pass counts there at once, in the list of p
   await client.goHome();
 });
 
-test("tasks raise a pass, also those that nobody has claimed by midnight, until its period ends", async () => {
+test("finished tasks raise the level of a pass, even if unclaimed at midnight, until its period ends", async () => {
   const model = ModelManager.WarOrderModel;
   const openChest = () => client.onServer((player) => increaseCounter(player, "OpenFlyBox", 1));
   const ask = () => client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   expect({ level: model.taskData?.level, exp: model.taskData?.exp }).toEqual({ level: 0, exp: 0 });
-  // Thirty days, of which this one is half over.
+  // Half of the first of thirty days is over.
   expect(model.getLeftTime()).toMatch(/^29天/);
-  // What is done for the premium side alone waits for nobody who hasn't bought it.
+  // Finished premium tasks light no red dot for a player who hasn't bought the pass.
   await client.onServer((player) => increaseCounter(player, "FurnaceSellEquip", 100));
   await client.wait(0.1);
   expect(RedManager.getTips("V_ACTIVITY_12_TASK")).toBe(false);
@@ -99,7 +99,7 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   const way = client.find("WarOrderView", "scroll.rewardList").scrollPane;
   const posY = way?.posY ?? 0;
   expect(posY).toBeGreaterThan(0);
-  // The next level comes out from under the roll.
+  // The list scrolls to the newly reached level.
   await client.onServer((player) => void grant(player, [moneyAmount("WarOrderExp", 100)], "Test_Panel"));
   await openChest();
   await ask();
@@ -111,7 +111,7 @@ test("tasks raise a pass, also those that nobody has claimed by midnight, until 
   expect(client.text()).toContain("历练战令结算");
 });
 
-test("who buys a pass finds a dot for the tasks and levels that it pays for from now on", async () => {
+test("after buying a pass, red dots show the tasks and levels whose rewards are now available", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.onServer((player) => fastForwardTo(player, 60));
@@ -140,7 +140,7 @@ test("who buys a pass finds a dot for the tasks and levels that it pays for from
   expect(await lit()).toEqual([false, false]);
 });
 
-test("a pass is as long as its screen, also on a device that is turned", async () => {
+test("the scroll of a pass fits the screen's height, also after the device is rotated", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   await client.enterNew("everything");
   const { ui } = await client.open("WarOrderPataView");

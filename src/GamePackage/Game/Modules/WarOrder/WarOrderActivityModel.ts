@@ -19,7 +19,7 @@ declare global {
   }
   interface EventNames {
     WarOrderActivityView_update: [];
-    /** A claim of any pass has succeeded. */
+    /** A reward of any pass was claimed. */
     refreshUiWarOrder_Enter: [];
   }
   interface RedDots {
@@ -29,11 +29,11 @@ declare global {
 
 export type PassRecord = Records["ProgressPass"];
 
-/** A row by which the premium side is sold. */
+/** A table row that sells the premium track. */
 export interface PassRound {
   name: string;
   showName1: string;
-  /** How far the player must be for this edition. */
+  /** Progress needed for this edition. */
   condition: number;
   price: number;
   newPrice: number;
@@ -49,29 +49,29 @@ type Table<Row> = Record<number, Row>;
 
 const TRACKED = "complete_premium_pass";
 
-/** The platform hears of the first pass that is bought. */
+/** Reports the player's first purchase of a pass to the platform's analytics. */
 export function trackPremium(isSenior = false) {
   if (!isSenior || FileCacheManager.getIntForKey(TRACKED, 0)) return;
   FileCacheManager.setIntForKey(TRACKED, 1);
   SDKUtil.eventTrack(TRACKED);
 }
 
-/** The round, or the table's last for one that it doesn't know. */
+/** Returns the round, or the table's last one if the round doesn't exist there. */
 export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 
 /**
- * The pass for chapters, and the base of all passes that pay for progress. Each edition of a pass is an activity with an
- * instance of its own; the one that the game starts with has no type, and answers for all editions.
+ * The chapter pass, and the base class of all passes that reward progress. Each edition of a pass is an activity with
+ * its own instance; the instance without activity type handles all editions together.
  */
 export class WarOrderActivityModel extends BaseActModel {
-  /** What the server keeps; nothing before it has told. */
+  /** Data from the server; undefined until it has arrived. */
   record?: PassRecord;
   private editions?: Map<number, number>;
 
-  // What tells the passes apart
+  // Properties that differ between passes
 
-  /** One for each edition. */
+  /** Activity types, one per edition. */
   protected readonly types: readonly ActivityType[] = [
     ActivityType.ChapterWarOrder,
     ActivityType.ChapterWarOrder2,
@@ -80,17 +80,17 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly module: number = ModuleId.WarOrderActivity.id;
   protected readonly table: string = "t_ChapterWarOrder";
   protected readonly folder: string = "WarOrderChapter";
-  /** Tells who isn't there yet when an edition opens. */
+  /** Text on what is missing until an edition is unlocked. */
   protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
-  /** Says how far the player is. */
+  /** Text on the player's progress. */
   protected readonly standing: keyof Texts = "warorder_reached";
-  /** Below the number of a threshold. */
+  /** Unit below a threshold's number. */
   protected readonly unit: keyof Texts = "warorder_chapter";
 
-  /** How far the player is, in the measure of the thresholds. */
+  /** The player's progress, in the unit of the thresholds. */
   getBaseLv() {
     const { ChapterMaxId } = ModelManager.ChapterModel;
-    // Who has won them all is past the last one.
+    // After the last chapter there is no next one, and all thresholds are reached.
     return DynamicConfigData.t_Chapter[ChapterMaxId] ? ChapterMaxId : Math.max(0, ChapterMaxId - 1);
   }
 
@@ -118,14 +118,14 @@ export class WarOrderActivityModel extends BaseActModel {
     return StringUtil.format(textOf(this.standing), this.getBaseLv());
   }
 
-  /** The part of all thresholds, of every edition, that is reached. */
+  /** Share of all thresholds of all editions that are reached. */
   getShare() {
     const reached = this.getBaseLv();
     const all = this.getActList().flatMap((type) => this.getMo(type)?.getLevelConfigs() ?? []);
     return all.filter(({ chapter }) => chapter <= reached).length / Math.max(1, all.length);
   }
 
-  // Tables
+  // Table data
 
   getActType() {
     return this.activityType;
@@ -139,7 +139,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return this.getConfigAdd(`${this.table}Level`);
   }
 
-  /** The table of this edition; none for the instance that answers for all. */
+  /** Returns the table of this edition; undefined for the instance that handles all editions. */
   getConfigAdd<Row>(base: string): Table<Row> {
     this.editions ??= new Map(this.getActList().map((type, i) => [type, i + 1]));
     const edition = this.editions.get(this.activityType ?? 0);
@@ -179,7 +179,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return commonLevel < reached || (isSenior && seniorLevel < reached);
   }
 
-  /** A pass of which all is claimed is no longer shown. */
+  /** Whether the pass is hidden after everything was claimed. */
   getIsFinishClose() {
     return true;
   }
@@ -191,7 +191,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return isFinished && this.getIsFinishClose() ? undefined : this.record;
   }
 
-  // The server
+  // Requests and updates
 
   override upateActData({ type, chapterWarOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.activityType) return;
@@ -219,7 +219,9 @@ export class WarOrderActivityModel extends BaseActModel {
       RedManager.updateValue(this.getRedReward(), this.getIsHaveReward());
   }
 
-  /** News of progress reach every instance; the one without a type passes them on. */
+  /**
+   * Updates the red dots of all editions. Every instance gets the events, but only the one without type handles them.
+   */
   refreshAllRed() {
     if (this.activityType) return;
     for (const type of this.getActList()) this.getMo(type)?.redCheck();
@@ -230,7 +232,7 @@ export class WarOrderActivityModel extends BaseActModel {
     this.redCheck();
   }
 
-  /** A pass may open long after the server has told of it. */
+  /** The pass may be unlocked long after its data has arrived. */
   module_open(_event: string, id: number) {
     if (id === this.module) this.refreshAllRed();
   }
@@ -242,7 +244,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return model instanceof WarOrderActivityModel ? model : undefined;
   }
 
-  /** The editions that run and hold something yet. */
+  /** The running editions that still have something for the player. */
   getTabs() {
     return this.getActList().flatMap((actType) => {
       const model = this.getMo(actType);
@@ -259,7 +261,7 @@ export class WarOrderActivityModel extends BaseActModel {
 
 export type PassTab = ReturnType<WarOrderActivityModel["getTabs"]>[number];
 
-/** The entries of a pass's editions, by the ids of their modules. */
+/** Entries for the editions of a pass, by module id. */
 export const editionsOf = (
   view: string,
   model: new () => WarOrderActivityModel,

@@ -14,14 +14,14 @@ import type { PassTab, WarOrderActivityModel } from "./WarOrderActivityModel";
 
 const GAP = 8;
 
-/** A pass for progress: a tab for each of its editions above the scroll of what it pays. */
+/** Window of a pass for progress: a tab for each edition, and the scroll with its rewards. */
 export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   private tabs: PassTab[] = [];
   private place = 0;
   private scroll!: PassScroll;
 
-  /** Answers for all editions of the pass. */
+  /** Returns the model that handles all editions of the pass. */
   getM(): WarOrderActivityModel {
     return ModelManager.WarOrderActivityModel;
   }
@@ -30,7 +30,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     return this.tabs[this.place].actType;
   }
 
-  /** The edition that is shown. */
+  /** The model of the edition that is shown. */
   getModel() {
     return this.getM().getMo(this.getActType())!;
   }
@@ -69,7 +69,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.refreshUi();
   }
 
-  /** The first tab with something to claim, else the first that is open. */
+  /** Returns the first tab with an unclaimed reward, or the first available one. */
   private getStartIndex() {
     const { tabs } = this;
     const reached = this.getM().getBaseLv();
@@ -114,7 +114,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.WarOrderActivityView_update();
   }
 
-  /** Chapters are won behind the window too. */
+  /** Chapters may be won while the window is open. */
   chapter_up() {
     this.WarOrderActivityView_update();
   }

@@ -25,7 +25,7 @@ declare global {
     warOrderView_updateReward: [];
   }
   interface RedDots {
-    /** The reminder that a pass can be bought. */
+    /** Reminder that the pass can be bought. */
     [activity: `V_ACTIVITY_${number}_BUY`]: true;
   }
 }
@@ -33,16 +33,19 @@ declare global {
 type Task = Tables["t_WarOrderTask"][number];
 type Record = Partial<Records["TaskPass"]>;
 
-/** Seconds to the end of a period of thirty days. Days are the server's; day 1 is that of `startDay`, or of the record. */
+/**
+ * Seconds until a pass's period of thirty days ends. `startDay` is a day number in server time; if missing, the
+ * activity's start is used.
+ */
 export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
   const start = startDay || TimeLib.getTotalDays(ModelManager.ActivityModel.getRealStartMs(type));
   const passed = Math.max(0, TimeLib.getTotalDays() - start) % PASS_PERIOD_DAYS;
   return DAY * (PASS_PERIOD_DAYS - passed - 1) + TimeLib.getDayResidueSecond();
 }
 
-/** The pass whose levels come from the tasks of each day. */
+/** A pass whose levels are earned with daily tasks. */
 export class WarOrderModel extends BaseModel {
-  /** What the server keeps; nothing before it has told. */
+  /** Data from the server; undefined until it has arrived. */
   taskData?: Record;
   readonly records = new TaskRecords(this.getPlayType(), () => {
     this.redCheck();
@@ -73,7 +76,7 @@ export class WarOrderModel extends BaseModel {
     return DynamicConfigData.t_WarOrderTask;
   }
 
-  // Tables
+  // Table data
 
   getBaseRound() {
     return 1;
@@ -91,7 +94,7 @@ export class WarOrderModel extends BaseModel {
     return this.getLevelConfig()[this.getRound()] ?? {};
   }
 
-  /** What the premium side pays from which level on, and the level that is reached. */
+  /** The rewards of the premium track by level, and the player's level. */
   getPremium() {
     const steps = Object.values(this.getLevelConfigs()).map(({ level, reward }) => ({ at: level, reward }));
     return { steps, reached: this.taskData?.level ?? 0 };
@@ -119,12 +122,12 @@ export class WarOrderModel extends BaseModel {
     return StringUtil.format(textOf(this.standing), this.taskData?.level ?? 0);
   }
 
-  /** The part of all levels that is reached. */
+  /** Share of all levels that are reached. */
   getShare() {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }
 
-  // The server
+  // Requests and updates
 
   Activity_UpdateData(_event: string, { type, warOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.getActType()) return;
@@ -146,7 +149,7 @@ export class WarOrderModel extends BaseModel {
     if (this.taskData) this.records.take(event, record);
   }
 
-  /** `then` runs once the reward is there. */
+  /** `then` is called when the reward has arrived. */
   reqGetReward(taskId: number, then?: () => void) {
     RPCReq.send("Activity_WarOrder_GetTaskReward", { activityType: this.getActType(), taskId }, then);
   }
@@ -165,12 +168,12 @@ export class WarOrderModel extends BaseModel {
     return ModelManager.ActivityModel.hasActivity(this.getActType());
   }
 
-  /** Some tasks are for those who have bought the pass. */
+  /** Whether the player can do the task. Some are only for buyers of the pass. */
   isAvailable({ pay }: Task) {
     return pay === 0 || !!this.taskData?.isSenior;
   }
 
-  /** Its experience would still bring something. */
+  /** Whether there is a next level, so that experience is still useful. */
   get isBelowTop() {
     return (this.taskData?.level ?? 0) + 1 in this.getLevelConfigs();
   }
@@ -203,7 +206,7 @@ export class WarOrderModel extends BaseModel {
   }
 }
 
-/** The second one, with tables of its own. */
+/** The second pass of this kind, with its own tables. */
 export class WarOrder2Model extends WarOrderModel {
   protected override readonly standing = "warorder_reachedTasks2";
 

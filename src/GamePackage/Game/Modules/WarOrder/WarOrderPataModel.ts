@@ -16,7 +16,7 @@ declare global {
 const TYPE = ActivityType.TowerWarOrder;
 const RED = `V_ACTIVITY_${TYPE}_REWARD` as const;
 
-/** The pass that pays for floors of the tower. */
+/** The pass that rewards tower floors. */
 export class WarOrderPataModel extends BaseModel {
   taskData: PassRecord = { round: 1, level: 1 };
 
@@ -40,7 +40,7 @@ export class WarOrderPataModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TowerWarOrderLevel[this.getRound()] ?? {});
   }
 
-  /** What the premium side pays from which floor on, and the last of these that is reached. */
+  /** The rewards of the premium track by floor, and the last of these floors that is reached. */
   getPremium() {
     const steps = this.getLevelConfigs().map(({ chapter, reward }) => ({ at: chapter, reward }));
     return { steps, reached: this.getCurLevel() };
@@ -50,13 +50,13 @@ export class WarOrderPataModel extends BaseModel {
     return "UI/Activity/WarOrderPata/";
   }
 
-  /** A floor counts once it is cleared. */
+  /** The last threshold that is reached. A floor counts once it is cleared. */
   getCurLevel() {
     const next = ModelManager.PataModel.level;
     return this.getLevelConfigs().findLast(({ chapter }) => chapter < next)?.chapter ?? 0;
   }
 
-  /** The floors that are cleared. */
+  /** Number of cleared floors. */
   private get cleared() {
     return ModelManager.PataModel.level - 1;
   }
@@ -66,7 +66,7 @@ export class WarOrderPataModel extends BaseModel {
     return StringUtil.format(patawaroder_tips2, this.cleared).replace("\n", "");
   }
 
-  /** The part of the last threshold's floors that is cleared. */
+  /** Share of the floors up to the last threshold that are cleared. */
   getShare() {
     return this.cleared / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
   }

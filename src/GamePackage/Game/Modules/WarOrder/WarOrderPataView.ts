@@ -5,7 +5,7 @@ import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 
 const BANNERS = ["bannerBg", "bannerHero"] as const;
 
-/** The pass for floors of the tower. */
+/** Window of the pass for tower floors. */
 export class WarOrderPataView extends windowOf("WarOrder/WarOrderPataView") {
   private readonly model = ModelManager.WarOrderPataModel;
   private scroll!: PassScroll;

@@ -20,12 +20,12 @@ import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import { EXTRA_LEVELS } from "./sharedWithServer";
 import type { WarOrderModel } from "./WarOrderModel";
 
-/** So many icons fly for a claimed task. */
+/** Number of icons that fly to the progress bar when a task is claimed. */
 const FLIGHT = 5;
 
 type Task = Tables["t_WarOrderTask"][number];
 
-/** A pass whose levels come from the tasks of the day. */
+/** Window of a pass whose levels are earned with daily tasks. */
 export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
   private scroll!: PassScroll;
 
@@ -102,7 +102,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     if (showTip) RollTips.show(DynamicConfigData.Desc.warorder_txt1);
   }
 
-  /** The row of the extra levels was tapped, with nothing to claim for everybody. */
+  /** Called when the row of the extra levels is tapped and there is no free reward to claim. */
   private checkBuyTip(isAllDone: boolean) {
     const { level = 0, seniorLevel = 0 } = this.getData();
     const { warorder_title5, warorder_txt2 } = DynamicConfigData.Desc;
@@ -118,7 +118,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     for (const { ui } of this.ui.tasks.ui.taskList.getRows()) ui.row.ui.txt_note.text = timeOfDay();
   }
 
-  // What is shown
+  // Display
 
   warOrderView_update() {
     const model = this.getModel();
@@ -168,7 +168,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     );
   }
 
-  /** Its experience flies to the bar once it is the player's. */
+  /** Claims a task. Its experience flies to the progress bar when the reward has arrived. */
   private claim({ recordId, reward }: Task, item: Part<"WarOrder/PassTask">) {
     const from = screenCenterOf(item.ui.row.ui.list_reward);
     this.getModel().reqGetReward(

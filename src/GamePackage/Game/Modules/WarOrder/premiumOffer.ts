@@ -20,7 +20,7 @@ interface Sold {
 
 type Premium = ReturnType<WarOrderModel["getPremium"]>;
 
-/** The bar at the foot of a pass that leads to its offer. */
+/** Fills the bar at the bottom of a pass's window that opens the offer of its premium track. */
 export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold) {
   ui.txt_name.text = round?.name ?? "";
   ui.txt_money.text = round ? MoneyUtil.labelOf(round) : "";
@@ -28,7 +28,7 @@ export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold)
 
 export const openPremiumOffer = (atype: ActivityType) => ViewManager.open("WarOrderAdvancedView", { atype });
 
-/** Sells the premium side of a pass for tasks, or of the tower's. */
+/** Sells the premium track of a pass for tasks, or of the tower pass. */
 export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedView") {
   declare _args: { atype: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;
@@ -52,7 +52,7 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
     });
   }
 
-  /** All that the premium side pays, and what of it waits already. */
+  /** Shows all rewards of the premium track, and those that the player gets at once. */
   private showRewards({ steps, reached }: Premium) {
     const { win } = this.ui;
     const { all, now } = win.ui;

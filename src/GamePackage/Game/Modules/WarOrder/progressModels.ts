@@ -1,4 +1,4 @@
-// The passes for other progress than chapters: each says what it measures, and hears when that grows.
+// Passes for progress other than chapters. Each class defines what it measures, and listens for changes.
 import { ActivityType, ModelManager, ModuleId } from "#game";
 import { WarOrderActivityModel } from "./WarOrderActivityModel";
 

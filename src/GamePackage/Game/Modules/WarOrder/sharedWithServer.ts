@@ -1,6 +1,6 @@
-// What the game server goes by as well.
+// Constants that the game server uses as well.
 
-/** Days after which a pass begins anew. */
+/** Days after which a pass starts over. */
 export const PASS_PERIOD_DAYS = 30;
-/** The last levels of a pass pay the same thing each, for who has all the others. */
+/** Number of extra levels after the last normal one. All have the same reward. */
 export const EXTRA_LEVELS = 20;

@@ -17,17 +17,17 @@ import {
 import type { Part } from "#uikit";
 
 const FIGURE = 0.48;
-/** It shows what the last stage has paid. */
+/** The popup that shows claimed rewards. */
 const REWARDS = "AwardShowView";
 
-/** Two who prepare the feast, what is to do in this stage, and what it pays. */
+/** Window of the master's birthday event: two figures talking, the tasks of the stage, and its reward. */
 export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WiveAvtivityModel;
-  /** The pack that was on offer at the last look. */
+  /** The pack that was last on offer. */
   private gift?: number;
   private isGiftNew = false;
-  /** Takes back what is left out below the rewards. */
+  /** Restores the space for the claim button, after it was removed. */
   private reopen?: () => void;
 
   override init() {
@@ -78,7 +78,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.showTimes();
   }
 
-  /** Without anything to claim the sheet ends below the rewards. */
+  /** Removes the space for the claim button while there is nothing to claim. */
   private makeRoom(isNeeded: boolean) {
     if (isNeeded) {
       this.reopen?.();
@@ -111,7 +111,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private showTimes() {
     const { model } = this;
     const { win } = this.ui;
-    // A step without a deadline ends with the event.
+    // A stage without its own end lasts until the event's end.
     const untilEnd = model.getCountTime() || ModelManager.ActivityModel.getLeftTimeSec(ActivityType.WiveTask);
     const untilWords = model.getPopCountTime();
     const [, words = ""] = model.announcement ?? [];
@@ -136,7 +136,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift = gift;
   }
 
-  /** A new one shows itself after what the last stage has paid. */
+  /** Shows a new pack after the popup with the last stage's reward was closed. */
   view_close(_event: string, name: string) {
     if (name !== REWARDS || !this.isGiftNew) return;
     this.isGiftNew = false;

@@ -8,7 +8,7 @@ const VIEW = "WiveActivityTaskView";
 const OFFER = "FirstRechargeNewGiftView2";
 const model = () => ModelManager.WiveAvtivityModel;
 
-/** All that the stage asks for. */
+/** Finishes all tasks of the stage. */
 async function work() {
   const tasks = model().tasks;
   client.onServer((player) => {
@@ -18,7 +18,7 @@ async function work() {
   await client.until(() => model().hasReward());
 }
 
-test("five stages follow each other, each from nought, and the last one closes the event", async () => {
+test("the five stages follow one another, each starting at 0, and the event closes after the last one", async () => {
   await client.stopFighting();
   await client.command("Activity", ActivityType.WiveTask, 2);
   await client.until(() => model().isOpen());
@@ -38,7 +38,7 @@ test("five stages follow each other, each from nought, and the last one closes t
     await client.tap(VIEW, "win.btn_reward");
     await client.takeReward();
     await client.wait(1);
-    // Where the new stage has a pack, it comes after the reward.
+    // If the new stage has a pack, it is offered after the reward.
     const isOffered = client.isSeen(OFFER);
     expect(isOffered).toBe(Boolean(DynamicConfigData.t_Wive[id + 1]?.homologousMark));
     if (isOffered) await client.close(OFFER);
@@ -54,7 +54,7 @@ test("five stages follow each other, each from nought, and the last one closes t
   });
 });
 
-test("at some chapters the window comes by itself, but never over another one", async () => {
+test("after some chapters the window opens by itself, but never over another one", async () => {
   await client.command("Activity", ActivityType.WiveTask, 2);
   await client.until(() => model().isOpen());
   await client.open("BagView");

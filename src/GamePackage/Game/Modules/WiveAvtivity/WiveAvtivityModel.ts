@@ -31,23 +31,23 @@ declare global {
 }
 
 const TYPE = ActivityType.WiveTask;
-/** From this day on a stage has no end. */
+/** Stages with this or a later end day never expire. */
 const FOR_GOOD = 1000;
-/** Seconds from a chapter's win, and from a window's closing, until the event's own window comes. */
+/** Seconds until the event's window opens by itself, after a chapter was won or another window closed. */
 const PAUSE = 1;
-/** Offers that come at some chapters themselves. */
+/** Offers that also pop up after some chapters. */
 const CARDS = ["LianQiCardView", "FightCardView"] as const;
 
-/** The master's birthday: stage after stage, each with two who talk and things to do. */
+/** The master's birthday: an event in stages, each with a dialogue and tasks. */
 export class WiveAvtivityModel extends BaseModel {
   private stage = 1;
-  /** The stage's reward is taken, and no other follows. */
+  /** Whether the last stage's reward was claimed, so that the event is over. */
   private getReward = true;
-  /** The player has never seen the window on this device. */
+  /** Whether the player has never opened the window on this device. */
   firstOpen = false;
-  /** The window is to come by itself as soon as the player is at home. */
+  /** Whether the window should open by itself as soon as the player is on the home screen. */
   private isDue = false;
-  /** What its door in the sky goes by: the stage, and whether it pays. */
+  /** What the home screen's button last showed: the stage, and whether a reward can be claimed. */
   private door = "";
   private readonly records = new TaskRecords(GamePlayType.WiveTask, () => this.changed());
 
@@ -77,7 +77,7 @@ export class WiveAvtivityModel extends BaseModel {
     this.door = door;
   }
 
-  // Questions
+  // Queries
 
   getStage() {
     return this.stage;
@@ -111,7 +111,7 @@ export class WiveAvtivityModel extends BaseModel {
     return this.isOpen() && this.tasks.every((task) => this.isFinished(task));
   }
 
-  /** The latest pack of the stages so far that can still be bought. */
+  /** The latest pack of the current and earlier stages that can still be bought. */
   getCurGift() {
     for (let stage = this.stage; stage > 0; stage--) {
       const { homologousMark } = DynamicConfigData.t_Wive[stage];
@@ -122,19 +122,19 @@ export class WiveAvtivityModel extends BaseModel {
 
   // Time
 
-  /** Seconds until the stage expires; 0 if it doesn't, or has. */
+  /** Seconds until the stage expires; 0 if it never does or already has. */
   getCountTime() {
     const { closeTask } = this.row;
     return closeTask < FOR_GOOD ? secondsUntil(closeTask + 1) : 0;
   }
 
-  /** Seconds until the day on which the words change. */
+  /** Seconds until the day on which the announcement changes. */
   getPopCountTime() {
     const [day] = this.announcement ?? [];
     return day ? secondsUntil(day) : 0;
   }
 
-  /** A day of the world, and words with a place for the time until then. */
+  /** A day since the server's opening, and a text with a placeholder for the time until then. */
   get announcement(): [day: number, words: string] | undefined {
     const { dialogue2 } = this.row;
     return dialogue2 ? JSON.parse(dialogue2) : undefined;
@@ -167,7 +167,7 @@ export class WiveAvtivityModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.checkWiveView());
   }
 
-  /** Never over another window. */
+  /** Opens the window if it is due and no other window is open. */
   checkWiveView() {
     if (!this.isDue || !this.isOpen() || !canAutoOpen()) return;
     if (CARDS.some((card) => ViewManager.isShow(card))) return;
@@ -176,7 +176,7 @@ export class WiveAvtivityModel extends BaseModel {
   }
 }
 
-/** Until a day of the world begins, at the server's midnight; 0 once it has. */
+/** Seconds until a day since the server's opening begins, at midnight in server time; 0 if it already has. */
 function secondsUntil(day: number) {
   const { ServerTimeModel } = ModelManager;
   const days = day - (ServerTimeModel.getOpenDay() + 1);

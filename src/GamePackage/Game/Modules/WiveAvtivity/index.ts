@@ -17,7 +17,7 @@ homeButtons.push(
     checkShowFunc: () => ModelManager.WiveAvtivityModel.isOpen(),
     isUrgent: () => ModelManager.WiveAvtivityModel.hasReward(),
     leftTime: () => ModelManager.WiveAvtivityModel.getPopCountTime(),
-    /** Each stage has its own. */
+    /** Title and icon depend on the stage. */
     style() {
       const { mainName, mainIcon } = ModelManager.WiveAvtivityModel.row;
       return { title: mainName, icon: PathConfiger.GetWiveIcon(mainIcon) };
