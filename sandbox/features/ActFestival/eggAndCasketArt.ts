@@ -49,7 +49,7 @@ const NIGHT: Cloth = {
   keeper: { style: "strawhat", robe: "#56744A", sash: "#C9702E" },
 };
 
-/** Its centre is at (70, 74). */
+/** A maple leaf. Its centre is at (70, 74). */
 const MAPLE_LEAF =
   "M46 74C54 62 60 68 64 44C68 68 76 62 94 60C84 72 92 74 100 88C84 84 84 92 72 90L70 106L66 106L66 90C54 94 52 84 40 88C50 80 42 78 46 74Z";
 const leafOf = (color: string, size = 0.34) =>

@@ -32,7 +32,7 @@ const nests = memory("ActFestival.eggs", (): { [Type in Eggs]?: Nest } => ({}));
 
 interface Nest {
   floor: number;
-  /** Continues to count when the floors start over. */
+  /** Number of the floor, which continues to count when the floors start over. */
   total: number;
   opened: Record<number, Records["OpenedEgg"]>;
   /** The grand prize that the player has chosen; 0: none yet. */

@@ -10,7 +10,6 @@ import {
 import { outfits } from "../Appearance/appearanceRows";
 
 interface Floor {
-  /** 4, 9 or 16 eggs. */
   eggs: 4 | 9 | 16;
   /** The grand prize of the floor. If there are several, the player chooses one. */
   great: ResourceAmount[];
@@ -76,7 +75,7 @@ function clutch(
   };
 }
 
-/** By the variant that the event calendar names. */
+/** The prizes of each egg game, by the variant that the event calendar names. */
 export const clutches: Record<number, Clutch> = {
   1: clutch(
     ["skillTickets", "petTickets", "heroPills", "ore", "crystals"],

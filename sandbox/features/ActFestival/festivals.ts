@@ -61,7 +61,7 @@ function way(materials: EventPrizeGood[]) {
   });
 }
 
-/** By variant of the pass. */
+/** Steps of the festival passes with their rewards, by variant of the pass. */
 export const ways: Record<number, ReturnType<typeof way>> = {
   1: way(["petTickets", "heroPills", "ore", "crystals", "contractPoints"]),
   2: way(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),

@@ -75,7 +75,7 @@ export function snowfair() {
     scaled(690, 730, 0.9, SNOWY),
     scaled(26, 760, 0.86, SNOWY),
     scaled(700, 1130, 1.2, SNOWY),
-    // Only visible on tall screens.
+    // These snowdrifts and trees are only visible on tall screens.
     drift(130, 1440, 260, 70),
     scaled(210, 1520, 1, SNOWY) + scaled(84, 1556, 1.3, SNOWY) + scaled(690, 1580, 1.3, SNOWY),
     `<g fill="#FFFFFF" fill-opacity=".8">${flakes.join("")}</g>`,

@@ -188,7 +188,7 @@ const SIZE = { width: 300, height: 226 };
 const stood = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);
 
-/** By the picture name that the festival's tabs use. */
+/** Pictures of the stalls, by the name that the festival's tabs use. */
 export const riverStalls = {
   stall_packs: stood(parcels, 0.85),
   stall_shop: stood(shop, 0.85),

@@ -17,7 +17,7 @@ interface Pond {
   type: number;
   /** Probability of the pool per draw, in ten-thousandths. */
   weight: number;
-  /** All with the same chance. */
+  /** The prizes of the pool, which all have the same chance. */
   items: ResourceAmount[];
   /** Whether the player chooses the item that it gives. */
   isWish?: boolean;
@@ -62,7 +62,7 @@ const tree = (
   ),
 });
 
-/** By the variant that the event calendar names. */
+/** The wishing trees, by the variant that the event calendar names. */
 export const trees: Record<number, Tree> = {
   1: tree(
     GamePlayType.PrayLottery1,

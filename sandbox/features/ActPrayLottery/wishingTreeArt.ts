@@ -14,7 +14,7 @@ export interface Season {
   before: [leaf: string, light: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string; tree: string };
-  /** Drawn in front of the leaves. */
+  /** SVG of a fruit that hangs in front of the leaves. */
   fruit?: string;
 }
 

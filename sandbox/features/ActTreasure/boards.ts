@@ -15,7 +15,7 @@ interface Group {
   name: string;
   /** Probability of the group per draw, in ten-thousandths. The groups of a board add up to 10,000. */
   odds: number;
-  /** All with the same chance. */
+  /** The prizes of the group, which all have the same chance. */
   prizes: ResourceAmount[];
 }
 
@@ -48,7 +48,7 @@ const board = (
   ),
 });
 
-/** By the variant that the event calendar names. */
+/** The boards of the treasure hunts, by the variant that the event calendar names. */
 export const boards: Record<number, Board> = {
   1: board(
     {

@@ -65,7 +65,7 @@ export class TaskList {
     lists.set(type, this);
   }
 
-  /** For the hook `goals`, under the name of `family`. */
+  /** The type's current tasks. Return them from the hook `goals`, under the name of `family`. */
   readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
   readonly begin = (player: Player) => restartGoals(player, this.family);
   readonly records = (player: Player) => goalRecords(player, this.family);

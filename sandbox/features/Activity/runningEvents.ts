@@ -36,7 +36,7 @@ interface Round {
 }
 
 const life = memory("Activity", () => ({
-  /** By the first activity type of each event. */
+  /** The current runs, by the first activity type of each event. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
   /** Day numbers on which the player unlocked the modules that events are counted from. */
   openings: {} as { [Module in ModuleName]?: number },

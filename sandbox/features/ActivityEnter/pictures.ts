@@ -36,7 +36,7 @@ const nail =
   line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +
   draw("oval bronze 0 -24 6");
 
-/** A rolled-up painting. When the pass is available, its open painting covers this. */
+/** A rolled-up painting. When the battle pass is available, its open painting covers this. */
 const rolled = (silk: string) =>
   nail +
   draw(`shape #FFF3D9>#D8BE92 M-94 0L94 0L94 28L-94 28Z
@@ -44,7 +44,7 @@ const rolled = (silk: string) =>
     shape red M-8 -1L8 -1L8 29L-8 29Z
     shape red M0 14L-22 4L-20 24ZM0 14L22 4L20 24Z`);
 
-/** A silk painting between two rods. The screen writes the pass's name below it. */
+/** A silk painting between two rods, for a battle pass. The screen writes the pass's name below it. */
 function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   const frame = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
   return place(
@@ -65,7 +65,7 @@ function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   );
 }
 
-/** Empty paper for a pass that isn't available yet. */
+/** Empty paper for a battle pass that isn't available yet. */
 const blank = {
   silk: "#C9B48A",
   art: () => [gradientShape(`M0 0H${WIDTH}V${HEIGHT}H0Z`, { 0: "#FFF8E6", 100: "#EAD9B4" })],

@@ -33,13 +33,13 @@ export const bigRewards: [reward: Line, limit: number][][] = [
   [[diamonds(100), 5]],
 ];
 
-/** All with the same chance. */
+/** The small prizes, which all have the same chance. */
 export const smallPrizes = [
   ...(["skillTickets", "petTickets", "mountFeed", "ore"] as const),
   ...(["feathers", "crystals", "oldCoins", "washStones"] as const),
 ].map((good) => eventPrizes(good));
 
-/** Rewards by number of cards turned. */
+/** Rewards for the total number of cards turned, by that number. */
 export const stages: [times: number, reward: Line][] = [
   [8, eventPrizes("petTickets", 3)],
   [16, eventPrizes("skillTickets", 3)],

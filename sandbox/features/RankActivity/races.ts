@@ -1,6 +1,6 @@
 /**
- * Races are ranking events: whoever does most of something within two days wins. This file says what counts in each,
- * and what the rewards are.
+ * Races are ranking events: the player who does most of something within two days wins. This file says what counts in
+ * each, and what the rewards are.
  */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
@@ -78,7 +78,7 @@ const income = (good: Good & Material) => ({
 });
 const gemLevels = (chapter: number) => gemHoleLevels.length * gemsOfATypeAt(chapter) * gemLevelAt(chapter);
 
-/** In the order in which they take place. */
+/** The races, in the order in which they take place. */
 // biome-ignore format: a table
 export const races: Race[] = [
   {
@@ -187,7 +187,7 @@ export const withTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
   Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
 
-/** By activity type, variant, round and position. */
+/** Tasks of the races, by activity type, variant, round and position. */
 export const tasks = byType(withTasks, (race, place) =>
   byPosition([byPosition(tasksOf(race, place).map(byPosition))]),
 );

@@ -1,4 +1,4 @@
-/** Pictures of the passes, 178 x 196, each with its own sky and one large object. */
+/** Pictures of the battle passes, 178 x 196, each with its own sky and one large object. */
 import { rays } from "../../art/effects/lights";
 import { banner } from "../../art/figures/banner";
 import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";

@@ -1,6 +1,6 @@
 /**
- * Thresholds, rewards and prices of the passes. A pass has a free track for everybody, and a premium track that is
- * sold.
+ * Thresholds, rewards and prices of the battle passes. A pass has a free track for everybody, and a premium track that
+ * is sold.
  */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { GameResType } from "../../../src/GamePackage/Configs/GameDefType/GameResType";
@@ -15,14 +15,14 @@ import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 type TypeName = keyof typeof ActivityType;
 
-/** A threshold of a pass, with its rewards on the free and the premium track. */
+/** A threshold of a battle pass, with its rewards on the free and the premium track. */
 export interface Step {
   at: number;
   freeReward: ResourceAmount[];
   reward: ResourceAmount[];
 }
 
-/** One edition of a pass. */
+/** One edition of a battle pass. */
 export interface PassEdition {
   type: TypeName;
   title: string;
@@ -74,7 +74,7 @@ export const notes = [
 interface Family {
   name: string;
   module: ModuleName;
-  /** The chapter that unlocks it. */
+  /** The chapter that unlocks the pass. */
   opens: number;
   price: Price;
   unit: string;
@@ -115,7 +115,7 @@ const families = {
 
 export type FamilyName = keyof typeof families;
 
-/** Examples: 1至60关, 61至120关, 121关起. */
+/** Title of an edition, such as 1至60关, 61至120关 or 121关起. */
 function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   if (isLast) return `${before + 1}${unit}起`;
   return `${before + 1}至${last}${unit}`;
@@ -143,12 +143,12 @@ function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Fami
   });
 }
 
-/** Passes for progress in a feature, with the editions of each. */
+/** Battle passes for progress in a feature, with the editions of each. */
 export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
 ) as Record<FamilyName, Family & { tracks: PassEdition[] }>;
 
-/** Pass for tower floors, which starts over in each period. Its window has room for one reward per threshold. */
+/** Battle pass for tower floors, which starts over in each period. Its window has room for one reward per threshold. */
 export const towerPass: PassEdition = {
   type: "TowerWarOrder",
   title: "禁地战令",
@@ -163,7 +163,7 @@ export const towerPass: PassEdition = {
   ),
 };
 
-// Passes whose levels are earned with daily tasks
+// Battle passes whose levels are earned with daily tasks
 
 /** Experience points per level. */
 export const EXPERIENCE_PER_LEVEL = 100;
@@ -174,7 +174,7 @@ interface Duty {
   count: number;
   desc: string;
   experience: number;
-  /** 1: only for buyers of the pass. */
+  /** 1: only for buyers of the premium track. */
   pay?: 1;
 }
 
@@ -263,7 +263,7 @@ export const taskPasses = [
   taskPass("WarOrder2", "WarOrder2Exp", "见闻战令", 98, ["magicTickets", "feathers", "magicDust", "essence"], 46_001, duties.second),
 ];
 
-/** The module of each pass, its name, and the chapter that unlocks it. */
+/** The module of each battle pass, its name, and the chapter that unlocks it. */
 export const passModules: [ModuleName, name: string, opens: number][] = [
   ...Object.values(progressPasses).map(({ module, name, opens }): [ModuleName, string, number] => [
     module,

@@ -13,7 +13,7 @@ import { casket, GIFT_ART, glints, shadow } from "../Gift/giftArt";
 import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
 import { notes } from "./passes";
 
-// The scroll on which a pass lists its thresholds
+// The scroll on which a battle pass lists its thresholds
 
 const PAPER = { width: 628, height: 1200 };
 /** Left and right edge of the premium track on the paper. */
@@ -100,18 +100,18 @@ function roller(height: number, isThick: boolean) {
   ].join("");
 }
 
-// Backgrounds of the pass windows
+// Backgrounds of the battle passes' windows
 
 /** Colour at the bottom of all backgrounds. */
 const DEEP = "#16262F";
-/** Size, including some extra sky for tall screens. */
+/** Size of a background, including some extra sky for tall screens. */
 const VIEW = { width: 720, height: 660 };
 
 interface View {
   sky: [top: string, low: string];
   hills: [far: string, near: string];
   isNight?: boolean;
-  /** Object on the hills. */
+  /** SVG of an object on the hills. */
   thing?: string;
 }
 
@@ -158,7 +158,7 @@ const view = ({ sky, hills, isNight, thing }: View): SvgPicture =>
     1,
   );
 
-// Banners
+// Banners of the battle passes
 
 const framedPainting = (pass: PaintedPass) =>
   pictureWithScale(

@@ -47,7 +47,7 @@ const passes = memory("WarOrder", (): { [Type in ActivityTypeName]?: Pass } => (
 const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 
-/** The player's progress in the unit of the pass, and the reason recorded for its rewards. */
+/** The player's progress in the unit of the battle pass, and the reason recorded for its rewards. */
 interface Way {
   reached(player: Player): number;
   reason: Reason;
@@ -125,7 +125,7 @@ const sells =
     return { price: track.price, left: pass.isSenior ? 0 : 1, deliver };
   };
 
-/** Passes for progress, by type. */
+/** Battle passes for progress, by activity type. */
 const progress = new Map(
   [
     ...Object.entries(progressPasses).flatMap(([name, { tracks }]) =>

@@ -10,19 +10,19 @@ const PER_EVENT = 100;
 /** Weight of each small prize. Divisible by 3, 8 and 15: the number of a floor's other eggs. */
 const WEIGHT = 120;
 
-/** By variant and floor. */
+/** The egg game's number of eggs and prize pools, by variant and floor. */
 export const t_EggLottery = tablePerVariant(clutches, ({ floors }, variant) =>
   byPosition(
     floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs })),
   ),
 );
 
-/** By pool. */
+/** Small prizes of the egg game, by pool. */
 export const t_EggLotteryPool = tablePerVariant(clutches, ({ small }) =>
   byPosition(small.map((line) => ({ reward: [line], weight: WEIGHT }))),
 );
 
-/** By id of the grand prize pool. If there are several rows, the player chooses one. */
+/** Grand prizes of the egg game, by pool. If a pool has several, the player chooses one. */
 export const t_EggLotteryRarePool = Object.fromEntries(
   Object.entries(clutches).flatMap(([variant, { floors, small }]) =>
     floors.map(({ eggs, great, isShown }, i) => [
@@ -39,7 +39,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   ),
 );
 
-/** By variant: rewards for the number of smashed eggs. */
+/** Rewards for the number of smashed eggs, by variant. */
 export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({
@@ -55,7 +55,7 @@ export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) 
   ),
 );
 
-/** By pool. `type` 3: a grand prize. */
+/** Prizes of the casket game, by pool. `type` 3: a grand prize. */
 export const t_BoxLotteryPool = byPosition(
   pools.map(({ prizes, weight, isGreat }) =>
     byPosition(

@@ -1,7 +1,7 @@
 import { byPosition, tablePerVariant } from "../../../table";
 import { TRACKS, ways } from "../festivals";
 
-/** By variant and paid track. */
+/** The paid tracks of the festival passes, by variant and track. */
 export const t_FestivalWarOrder = tablePerVariant(ways, () =>
   byPosition(
     TRACKS.map(({ name, about, price }) => ({
@@ -13,5 +13,5 @@ export const t_FestivalWarOrder = tablePerVariant(ways, () =>
   ),
 );
 
-/** By variant and step. */
+/** The steps of the festival passes, by variant and step. */
 export const t_FestivalWarOrderLevel = tablePerVariant(ways, byPosition);

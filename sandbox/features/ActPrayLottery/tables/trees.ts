@@ -11,7 +11,7 @@ const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
   return tree.ponds.map((pond, i) => ({ ...pond, tree, id: PER_TREE * Number(variant) + i + 1 }));
 });
 
-/** By GamePlayType and pool. */
+/** Prize pools of the wishing trees, by GamePlayType and pool id. */
 export const t_Recruit = Object.fromEntries(
   Object.values(trees).map((tree) => [
     tree.recruitType,
@@ -21,11 +21,11 @@ export const t_Recruit = Object.fromEntries(
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
           id,
           isWish: isWish ? 1 : 0,
-          /** 1: has grand prizes. */
+          /** 1 if the pool has grand prizes, else 0. */
           isShow: type <= 3 ? 1 : 0,
           /** Number of draws after which a prize is guaranteed. */
           ensureGroup: certainAfter ? [certainAfter] : [],
-          /** Maximum number of prizes; 0: no limit. */
+          /** Maximum number of prizes that the pool gives; 0: no limit. */
           obtainNum: most,
         })),
     ),
@@ -49,5 +49,5 @@ const stagesOf = ({ recruitType, stages }: Tree) =>
     return { id, recordId: id, seq: 1, ...goal, reward };
   });
 
-/** By variant and stage. */
+/** Rewards for the number of draws, by variant and stage. */
 export const t_PrayLotteryTask = tablePerVariant(trees, (tree) => byPosition(stagesOf(tree)));

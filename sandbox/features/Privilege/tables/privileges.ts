@@ -30,7 +30,7 @@ export const t_Privilege = table({
   })),
 });
 
-/** By grade and line number. */
+/** Builds a table of texts, by grade and line number. */
 const textTable = <Row>(rowsOf: (grade: Grade) => Row[]) =>
   Object.fromEntries(grades.map((grade) => [grade.id, byPosition(rowsOf(grade))]));
 

@@ -17,5 +17,5 @@ const packs = TIERS.map((price, i) => ({
   sort: i + 1,
 }));
 
-/** By activity type, variant and id. */
+/** Coupon packs, by activity type, variant and id. */
 export default { [ActivityType.CouponShop]: { 1: byId(packs) } };

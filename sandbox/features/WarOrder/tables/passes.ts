@@ -8,7 +8,7 @@ import {
   towerPass,
 } from "../passes";
 
-/** Number of the only round that each pass has. */
+/** Number of the only round that each battle pass has. */
 const ROUND = 1;
 
 const roundOf = ({ title, condition, price }: PassEdition, name = title) => ({
@@ -20,7 +20,7 @@ const rounds = (family: FamilyName) => {
   return tracks.map((track) => roundOf(track, `${name}${track.title}`));
 };
 
-/** By round and threshold number. */
+/** Thresholds with their rewards, by round and number. */
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });

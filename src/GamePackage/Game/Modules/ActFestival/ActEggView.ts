@@ -166,7 +166,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
 
-  // Results
+  // Results of a draw
 
   protected refreshAuto() {
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });

@@ -49,7 +49,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // The floor
+  // The current floor
 
   getFloor() {
     return this.data.floorId ?? 1;

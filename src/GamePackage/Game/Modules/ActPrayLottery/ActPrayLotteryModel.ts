@@ -308,7 +308,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     );
   }
 
-  // Accompanying activities
+  // Tasks, packs and shop of the event
 
   getTabList() {
     return this.content.tabList ?? [];

@@ -102,7 +102,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     });
   }
 
-  // Updates
+  // Updates of the screen
 
   ActPrayLotteryViwe_update(_event: string, gamePlayType?: number) {
     if (gamePlayType === this.gamePlayType) this.refreshUi();

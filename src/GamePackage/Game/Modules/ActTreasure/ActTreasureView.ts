@@ -135,7 +135,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     if (drawn.big) model.showNormalReward(drawn.rewards, true);
   }
 
-  // The light
+  // The running light
 
   private readonly runToNext = () => {
     const place = this.places.shift();
@@ -166,7 +166,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     }
   }
 
-  // Updates
+  // Updates of the screen
 
   ActTreasureViwe_update() {
     const { model } = this;

@@ -6,7 +6,7 @@ declare global {
     ActivityEnterModel: ActivityEnterModel;
   }
   interface RedDots {
-    /** Combined red dots of all passes, and of all other offers. */
+    /** Combined red dots of all battle passes, and of all other offers. */
     V_ACTIVITY_Waroder: true;
     V_ACTIVITY_RECHARGE: true;
   }
@@ -21,7 +21,7 @@ const isOpen = (module: ModuleName) =>
 const activityOf = (type: ActivityType, module: ModuleName) =>
   (isOpen(module) && ModelManager.ActivityModel.getActityByType(type)) || [];
 
-/** Content of the window that combines recharge offers and passes. */
+/** Content of the window that combines recharge offers and battle passes. */
 export class ActivityEnterModel extends BaseModel {
   getRechargeActMainViewData() {
     return [
@@ -33,7 +33,7 @@ export class ActivityEnterModel extends BaseModel {
     ].flat();
   }
 
-  /** The running passes that have something for the player. */
+  /** The running battle passes that have something for the player. */
   getWarOrderMainViewData() {
     const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
@@ -53,18 +53,21 @@ export class ActivityEnterModel extends BaseModel {
     return passes.flatMap(([type, module, holds]) => (holds() ? activityOf(type, module) : []));
   }
 
-  /** Returns the model for a pass's activity type. */
+  /** Returns the model for a battle pass's activity type. */
   getWarModel(type: number) {
     return ModelManager.getActModelByActType(type) ?? this.getSoldPass(type);
   }
 
-  /** Returns the model, if the pass is one whose premium track is sold in a window of its own. */
+  /** Returns the model, if the battle pass is one whose premium track is sold in a window of its own. */
   getSoldPass(type: number) {
     const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
     return [WarOrderModel, WarOrder2Model, WarOrderPataModel].find((model) => model.getActType() === type);
   }
 
-  /** Returns the model that handles all editions of a pass, and knows the player's progress as text and as a share. */
+  /**
+   * Returns the model that handles all editions of a battle pass, and knows the player's progress as text and as a
+   * share.
+   */
   getPassStanding(type: number) {
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
     const { BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel } = ModelManager;

@@ -1,4 +1,5 @@
-// The window that combines recharge offers and passes, and two of its pages. The third page has the privilege cards.
+// The window that combines recharge offers and battle passes, and two of its pages. The third page has the privilege
+// cards.
 import { LayerDepth, StringUtil } from "#core";
 import {
   ActivityType,
@@ -102,7 +103,7 @@ function openOnTap(row: UIObject, module = 0) {
   row.addClickListener(() => ModuleUtil.openModule(module));
 }
 
-/** Pictures of the passes by module id. Other passes use the picture of the chapter pass. */
+/** Pictures of the battle passes by module id. Other passes use the picture of the chapter pass. */
 const PAINTINGS: Partial<Record<number, string>> = {
   [ModuleId.WarOrder.id]: "WarOrder",
   [ModuleId.WarOrderPata.id]: "banner_pata1",
@@ -118,7 +119,7 @@ const paintingOf = (module = 0) => `${BANNERS}${PAINTINGS[module] ?? "banner_cha
 
 type PassModule = (typeof DynamicConfigData.t_module)[number];
 
-/** Returns the passes that aren't unlocked yet, the next one first. */
+/** Returns the battle passes that aren't unlocked yet, the next one first. */
 function comingPasses() {
   const soonest = ({ condition = [] }: PassModule) => Math.min(...condition.map(({ val }) => val));
   return [...Object.keys(PAINTINGS).map(Number), ModuleId.WarOrderActivity.id]
@@ -127,7 +128,7 @@ function comingPasses() {
     .sort((a, b) => soonest(a) - soonest(b));
 }
 
-/** Page with the passes, shown as paintings on a wall. */
+/** Page with the battle passes, shown as paintings on a wall. */
 export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView") {
   override _initUI() {
     this.refreshUiWarOrder_Enter();

@@ -18,7 +18,7 @@ interface Content {
   activeBg?: string;
   titleSrc?: string;
   bannerSrc?: string;
-  /** Replaces the rewards in the table. */
+  /** Rewards of tasks, which replace those in the table. */
   rewards?: { id: number; reward: ResEntry[] }[];
   gifts?: EventPack[];
   datas?: Ware[];

@@ -99,7 +99,7 @@ export class FlopModel extends BaseModel {
     RPCReq.send("Activity_Flop_NextLayer", {});
   }
 
-  // Cards
+  // Turning cards
 
   getCostList() {
     return [{ type: CodeType.ITEM, code: DynamicConfigData.t_FlopConst[0].itemId, amount: 1 }];

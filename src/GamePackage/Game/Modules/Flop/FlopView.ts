@@ -84,7 +84,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     return this.ui.grid.getItem(place - 1) as Part<"Flop/FlopCell">;
   }
 
-  // Cards
+  // Turning cards
 
   FlopView_updateGrid() {
     const { layer = 1, lottery = {} } = this.flop.getTaskData() ?? {};

@@ -57,7 +57,8 @@ const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 
 /**
- * Chain of gifts that is offered at login, by day since the server opened. On other days the first purchase is offered.
+ * Chain of gifts that is offered at login, by day since the server opened. If there is none, the first purchase is
+ * offered.
  */
 const CHAIN_OF_DAY: Partial<Record<number, GiftViewType>> = {
   1: GiftViewType.k_TongBan3,
@@ -128,10 +129,10 @@ export class GiftModel extends GiftOffers {
       const chapter = this.closeFirstRechargeCheckGiftPanel;
       if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
         this.checkGiftPanelView(chapter);
-      // Opening the window counts as the offer, even if a chapter has opened it.
+      // The player has just seen the offer, so it isn't due any more.
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
-      // Opens one offer at a time.
+      // Only one offer opens at a time; the others remain in the list.
       while (this.missedChapters.length > 0 && canAutoOpen())
         this.checkGiftPanelView(this.missedChapters.shift());
     });
@@ -267,7 +268,7 @@ export class GiftModel extends GiftOffers {
     if (!ViewManager.isShow(ModuleId.FirstRecharge.view)) ModuleUtil.openModule(ModuleId.FirstRecharge);
   }
 
-  /** Claims a reward of the days after the first purchase. */
+  /** Claims one of the three daily rewards that follow the first purchase. */
   reqFirstRechargeDay(day: number, onClaimed: () => void) {
     RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }

@@ -12,7 +12,7 @@ import {
 import { LoginUtil, SDKUtil } from "#login";
 
 export type Gift = Tables["t_ActivityGift"][number][number];
-/** `isNew` is set on the day on which the player first sees a resident gift. */
+/** A resident gift has no time limit. `isNew` is set on the day on which the player first sees it. */
 export type ShownGift = Gift & { isNew?: number };
 
 type Push = Pushes["Activity_UpdateData"];
@@ -62,7 +62,7 @@ export class GiftOffers extends BaseModel {
     return this.giftActivityDatas[type];
   }
 
-  // Rows
+  // Table rows
 
   /** Gifts by id, for the variant of the activity that runs. */
   getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
@@ -75,7 +75,7 @@ export class GiftOffers extends BaseModel {
     return DynamicConfigData.t_CouponShop[type]?.[ModelManager.ActivityModel.getModuleIdByActivityType(type)];
   }
 
-  /** Sorted by id. */
+  /** All gifts of an activity type, sorted by id. */
   giftsOf(type: ActivityType) {
     return Object.values(this.getGiftConfigByType(type) ?? {});
   }
@@ -115,7 +115,7 @@ export class GiftOffers extends BaseModel {
 
   // Chains
 
-  /** Returns the gifts on offer. A chain shows only its next gift; when all are sold out, its last one. */
+  /** Returns the gifts on offer. Of each chain that is only the next gift; when all are sold out, the last one. */
   getOpenShopConfigList(type: ActivityType, sort = false) {
     const offered = this.inTurn(type).filter((gift) => this.isGiftOpened(gift));
     return sort ? offered.sort((a, b) => a.sort - b.sort) : offered;

@@ -47,7 +47,7 @@ export class GoogleGradeModel extends BaseModel {
     return `Google_Grade_Close_${ModelManager.PlayerModel.userid}`;
   }
 
-  /** Returns whether the request was sent; false if the rating was just submitted. */
+  /** Returns whether the request was sent; false while an earlier one is pending. */
   reqGetReward(callback: () => void) {
     return RPCReq.sendOrder(
       "Activity_DouyinActivity_GetReward",

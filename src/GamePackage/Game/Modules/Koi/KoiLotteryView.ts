@@ -76,7 +76,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     model.askForWinners();
   }
 
-  // The round
+  // The current round
 
   private showRound() {
     this.lines = this.model.totalLineCnt;
@@ -229,7 +229,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     if (rewards) ViewManager.open("KoiRewardView", { rewards, activityConfig: this.activityConfig });
   }
 
-  // Updates
+  // Updates of the screen
 
   ActTreasureViwe_update() {
     if (!this.isBusy) this.showRound();

@@ -138,7 +138,7 @@ export class KoiModel extends ActTaskModel {
     this.run.scheduleNextStep();
   }
 
-  // Tables
+  // Table data
 
   getConst() {
     return DynamicConfigData.t_KoiDrawConstConfig[this.getModuleID()];

@@ -114,7 +114,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (type === ActivityType.Privilege) this.drawCardButton();
   }
 
-  // Time
+  // Time left
 
   private showTime() {
     if (isBetweenRaces(this.type)) return;

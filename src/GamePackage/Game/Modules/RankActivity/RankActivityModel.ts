@@ -21,7 +21,7 @@ declare global {
     RankTaskView_update: [];
   }
   interface RedDots {
-    /** By the activity type of the race. */
+    /** Red dots of a race, by its activity type. */
     [round: `RoundReward_${number}`]: true;
     [pack: `RankGift_free${number}`]: true;
     [task: `RankTask_reward_${number}`]: true;

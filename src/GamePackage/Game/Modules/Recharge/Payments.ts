@@ -49,7 +49,7 @@ export class Payments extends ChargeList {
   /** Time of the last payment for each product, in seconds of server time. */
   sdkPayTime: Record<string, number> = {};
 
-  /** In yuan. */
+  /** Real money that the player has spent in total, in yuan. */
   getTotalChargeMoney() {
     return ModelManager.PlayerModel.getStatByType(StatType.ChargeRmbReal) / 100;
   }

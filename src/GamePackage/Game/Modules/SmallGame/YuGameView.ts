@@ -60,7 +60,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.follow();
   }
 
-  // The clock
+  // The countdown
 
   private showTime() {
     const { smallGame_seconds } = DynamicConfigData.Desc;

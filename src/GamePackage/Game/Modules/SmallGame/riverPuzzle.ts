@@ -26,12 +26,12 @@ const QUARTER = 90;
 const SIDES = 4;
 
 export interface Block {
-  /** From 0, row by row. */
+  /** Index of the tile, from 0, row by row. */
   index: number;
   blockType: _blockType;
   riverBlockType: _riverBlockType;
   canRotate: boolean;
-  /** In degrees, clockwise. */
+  /** Rotation in degrees, clockwise. */
   angle: number;
 }
 

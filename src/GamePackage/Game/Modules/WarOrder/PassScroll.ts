@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** A threshold's data for its row. */
+/** A threshold of the battle pass, as shown in a row. */
 export interface PassStep {
   threshold: number;
   title?: string;
@@ -52,15 +52,15 @@ const EXTRA = "ui://WarOrder/warorder_ExtraTip";
 const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
 
 /**
- * Shows a pass as a scroll that is unrolled up to the player's progress, and at least to the fourth threshold. The
- * player's figure runs along as it unrolls.
+ * Shows a battle pass as a scroll that is unrolled up to the player's progress, and at least to the fourth threshold.
+ * The player's figure runs along as it unrolls.
  */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
   /** The progress that was last shown, and the first visible row then. */
   private reached = 0;
   private first = 0;
-  /** Undefined before the first update. */
+  /** Whether the premium track was locked at the last update; undefined before the first one. */
   private isLocked?: boolean;
   private shown?: ShownPass;
 

@@ -19,7 +19,7 @@ declare global {
   }
   interface EventNames {
     WarOrderActivityView_update: [];
-    /** A reward of any pass was claimed. */
+    /** A reward of any battle pass was claimed. */
     refreshUiWarOrder_Enter: [];
   }
   interface RedDots {
@@ -49,7 +49,7 @@ type Table<Row> = Record<number, Row>;
 
 const TRACKED = "complete_premium_pass";
 
-/** Reports the player's first purchase of a pass to the platform's analytics. */
+/** Reports the player's first purchase of a battle pass to the platform's analytics. */
 export function trackPremium(isSenior = false) {
   if (!isSenior || FileCacheManager.getIntForKey(TRACKED, 0)) return;
   FileCacheManager.setIntForKey(TRACKED, 1);
@@ -61,15 +61,15 @@ export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 
 /**
- * The chapter pass, and the base class of all passes that reward progress. Each edition of a pass is an activity with
- * its own instance; the instance without activity type handles all editions together.
+ * The battle pass for chapters, and the base class of all battle passes that reward progress. Each edition of a pass is
+ * an activity with its own instance; the instance without activity type handles all editions together.
  */
 export class WarOrderActivityModel extends BaseActModel {
   /** Data from the server; undefined until it has arrived. */
   record?: PassRecord;
   private editions?: Map<number, number>;
 
-  // Properties that differ between passes
+  // Properties that differ between battle passes
 
   /** Activity types, one per edition. */
   protected readonly types: readonly ActivityType[] = [
@@ -237,7 +237,7 @@ export class WarOrderActivityModel extends BaseActModel {
     if (id === this.module) this.refreshAllRed();
   }
 
-  // All editions
+  // All editions of the pass
 
   getMo(type: number) {
     const model = ModelManager.ActivityEnterModel.getWarModel(type);
@@ -261,7 +261,7 @@ export class WarOrderActivityModel extends BaseActModel {
 
 export type PassTab = ReturnType<WarOrderActivityModel["getTabs"]>[number];
 
-/** Entries for the editions of a pass, by module id. */
+/** Entries for the editions of a battle pass, by module id. */
 export const editionsOf = (
   view: string,
   model: new () => WarOrderActivityModel,

@@ -14,7 +14,7 @@ import type { PassTab, WarOrderActivityModel } from "./WarOrderActivityModel";
 
 const GAP = 8;
 
-/** Window of a pass for progress: a tab for each edition, and the scroll with its rewards. */
+/** Window of a battle pass for progress: a tab for each edition, and the scroll with its rewards. */
 export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   private tabs: PassTab[] = [];

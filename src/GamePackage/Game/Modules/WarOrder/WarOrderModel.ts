@@ -25,7 +25,7 @@ declare global {
     warOrderView_updateReward: [];
   }
   interface RedDots {
-    /** Reminder that the pass can be bought. */
+    /** Reminder that the battle pass can be bought. */
     [activity: `V_ACTIVITY_${number}_BUY`]: true;
   }
 }
@@ -34,7 +34,7 @@ type Task = Tables["t_WarOrderTask"][number];
 type Record = Partial<Records["TaskPass"]>;
 
 /**
- * Seconds until a pass's period of thirty days ends. `startDay` is a day number in server time; if missing, the
+ * Seconds until a battle pass's period of thirty days ends. `startDay` is a day number in server time; if missing, the
  * activity's start is used.
  */
 export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
@@ -43,7 +43,7 @@ export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
   return DAY * (PASS_PERIOD_DAYS - passed - 1) + TimeLib.getDayResidueSecond();
 }
 
-/** A pass whose levels are earned with daily tasks. */
+/** A battle pass whose levels are earned with daily tasks. */
 export class WarOrderModel extends BaseModel {
   /** Data from the server; undefined until it has arrived. */
   taskData?: Record;
@@ -206,7 +206,7 @@ export class WarOrderModel extends BaseModel {
   }
 }
 
-/** The second pass of this kind, with its own tables. */
+/** The second battle pass with daily tasks, which has its own tables. */
 export class WarOrder2Model extends WarOrderModel {
   protected override readonly standing = "warorder_reachedTasks2";
 

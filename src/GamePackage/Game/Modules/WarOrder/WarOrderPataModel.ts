@@ -16,7 +16,7 @@ declare global {
 const TYPE = ActivityType.TowerWarOrder;
 const RED = `V_ACTIVITY_${TYPE}_REWARD` as const;
 
-/** The pass that rewards tower floors. */
+/** The battle pass that rewards tower floors. */
 export class WarOrderPataModel extends BaseModel {
   taskData: PassRecord = { round: 1, level: 1 };
 

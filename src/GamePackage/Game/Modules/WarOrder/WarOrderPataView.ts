@@ -5,7 +5,7 @@ import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 
 const BANNERS = ["bannerBg", "bannerHero"] as const;
 
-/** Window of the pass for tower floors. */
+/** Window of the battle pass for tower floors. */
 export class WarOrderPataView extends windowOf("WarOrder/WarOrderPataView") {
   private readonly model = ModelManager.WarOrderPataModel;
   private scroll!: PassScroll;

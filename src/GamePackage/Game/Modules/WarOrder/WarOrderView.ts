@@ -25,7 +25,7 @@ const FLIGHT = 5;
 
 type Task = Tables["t_WarOrderTask"][number];
 
-/** Window of a pass whose levels are earned with daily tasks. */
+/** Window of a battle pass whose levels are earned with daily tasks. */
 export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
   private scroll!: PassScroll;
 
@@ -94,7 +94,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     }
   }
 
-  // Purchase
+  // Buying the premium track
 
   private tipBuy(showTip: boolean) {
     if (!this.isCanBuy()) return;
@@ -111,7 +111,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     else RollTips.show(isAllDone ? warorder_title5 : warorder_txt2);
   }
 
-  // Time
+  // Time left
 
   private countDown() {
     this.ui.txt_time.text = this.getModel().getLeftTime();

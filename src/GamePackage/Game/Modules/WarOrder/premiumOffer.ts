@@ -20,7 +20,7 @@ interface Sold {
 
 type Premium = ReturnType<WarOrderModel["getPremium"]>;
 
-/** Fills the bar at the bottom of a pass's window that opens the offer of its premium track. */
+/** Fills the bar at the bottom of a battle pass's window that opens the offer of its premium track. */
 export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold) {
   ui.txt_name.text = round?.name ?? "";
   ui.txt_money.text = round ? MoneyUtil.labelOf(round) : "";
@@ -28,7 +28,7 @@ export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold)
 
 export const openPremiumOffer = (atype: ActivityType) => ViewManager.open("WarOrderAdvancedView", { atype });
 
-/** Sells the premium track of a pass for tasks, or of the tower pass. */
+/** Sells the premium track of a battle pass for tasks, or of the tower's battle pass. */
 export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedView") {
   declare _args: { atype: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;

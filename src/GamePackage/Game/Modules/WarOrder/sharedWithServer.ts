@@ -1,6 +1,6 @@
 // Constants that the game server uses as well.
 
-/** Days after which a pass starts over. */
+/** Days after which a battle pass starts over. */
 export const PASS_PERIOD_DAYS = 30;
-/** Number of extra levels after the last normal one. All have the same reward. */
+/** Number of extra levels after a battle pass's last normal one. All have the same reward. */
 export const EXTRA_LEVELS = 20;

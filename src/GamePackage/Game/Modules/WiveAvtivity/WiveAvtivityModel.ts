@@ -120,7 +120,7 @@ export class WiveAvtivityModel extends BaseModel {
     return undefined;
   }
 
-  // Time
+  // Time left
 
   /** Seconds until the stage expires; 0 if it never does or already has. */
   getCountTime() {
