@@ -50,7 +50,10 @@ function daysOf(event: TimedEvent): EventSchedule | undefined {
   const { name, week, side, when } = event;
   if (week === undefined && side === undefined) return when;
   const rival = events.find((other) => other !== event && other.week === week && other.side === side);
-  if (rival) throw new Error(`${name} and ${rival.name} have the same days`);
+  if (rival)
+    throw new Error(
+      `the events ${name} and ${rival.name} have the same week or side: give one of them another number`,
+    );
   if (week !== undefined) return { first: WEEK * (week - 1) + 1, days: WEEK, every: WEEK * MAIN_EVENTS };
   const turn = 1 + sides.indexOf(event);
   return { first: WEEK * turn + SIDE.first, days: SIDE.days, every: WEEK * sides.length };

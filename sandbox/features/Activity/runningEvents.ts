@@ -185,7 +185,7 @@ function dayBefore(player: Player, since: EventSchedule["since"] = "world") {
 
 function begin(player: Player, event: TimedEvent, round: Round) {
   const types = typesOf(event);
-  player.world.tryOrLog(player, `the beginning of ${types[0]}`, () => {
+  player.world.tryOrLog(player, `starting the event ${types[0]}`, () => {
     life(player).rounds[types[0]] = round;
     for (const type of types) rulesOf(player, type)?.begin?.(player);
   });
@@ -203,7 +203,7 @@ const useful = (line: ResourceAmount) => {
  */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
-  player.world.tryOrLog(player, `the end of ${types[0]}`, () => {
+  player.world.tryOrLog(player, `ending the event ${types[0]}`, () => {
     const owed = isOpen(player, event.module)
       ? types.flatMap((type) => rulesOf(player, type)?.end?.(player) ?? []).flatMap(useful)
       : [];

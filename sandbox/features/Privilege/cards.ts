@@ -108,7 +108,7 @@ export function linesOf({ daily, effects }: Grade) {
   const lines = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
   for (const [effect, value] of Object.entries(effects)) {
     const words = WORDS[effect as Effect];
-    if (!words) throw new Error(`the effect ${effect} has no words`);
+    if (!words) throw new Error(`the privilege card effect ${effect} has no text: add it to WORDS`);
     lines.set(words[0], words[1]?.(value) ?? "");
   }
   return lines;

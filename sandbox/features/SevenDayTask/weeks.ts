@@ -95,7 +95,7 @@ function errandOf(choice: Choice) {
   const found = errands.find(
     ({ recordType, isTry, ...errand }) => recordType === what && !isTry && (!p1 || errand.p1 === p1),
   );
-  if (!found) throw new Error(`no main task counts ${RecordType[what]} ${p1 ?? ""}`);
+  if (!found) throw new Error(`no task template has the record type ${RecordType[what]} ${p1 ?? ""}`.trim());
   return found;
 }
 

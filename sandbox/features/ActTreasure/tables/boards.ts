@@ -13,7 +13,7 @@ function placesOf({ groups }: Board) {
   for (const [i, one] of scarce.entries())
     all.splice(Math.round(((i + 0.6) * BOARD_PRIZE_COUNT) / scarce.length), 0, one);
   if (all.length !== BOARD_PRIZE_COUNT)
-    throw new Error(`a board has ${all.length} places in place of ${BOARD_PRIZE_COUNT}`);
+    throw new Error(`a treasure hunt board has ${all.length} prizes, but must have ${BOARD_PRIZE_COUNT}`);
   return all;
 }
 

@@ -6,7 +6,8 @@ const shops: Record<number, Record<number, Ware>> = {};
 
 for (const ware of await rowsFromFeatures<Ware>("t_ActivityShop")) {
   const shop = (shops[ware.activityType] ??= {});
-  if (shop[ware.id]) throw new Error(`two goods of type ${ware.activityType} have the id ${ware.id}`);
+  if (shop[ware.id])
+    throw new Error(`t_ActivityShop: two rows of activity type ${ware.activityType} have the id ${ware.id}`);
   shop[ware.id] = ware;
 }
 

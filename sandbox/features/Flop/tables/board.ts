@@ -19,7 +19,9 @@ const total = groups.flat().reduce((sum, { limit }) => sum + limit, 0);
 for (let layer = 1; layer <= total; layer++) {
   const choices = groups.flat().filter(({ floor }) => floor <= layer);
   if (choices.reduce((sum, { limit }) => sum + limit, 0) < layer)
-    throw new Error(`layer ${layer} of the card flip may leave nothing to choose`);
+    throw new Error(
+      `card flip: layer ${layer} may have no grand prize left to choose; raise the limits in board.ts`,
+    );
 }
 
 export const t_Flop = {

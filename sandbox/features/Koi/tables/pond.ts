@@ -3,7 +3,7 @@ import { boardPrizes, counts, draws, lines, tasks } from "../pond";
 
 const ALL = 10_000;
 if (draws.reduce((sum, { odds }) => sum + odds, 0) !== ALL)
-  throw new Error("the odds of the lamps don't make a whole");
+  throw new Error(`lamp pond: the odds of the draws must add up to ${ALL}`);
 
 const numbered = <Row>(rows: readonly Row[]) =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row] as const));

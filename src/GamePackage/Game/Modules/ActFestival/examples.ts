@@ -46,7 +46,7 @@ const eggsOn = (floor: number) => {
  */
 export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
-  const { view, args } = await client.until(greetingOf, "the event's greeting");
+  const { view, args } = await client.until(greetingOf, "the event's login popup");
   ViewManager.openByName(view, args);
 };
 

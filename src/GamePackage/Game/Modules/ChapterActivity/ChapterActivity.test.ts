@@ -38,7 +38,7 @@ test("milestones pay when their chapter is reached, and the red dot goes out whe
   await client.command("Chapters", stones[2].count);
   await client.until(() => dots().event);
   await client.skip(2 * DAY);
-  await client.until(() => client.text().includes("活动结束"), "the word");
+  await client.until(() => client.text().includes("活动结束"), "the message that the event has ended");
   expect({ ...dots(), isSeen: client.isSeen("ChapterActivityView") }).toMatchObject({
     event: false,
     isSeen: false,

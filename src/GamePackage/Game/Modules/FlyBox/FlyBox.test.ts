@@ -111,7 +111,7 @@ test("a video that ends after the chest's window was closed still opens the ches
 
 test("the client asks the server once whether a chest is due, and then waits until the next one can come", async () => {
   await nextChest();
-  await client.until(() => !isFlying(), "the chest to go", 30);
+  await client.until(() => !isFlying(), "the chest to disappear", 30);
   const send = vi.spyOn(NetWork, "send");
   onTestFinished(() => send.mockRestore());
   await client.wait(60);
@@ -121,5 +121,5 @@ test("the client asks the server once whether a chest is due, and then waits unt
 test("a chest disappears even if the server refuses to dismiss it", async () => {
   await nextChest();
   await client.request("FlyBox_OperatorFlyBox", { type: 0 });
-  await client.until(() => !isFlying(), "the chest to go", 30);
+  await client.until(() => !isFlying(), "the chest to disappear", 30);
 });

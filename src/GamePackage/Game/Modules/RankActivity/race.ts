@@ -30,7 +30,7 @@ export const isBetweenRaces = (type: ActivityType) =>
 export const boardOf = (type: ActivityType) => {
   const rankType = ActivityMap.actRankType[type];
   const board = rankType && RankConfiger.getGroupByType(rankType)?.[0];
-  if (!board) throw new Error(`t_rank has no board of the race ${type}`);
+  if (!board) throw new Error(`t_rank has no row for the ranking of activity type ${type}`);
   return board;
 };
 

@@ -341,7 +341,7 @@ test.each([
   await client.screen(question);
   client.sandbox.game.freeze();
   await client.tap(question, "btn_ok");
-  await client.until(() => client.text().includes("没有扣款"), "a word", 40);
+  await client.until(() => client.text().includes("没有扣款"), "the message that nothing was charged", 40);
 });
 
 describe("paying with vouchers, silver notes or coupons", () => {

@@ -4,7 +4,7 @@ import { type ClientDriver, OPENING_SECONDS } from "../../../../../tests/driver/
 
 function game() {
   const view = ViewManager.getView("Match3GameView");
-  if (!view) throw new Error("no cards lie on the table");
+  if (!view) throw new Error("the card game isn't open");
   return view;
 }
 
@@ -33,7 +33,7 @@ export async function playCards(client: ClientDriver, most = 100) {
 /** Turns tiles until the water has flowed over `tiles` tiles, or reaches the sea. */
 export async function leadWater(client: ClientDriver, tiles = 20) {
   const view = ViewManager.getView("YuGameView");
-  if (!view) throw new Error("there is no river");
+  if (!view) throw new Error("the river puzzle isn't open");
   const { yuData } = view;
   await client.wait(OPENING_SECONDS);
   const way = yuData.way.map(({ uiIndex }) => uiIndex - 1);

@@ -48,7 +48,7 @@ test("the button disappears after the last draw", async () => {
   client.onServer((player) => increaseCounter(player, "AccRMB", 328));
   await client.goHome();
   const doors = () => client.text("MainUIView", "MainUIMutual");
-  await client.until(() => doors().includes("聚宝盆"), "the basin's door");
+  await client.until(() => doors().includes("聚宝盆"), "the basin's button");
   await client.open(VIEW);
   const model = ModelManager.getActModelByActType(ActivityType.TreasureBasin) as TreasureBasinModel;
   while (model.getCurNum() > 0) {

@@ -106,7 +106,7 @@ test("finished tasks raise the level of a pass, even if unclaimed at midnight, u
   await client.until(() => way!.posY > posY);
   await client.skip(2 * DAY);
   expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });
-  await client.until(() => way?.posY === 0, "the beginning of the next way");
+  await client.until(() => way?.posY === 0, "the scroll to return to its start");
   await client.open("EmailView");
   expect(client.text()).toContain("历练战令结算");
 });
