@@ -21,7 +21,7 @@ const spent = memory("AccRecharge", () => ({
   accRewardIds: [] as number[],
   rechargeDays: 0,
   dayRewardIds: [] as number[],
-  /** Number of the last day that was counted. */
+  /** Day number of the last purchase that was counted. */
   lastDay: 0,
 }));
 

@@ -14,7 +14,7 @@ import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Ac
 const visits = memory("ActFestival.welcome", () => ({
   /** The last day of the event on which the player was online, from 1. */
   day: 0,
-  /** Number of claims by day. */
+  /** How often the reward of each day was claimed. */
   got: {} as Record<number, number>,
   /** Days on which the player has spent money. */
   paidOn: [] as number[],

@@ -49,7 +49,7 @@ const tables = (player: Player, type: Hunt) => {
   };
 };
 
-/** Rules of one treasure hunt. `suffix` is the end of its reason names. */
+/** Rules of one treasure hunt. `suffix` is appended to the names of its reasons. */
 function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
   const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
   const tasks = new TaskList(

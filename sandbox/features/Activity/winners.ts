@@ -4,7 +4,7 @@ import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
 const SHOWN = 20;
-/** A bot wins once in this time. */
+/** Milliseconds between two wins of bots. */
 const PAUSE = 2 * HOUR_MS;
 
 interface Win {

@@ -19,7 +19,7 @@ const CHOICE = [
   "essence",
 ] as const satisfies Good[];
 
-/** Days of income that an item is worth, by selection. All selections offer the same materials. */
+/** Value of a slot's items in days of income. The selections offer the same materials in different amounts. */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;
 

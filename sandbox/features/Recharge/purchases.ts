@@ -23,7 +23,7 @@ const FIRST_TIME = 2;
 const MOST_AT_ONCE = 9999;
 
 const account = memory("Recharge", () => ({
-  /** Yuan spent. */
+  /** Money spent in total, in yuan. */
   total: 0,
   today: 0,
   first: 0,

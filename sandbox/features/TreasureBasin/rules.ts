@@ -28,7 +28,7 @@ const basin = memory(TYPE, () => ({
 type Win = Records["TreasureBasinWin"];
 
 const SHOWN = 12;
-/** A bot wins once in this time. */
+/** Milliseconds between two wins of bots. */
 const PAUSE = 15 * MINUTE_MS;
 const hall = realmMemory(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 

@@ -43,7 +43,7 @@ const IN_KIND = 0.7;
 /** Value in diamonds of one day's income of any material. */
 const A_DAY = 600;
 
-/** Half of an ordinary event prize. */
+/** Returns half of an ordinary event prize. */
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /** Returns the thresholds. Materials alternate as rewards; the last threshold also has a better free reward. */

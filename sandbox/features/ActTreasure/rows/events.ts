@@ -17,8 +17,8 @@ const prizeOn = (moduleId: number) => {
 };
 
 /**
- * Each board has a week of its own. `moduleId` selects the board, and its pictures' names end with `place`. The preview
- * pops up once a day.
+ * Each board has a week of its own. `moduleId` selects the board, `place` is the suffix of its pictures' names. The
+ * preview pops up once a day.
  */
 const shown = (moduleId: number, place = "") => ({
   moduleId,

@@ -27,9 +27,9 @@ interface Content {
   rewardName1?: string;
   rewardName2?: string;
   rewardName3?: string;
-  /** Extra rewards for total experience `num`. */
+  /** Extra rewards. Each is reached when the player's total experience is `num`. */
   rewards?: { id: number; num: number; reward: ResEntry[] }[];
-  /** By level: overrides of the table's rewards. */
+  /** Overrides of the table's rewards, by level. */
   levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
 }
 

@@ -11,13 +11,13 @@ import {
 
 declare global {
   interface EventNames {
-    /** Places were opened; the view animates them. */
+    /** Eggs or caskets were opened; the view animates them. */
     ActEggView_reward: [type: number, opened: readonly OpenedPrize[]];
     ActEggView_RefreshUi: [type: number];
   }
 }
 
-/** The contents of an opened place. */
+/** The contents of an opened egg or casket. */
 export type OpenedPrize = Records["OpenedEgg"];
 
 /** Seconds between showing a draw's prizes and the next automatic draw. */
@@ -29,13 +29,13 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
   /** Icon on the popup's continue button; 1: a hammer. */
   protected titleType = 0;
 
-  /** Contents of an open place, else undefined. */
+  /** Returns the contents of the egg or casket at this place; undefined while it is closed. */
   abstract getIndexReward(place: number): ResEntry | undefined;
-  /** Whether the place held a grand prize. */
+  /** Whether the egg or casket at this place held a grand prize. */
   abstract isGreat(place: number): boolean;
   abstract getEggCloseUrl(): string;
   abstract getEggOpenUrl(): string;
-  /** Opens a single place. */
+  /** Opens a single egg or casket. */
   abstract openOne(place: number): void;
 
   protected update() {

@@ -13,9 +13,9 @@ import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPr
 
 /** Seconds after the tap: start of the burst, change to the open picture, appearance of the prize. */
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
-/** Seconds until the prize has been shown. */
+/** Seconds from the tap until the prize was fully shown. */
 const SEEN = 1;
-/** Seconds between two places opening, and the pause after a grand prize before the remaining places open. */
+/** Seconds between two objects opening, and the pause after a grand prize before the remaining objects open. */
 const [NEXT, ALONE] = [0.04, 0.7];
 
 const EFFECT = "Spine/UI/p7_zadan";
@@ -117,7 +117,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (type !== this.activityType) return;
     this.opening = [...this.opening, ...opened];
     const great = opened.findIndex(({ id }) => this.model.isGreat(id));
-    // Automatic draws open all places at the same time.
+    // Automatic draws open all eggs or caskets at the same time.
     const startOf = (turn: number) =>
       this.model.auto ? 0 : turn * NEXT + (great >= 0 && turn > great ? ALONE : 0);
     const starts = opened.map((_, turn) => startOf(turn));

@@ -107,7 +107,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   // The board of prizes
 
-  /** End of this hunt's picture names. */
+  /** Suffix of this hunt's picture names. */
   getPlace() {
     return String(this.getShowContent()?.place ?? "");
   }

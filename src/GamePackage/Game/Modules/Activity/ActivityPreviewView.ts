@@ -13,7 +13,7 @@ import type { Activity } from "./activityInfo";
 
 /** A skeleton animation in a layer, in the server's JSON. */
 interface LayerFigure {
-  /** Folder, and file name in it. */
+  /** Folder of the animation, and its file name there. */
   path?: string;
   model?: string;
   action?: string;

@@ -18,7 +18,7 @@ declare global {
     DayBuyView_update: [];
   }
   interface RedDots {
-    /** A free pack is available. */
+    /** Lit while a free pack is available. */
     V_ACTIVITY_117free: true;
   }
 }

@@ -99,7 +99,7 @@ export class PrivilegeModel extends BaseModel {
   /** Tracked cards that the player didn't own at the last check; undefined before the first check. */
   private lacking?: Card[];
 
-  // Cards
+  // Lists of cards
 
   getActType() {
     return ActivityType.Privilege;

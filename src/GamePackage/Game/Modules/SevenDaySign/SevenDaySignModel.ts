@@ -27,7 +27,7 @@ export class SevenDaySignModel extends BaseModel {
   /** The current day of the sign-in. It only advances when the next calendar day begins. */
   day = 0;
   status = false;
-  /** 1 once the loading screen has closed. */
+  /** 1 after the loading screen has closed, else 0. */
   wait = 0;
   /** Whether the window that opened by itself is still open. */
   isOpen = false;

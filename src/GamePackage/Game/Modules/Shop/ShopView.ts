@@ -15,7 +15,7 @@ const SCROLL_AFTER = 0.2;
 /** Shop page that sells diamonds for money, and other goods for diamonds. */
 export class ShopView extends tabPageOf("Shop/ShopView") {
   protected override backgroundPath = "Bg/shop_bg.png";
-  /** If `page` is "ShopView", `type` is the activity type whose section is scrolled to. */
+  /** Arguments. If `page` is "ShopView", `type` is the activity type to whose section the page scrolls. */
   declare _args: { page?: string | number; type?: number };
   override showMoneyType = this._commonMoneyType;
   private entries: number[] = [];

@@ -40,7 +40,7 @@ abstract class ShopPanel extends binderOf("Shop/ShopPanel") {
   }
 }
 
-/** Diamonds for money. */
+/** The shop's section that sells diamonds for money. */
 export class ShopViewPanel extends ShopPanel {
   setData() {
     const { Desc, t_Recharge } = DynamicConfigData;

@@ -70,7 +70,7 @@ function isWon(seed: number, worth: typeof careless) {
   while (!table.isLost && !table.isWon) {
     const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
     const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
-    // Shuffles before the hand is full.
+    // Shuffle before the hand is full.
     const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
     if (isLast && table.refreshTimes > 0) table.shuffle();
     else table.take(slot);

@@ -237,7 +237,7 @@ export class Match3GameModel extends ActTaskModel {
 
   // Red dot: lit if a level can be played and the player hasn't looked today
 
-  /** A new day opens a new level. */
+  /** A new day unlocks a new level. */
   serverTime_crossDay() {
     if (this.isAct()) this.changed();
   }

@@ -140,7 +140,7 @@ export class WiveAvtivityModel extends BaseModel {
     return dialogue2 ? JSON.parse(dialogue2) : undefined;
   }
 
-  // The window
+  // The event's window
 
   markSeen() {
     if (this.firstOpen) FileCacheManager.setBoolForKey(FileDataType.Wive_First, false);
