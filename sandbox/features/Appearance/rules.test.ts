@@ -24,17 +24,29 @@ test("a decoration's item unlocks it once, and its HP bonus counts from then on"
 });
 
 test.each([
-  ["activating a weapon's look", "Appearance_ActiveAppearance", Weapon, 13, "ParamError"],
+  ["unlocking a weapon appearance", "Appearance_ActiveAppearance", Weapon, 13, "ParamError"],
   [
-    "activating what doesn't exist",
+    "unlocking an appearance that doesn't exist",
     "Appearance_ActiveAppearance",
     HeadFrame,
     99,
     "Appearance_ActiveNotUnlock",
   ],
-  ["a mount past its own rules", "Appearance_ChangeAppearance", Mount, 101, "Appearance_Appearance"],
-  ["an outfit past its own rules", "Appearance_ChangeAppearance", Fashion, 1, "Appearance_Appearance"],
-  ["taking a bubble off", "Appearance_ChangeAppearance", Bubble, 0, "ParamError"],
+  [
+    "wearing a mount without the mounts' own request",
+    "Appearance_ChangeAppearance",
+    Mount,
+    101,
+    "Appearance_Appearance",
+  ],
+  [
+    "wearing an outfit without the outfits' own request",
+    "Appearance_ChangeAppearance",
+    Fashion,
+    1,
+    "Appearance_Appearance",
+  ],
+  ["taking off a chat bubble", "Appearance_ChangeAppearance", Bubble, 0, "ParamError"],
 ] as const)("%s is refused", (_what, request, appearanceType, appearanceId, refusal) => {
   const hero = new TestWorld().enter("fresh");
   expect(() => hero.ask(request, { appearanceType, appearanceId })).toThrow(refusal);

@@ -20,7 +20,7 @@ export const sharp = (picture: SvgPicture): SvgPicture => ({ ...picture, scale: 
 
 export function emblem(name: string, size: number) {
   const known = ICON_NAMES.find((each) => each === name);
-  if (!known) throw new Error(`there is no icon ${name}`);
+  if (!known) throw new Error(`There is no icon named "${name}".`);
   return icon(known, size);
 }
 

@@ -71,7 +71,7 @@ test("a player who never gets stronger soon makes no more progress, whatever win
   expect(inAnHour()).toBe(halt);
 });
 
-test("after the last chapter, it repeats", () => {
+test("the last chapter repeats after it was won", () => {
   const hero = new TestWorld().enter("everything");
   expect(end(hero, bossOf(CHAPTERS))).toEqual({ id: CHAPTERS, maxId: CHAPTERS + 1 });
 });
@@ -188,11 +188,11 @@ test("claiming often, or watching videos, gives as many items as claiming once a
 });
 
 test.each([
-  ["eight hours with the server stopped", "restart", 8 * HOUR_MS, 480],
-  ["eight hours in a hidden page", "skip", 8 * HOUR_MS, 480],
-  ["three days", "restart", 3 * DAY_MS, MAX_IDLE_MINUTES],
-  ["a moment", "restart", 2 * MINUTE_MS, 0],
-] as const)("after %s there is offline income", (_case, leave, away, minutes) => {
+  ["eight hours in which the server was stopped", "restart", 8 * HOUR_MS, 480],
+  ["eight hours in which the page was hidden", "skip", 8 * HOUR_MS, 480],
+  ["three days offline", "restart", 3 * DAY_MS, MAX_IDLE_MINUTES],
+  ["two minutes offline", "restart", 2 * MINUTE_MS, 0],
+] as const)("offline income is right after %s", (_case, leave, away, minutes) => {
   const world = new TestWorld();
   let hero = world.enter("oneHour");
   world[leave](away);
@@ -230,7 +230,7 @@ test("offline income depends on the chapter at that time, no matter how far the 
   const { coin } = hero.ask("Chapter_GetOfflineHangReward", {});
   for (let won = 0; won < 5; won++) {
     world.skip(2 * MINUTE_MS);
-    // As the client does while it is online.
+    // The client sends this request regularly while it is online.
     hero.ask("Chapter_GetHangReward", {});
     end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
   }

@@ -92,11 +92,12 @@ export default rules({
       refuse("Chapter_ChapterErrorData");
     if (isBoss && result === LOST) {
       state.bossFlag = true;
-      // Otherwise a player who keeps losing to a boss would earn nothing.
+      // Pay for the time of the boss fight. Otherwise a player who keeps losing to a boss would earn nothing.
       payForTime(player);
     }
     if (isBoss && result === WON) {
-      // Check the monster fight before the boss too, unless the player has challenged a waiting boss directly.
+      // Also check the fight against the monsters before the boss, unless the player has challenged a waiting boss
+      // directly.
       const [waves, boss] = [usual, fightId].map((id) => player.row("t_fight", id));
       if (!state.bossFlag) checkFight(player, totalMonsterHp(player, waves), waves);
       checkWin(player, boss, { battleTime });
@@ -145,7 +146,8 @@ export default rules({
   },
 
   Chapter_ReceiveAdvertReward(player) {
-    // This feature is unlocked before the other idle window, and offers the video too.
+    // Check the window for offline income, not the one for online income: it is unlocked first, and offers the video
+    // too.
     requireOpen(player, "OfflineHang");
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);

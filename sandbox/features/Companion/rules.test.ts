@@ -33,7 +33,7 @@ describe.each([
   const feed = goods[kind.feed].code;
   const [{ code: firstSenior }] = seniorLines(kind);
 
-  test("can't be used before it is unlocked", () => {
+  test("a companion can't be used before it is unlocked", () => {
     const hero = new TestWorld().enter("fresh");
     give(hero, feed, 5);
     expect(() => hero.ask(levelUp, {})).toThrow(closed);
@@ -41,7 +41,7 @@ describe.each([
     expect([measure(hero.player, level), hero.ownedAmount(feed)]).toEqual([0, 5]);
   });
 
-  test("is fed item by item or a whole level at once, up to the highest level, and every level adds power", () => {
+  test("a companion is fed item by item or a whole level at once, up to the highest level, and every level adds power", () => {
     const hero = beginner(opensAt[kind.system]);
     give(hero, feed, 1_000_000);
     for (let reached = 2; reached <= COMPANION_LEVELS; reached++) {
@@ -81,7 +81,7 @@ describe.each([
     expect(seen()?.useId).toBeUndefined();
   });
 
-  test("main tasks give senior ones, and daily rewards give fragments for any of them", async () => {
+  test("main tasks give senior companions, and daily rewards give fragments for any of them", async () => {
     const prizes = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
     expect(prizes).toEqual(expect.arrayContaining(seniorLines(kind).map(({ code }) => code)));
     const hero = beginner(opensAt[kind.system]);

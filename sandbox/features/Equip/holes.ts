@@ -56,7 +56,7 @@ export const totalGemLevel = (player: Player) =>
     .flatMap(gemsIn)
     .reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);
 
-// Gems
+// Gems in equipment slots
 
 const gemTypeOf = (player: Player, type: number, pos: number) =>
   (player.row("t_EquipGemPos", type)[pos] ?? refuse("ParamError")).gemType;
@@ -71,7 +71,7 @@ function spendGems(player: Player, code: number, need: number) {
   spendGems(player, lower.code, lower.num * (need - held));
 }
 
-// Rerolling
+// Rerolling the attributes of equipment slots
 
 /** Returns which attribute lines are unlocked after `washTimes` rerolls. */
 const openLines = (player: Player, washTimes: number) =>

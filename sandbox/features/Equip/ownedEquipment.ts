@@ -89,7 +89,7 @@ export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[
   return { addExp, addGold };
 }
 
-// Equipment plans
+// Equipment plans (saved sets of equipment)
 
 function planOf(player: Player, id: number) {
   const isPlan = isIntegerWithin(id, 1, player.row("t_EquipConst", 0).schemeCount);

@@ -83,13 +83,13 @@ describe("a refused request uses up no piece", () => {
   const breakDown = (bagType: BagType, itemIds: number[]) => () =>
     hero.ask("Bag_Decompose", { bagType, itemIds });
   test.each([
-    ["a piece as its own material", advance(a, [a]), "ItemNotExist"],
-    ["another kind of material", advance(a, [other]), "ParamError"],
-    ["too many materials", advance(a, [b, c]), "ParamError"],
-    ["advancing below red", advance(plain, [plain2]), "GodEquip_GodEquipMax"],
-    ["one piece broken down twice", breakDown(BagType.GodEquip, [a, a]), "ItemNotExist"],
-    ["breaking down what is worn", breakDown(BagType.GodEquipEquiped, [worn(SWORD)[0].id]), "ParamError"],
-  ])("%s", (_case, ask, refusal) => {
+    ["to use a piece as its own material", advance(a, [a]), "ItemNotExist"],
+    ["to use different pieces as material", advance(a, [other]), "ParamError"],
+    ["to take too many materials", advance(a, [b, c]), "ParamError"],
+    ["to advance a piece below red quality", advance(plain, [plain2]), "GodEquip_GodEquipMax"],
+    ["to break down the same piece twice", breakDown(BagType.GodEquip, [a, a]), "ItemNotExist"],
+    ["to break down a worn piece", breakDown(BagType.GodEquipEquiped, [worn(SWORD)[0].id]), "ParamError"],
+  ])("refuses %s", (_case, ask, refusal) => {
     expect(ask).toThrow(refusal);
     expect([spare().length, worn(SWORD).length]).toEqual([6, 1]);
   });

@@ -8,7 +8,7 @@ export type TaskPrize =
   /** Paid once, for winning this chapter: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
-   * Collectibles such as companions or skins. From chapter `from` on, every fifth chapter pays one entry, and the
+   * Collectibles such as companions or appearances. From chapter `from` on, every fifth chapter pays one entry, and the
    * features take turns.
    */
   | { from: number; inTurn: ResourceAmount[] };

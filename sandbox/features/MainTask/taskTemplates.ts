@@ -43,7 +43,7 @@ export interface TaskTemplate {
 
 const SLOTS = 10;
 
-/** A new player's first pieces are fixed; the last one is there to be sold. */
+/** Number of a new player's predefined pieces of equipment. The last one is meant to be sold. */
 const FIXED_PIECES = 4;
 
 /** Large numbers keep one more digit; otherwise several tasks in a row would have the same target. */
@@ -72,7 +72,10 @@ export const winning: TaskTemplate = {
   target: (won) => won + 1,
 };
 
-/** Returns a target function: the step that a player with normal progress reached some time ago. */
+/**
+ * Returns a function that calculates a task's target: the upgrade level that a player with normal progress reached some
+ * time ago.
+ */
 export const delayedStep =
   (
     chapterOf: (step: number) => number,
@@ -84,8 +87,8 @@ export const delayedStep =
     stepAt(chapterOf, steps, from + demand(won) * (won - from));
 
 /**
- * Share of the normal progress that tasks with large steps demand. Later steps take a night, so tasks ask for them
- * later.
+ * Share of the normal progress that tasks about large upgrades demand. After the first hour such an upgrade takes a
+ * night, so these tasks demand less.
  */
 export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 

@@ -45,10 +45,10 @@ test("pets are upgraded one level at a time or all at once, up to the highest le
 });
 
 test.each([
-  ["a place that isn't open", { id: rabbit.id, pos: 3 }, "Pet_PetPosNotOpen"],
-  ["a place that doesn't exist", { id: rabbit.id, pos: -1 }, "Pet_PetPosNotOpen"],
+  ["a slot that isn't unlocked", { id: rabbit.id, pos: 3 }, "Pet_PetPosNotOpen"],
+  ["a slot that doesn't exist", { id: rabbit.id, pos: -1 }, "Pet_PetPosNotOpen"],
   ["a pet that isn't owned", { id: dragon.id, pos: 1 }, "Pet_PetNotGet"],
-  ["a pet that has its place", { id: pigeon.id, pos: 1 }, "Pet_PetHadEquiped"],
+  ["a pet that is already placed", { id: pigeon.id, pos: 1 }, "Pet_PetHadEquiped"],
 ])("placing a pet is refused for %s", (_case, slot, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Pet_EquipPet", { id: pigeon.id, pos: 0 });
@@ -56,13 +56,13 @@ test.each([
 });
 
 test.each([
-  ["a fourth", 0, { id: 4 }, "Pet_PetSquadsFull"],
-  ["a second first one", 0, { id: 1 }, "Pet_PetSquadsReplaceError"],
-  ["another's number", 1, { id: 2 }, "Pet_PetSquadsReplaceError"],
-  ["one that was never made", 2, { id: 2 }, "Pet_PetNoSquads"],
-  ["one pet twice", 1, { id: 1, squads: squadOf(rabbit.id, rabbit.id) }, "Pet_PetSquadsIdDuplication"],
+  ["a fourth squad", 0, { id: 4 }, "Pet_PetSquadsFull"],
+  ["a new squad with a used number", 0, { id: 1 }, "Pet_PetSquadsReplaceError"],
+  ["a changed squad number", 1, { id: 2 }, "Pet_PetSquadsReplaceError"],
+  ["a squad that doesn't exist", 2, { id: 2 }, "Pet_PetNoSquads"],
+  ["the same pet twice", 1, { id: 1, squads: squadOf(rabbit.id, rabbit.id) }, "Pet_PetSquadsIdDuplication"],
   ["a pet that isn't owned", 1, { id: 1, squads: squadOf(dragon.id) }, "Pet_PetNotGet"],
-  ["too long a name", 1, { id: 1, name: "一二三四五六七八九" }, "ParamError"],
+  ["a name that is too long", 1, { id: 1, name: "一二三四五六七八九" }, "ParamError"],
 ])("changing a squad is refused for %s", (_case, oldId, squads, refusal) => {
   expect(() => new TestWorld().enter("oneHour").ask("Pet_UpdatePetSquad", { oldId, squads })).toThrow(
     refusal,

@@ -34,7 +34,7 @@ interface RosterOptions<Row> {
   rows(player: Player): readonly Row[];
   /** Returns the number of fragments needed for the next level; undefined at the highest. */
   costAt(player: Player, level: number): number | undefined;
-  /** The counter of gained levels. */
+  /** Name of the counter of gained levels, which tasks use. */
   deed: CounterName;
   reasons: Record<"activate" | "raise" | "raiseAll", Reason>;
   refusals: Record<
@@ -133,7 +133,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     raiseCounterTo(player, this.ways.deed, gained);
   }
 
-  // Levels
+  // Upgrading skills and pets
 
   /** Returns the level that a number of copies leads to. The first copy is the thing itself. */
   private levelFrom(player: Player, row: Row, copies: number) {
@@ -196,7 +196,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
   }
 
-  // Slots and plans
+  // Slots and plans (which skills or pets are used in battle)
 
   plansOf(player: Player): Partial<Record<number, Plan>> {
     return this.book(player).plans;

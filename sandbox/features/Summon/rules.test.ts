@@ -31,7 +31,7 @@ function hold(hero: TestPlayer, code: number, amount: number) {
 }
 
 test.each([
-  ["all tickets", 20, 5, 0],
+  ["all", 20, 5, 0],
   ["some", 10, 0, 5],
   ["none", 0, 0, 15],
 ])(
@@ -53,11 +53,11 @@ test.each([
 );
 
 test.each([
-  ["a kind that is locked", "oneHour", GodEquip, Batch.Four, "Summon_SummonNotOpen"],
+  ["a locked kind", "oneHour", GodEquip, Batch.Four, "Summon_SummonNotOpen"],
   ["equipment", "everything", SummonType.Equip, Batch.One, "Summon_ErrorData"],
-  ["the largest batch too early", "oneHour", Skill, Batch.Three, "Summon_SummonLevelError"],
-  ["another kind's batch", "everything", Pet, Batch.Four, "Summon_ErrorData"],
-])("refuses %s", (_case, account, type, id, refusal) => {
+  ["the largest batch at too low a level", "oneHour", Skill, Batch.Three, "Summon_SummonLevelError"],
+  ["a batch of another kind", "everything", Pet, Batch.Four, "Summon_ErrorData"],
+])("a request to summon is refused for %s", (_case, account, type, id, refusal) => {
   expect(() => new TestWorld().enter(account).ask("Summon_Summon", { type, id })).toThrow(refusal);
 });
 

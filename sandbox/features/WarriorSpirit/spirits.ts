@@ -14,7 +14,7 @@ interface School {
   tag: keyof typeof TAGS;
   /** The special attribute of a school's spirits, and its value in percent for a red one at the highest level. */
   knack: [attribute: keyof typeof FightAttrType, most: number];
-  /** Colour of the flame behind them. */
+  /** Colour of the flame behind the school's spirits. */
   flame: string;
   /** The school's spirits, lowest quality first. */
   members: Design[];

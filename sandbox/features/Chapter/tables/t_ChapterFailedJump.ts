@@ -1,7 +1,7 @@
 import { opensAt } from "../../../balance";
 import { table } from "../../../table";
 
-/** From the next chapter on, players need no more suggestions. */
+/** Last chapter in which a defeat opens suggestions. Later players know how to get stronger. */
 const LAST_ADVISED = 60;
 
 /** Which suggestions of t_CopyFailed appear after a defeat by the boss, from which chapter on. */

@@ -6,7 +6,7 @@ import { materials } from "../pieces";
 const weaponsOf = (quality: number) =>
   Object.fromEntries(careers.map(({ id, type }) => [id, `${WEAPONS[type]}_${quality}`]));
 
-/** Each weapon skin looks like the weapon of one quality. */
+/** Weapon appearances: each looks like the weapon of one quality. */
 export default materials.map((material, i) => ({
   type: AppearanceType.Weapon,
   id: i + 1,

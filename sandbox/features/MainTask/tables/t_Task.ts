@@ -61,7 +61,9 @@ const winReward = (chapter: number) =>
 
 export default table({
   key: "id",
-  check: ({ desc, count }) => (!desc.includes("%s") || !(count >= 1)) && "a task needs a target, and says it",
+  check: ({ desc, count }) =>
+    (!desc.includes("%s") || !(count >= 1)) &&
+    'a task needs a `count` of at least 1, and "%s" for it in `desc`',
   rows: oneTo(CHAPTERS)
     .flatMap((chapter) => [
       { ...firstTask(chapter - 1), reward: [amountOf("gold", goldPerTask(chapter))] },

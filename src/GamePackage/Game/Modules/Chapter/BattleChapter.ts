@@ -186,7 +186,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.uiCom.play(name, onEnd);
   }
 
-  // Ends of fights
+  // What happens when a fight ends
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
     // Start downloading the pictures of windows only now, so that a new player's first fight loads faster.
@@ -283,7 +283,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     );
   }
 
-  // The boss
+  // The fight against the chapter's boss
 
   /**
    * Challenges a waiting boss again automatically, if the player has the privilege card and has enabled it. Also called

@@ -95,7 +95,7 @@ test("when the next chapter is at another point of the world map, the hero waits
   await expectGoing();
 });
 
-describe("the chapter battle always continues", () => {
+describe("the chapter battle", () => {
   const faults = () => client.sandbox.game.faults;
 
   const cut = (seconds: number) => () => {
@@ -108,7 +108,7 @@ describe("the chapter battle always continues", () => {
     ["the connection is lost for 8 s", cut(8)],
     ["a reply is lost with the connection", () => faults().set({ lostReplies: 1 })],
     ["the connection stops working without being closed", () => client.sandbox.game.freeze()],
-  ])("if %s while a boss is dying, and the boss doesn't have to be beaten again", async (_case, mishap) => {
+  ])("continues if %s while a boss is dying, without repeating the boss fight", async (_case, mishap) => {
     // The server rejects wins that took too little time.
     await client.skip(60);
     const scene = await meetBoss(client);
@@ -122,7 +122,7 @@ describe("the chapter battle always continues", () => {
     expect(fights).toHaveBeenCalledOnce();
   });
 
-  test("if a boss is beaten while disconnected for so long that the player must log in again", async () => {
+  test("continues if a boss is beaten while disconnected for so long that the player must log in again", async () => {
     await client.skip(60);
     const scene = await meetBoss(client);
     const before = chapter();
@@ -136,7 +136,7 @@ describe("the chapter battle always continues", () => {
     await expectGoing();
   });
 
-  test("if a reply arrives after the chapter was reloaded, and it doesn't start a second fight", async () => {
+  test("starts no second fight if a reply arrives only after the chapter was reloaded", async () => {
     const { send } = NetWork;
     let answer = () => {};
     const spy = vi.spyOn(NetWork, "send").mockImplementation((name, body, onOk, ...rest) => {
@@ -154,7 +154,7 @@ describe("the chapter battle always continues", () => {
     expect(next).not.toHaveBeenCalled();
   });
 
-  test("after a login in which the first requests for the chapter's data were lost", async () => {
+  test("continues after a login in which the first requests for the chapter's data were lost", async () => {
     const { sendQuery } = RPCReq;
     let lost = 0;
     const spy = vi.spyOn(RPCReq, "sendQuery").mockImplementation((name, ...rest) => {
@@ -167,7 +167,7 @@ describe("the chapter battle always continues", () => {
     expect(lost).toBeGreaterThan(2);
   });
 
-  test("after the server has rejected a report", async () => {
+  test("continues after the server has rejected a report", async () => {
     const scene = await meetBoss(client);
     client.onServer((player) => fastForwardTo(player, 12));
     const before = chapter();
@@ -183,7 +183,7 @@ describe("the chapter battle always continues", () => {
     await expectGoing();
   });
 
-  test("after the connection was lost for a while", async () => {
+  test("continues after the connection was lost for a while", async () => {
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true }, 8000);
     await client.wait(15);
@@ -199,13 +199,13 @@ describe("the chapter battle always continues", () => {
       "the career changes while the boss is being announced",
       () => Dispatcher.dispatchEvent("Battle_Change_Role"),
     ],
-  ])("if %s", async (_case, mishap) => {
+  ])("continues if %s", async (_case, mishap) => {
     await meetBoss(client, "onTheWay");
     mishap();
     await expectGoing();
   });
 
-  test("if a monster has left the battlefield, with a single request to the server", async () => {
+  test("continues if a monster has left the battlefield, with a single request to the server", async () => {
     const { battleUtil } = await chapterBattle(client);
     await client.until(() => battleUtil.monsterQueue.getObjCount());
     const ask = vi.spyOn(ModelManager.ChapterModel, "updateChapterData");
@@ -219,7 +219,7 @@ describe("the chapter battle always continues", () => {
     await expectGoing();
   });
 
-  test("at the highest speed, if a single frame takes longer than the transition between two fights", async () => {
+  test("continues if, at the highest speed, a single frame takes longer than the transition between two fights", async () => {
     const { battleUtil } = await chapterBattle(client);
     battleUtil.setBattleSpeed(4);
     await loseFight(client);
@@ -229,7 +229,7 @@ describe("the chapter battle always continues", () => {
     await expectGoing();
   });
 
-  test("after a server restart", async () => {
+  test("continues after a server restart", async () => {
     const before = chapter();
     await client.restart(MINUTE);
     await expectGoing();

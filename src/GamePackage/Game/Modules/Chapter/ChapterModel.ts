@@ -153,7 +153,7 @@ export class ChapterModel extends BaseModel {
     );
   }
 
-  // Idle income
+  // Idle income while the player is online
 
   /** Returns the gold per minute while online. */
   getChapterCoinIncome(chapterId: number) {
@@ -238,7 +238,7 @@ export class ChapterModel extends BaseModel {
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
-  // Offline income
+  // Idle income while the player is offline
 
   /**
    * Called when the player returns to the page. If there is more offline income than before, its window opens again.

@@ -41,7 +41,10 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     this.redraw();
   }
 
-  /** The event may have other causes than this window's request, so check which of the two pieces is waiting now. */
+  /**
+   * The player's equipment may have changed for other reasons than this window's request. So check which of the two
+   * pieces is waiting for a decision now.
+   */
   equip_change() {
     if (!this._isActive) return;
     const { wearEquipData: former, curEquipTempData: piece } = this;

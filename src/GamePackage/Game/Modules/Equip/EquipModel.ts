@@ -51,7 +51,7 @@ const FIRST_FIGURE = 1001;
 /** Up to this level, the effects of an equipment code get weaker with each level. */
 const LAST_WEAKENING = 100;
 
-/** Equipment kind "weapons" in the lists by kind. */
+/** The `type` that stands for weapons in the lists by kind. */
 const WEAPONS = 1;
 
 /**
@@ -146,7 +146,7 @@ export class EquipModel extends BaseModel {
     ModelManager.StoveModel.setOnHold(restarts);
   }
 
-  // Pieces of equipment
+  // Finding, wearing and selling pieces of equipment
 
   getWearEquipByType(type: number) {
     return this.wearEquip[type];
@@ -381,7 +381,7 @@ export class EquipModel extends BaseModel {
     return this.figure[column];
   }
 
-  // Red dots
+  // Red dots (notification badges)
 
   pack_equip_change() {
     this.redCheck();

@@ -46,7 +46,7 @@ export function showSpecialLine({ ui }: Part<"ItemTips/SpecialLine">, { id, valu
   ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);
 }
 
-/** The button shows whether a skin of this kind is in use. */
+/** Updates a button so that it shows whether the player has chosen another appearance for this kind of equipment. */
 export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
   const hasLook = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
   button.text = DynamicConfigData.Desc[hasLook ? "Adorn_Tips2" : "Adorn_Tips1"];

@@ -98,7 +98,7 @@ export class MagicEquipModel extends BaseModel {
     this.redCheck();
   }
 
-  // Slots and pieces
+  // Equipment slots and their pieces
 
   /** The slots in display order, with their names. */
   get category() {
@@ -195,7 +195,7 @@ export class MagicEquipModel extends BaseModel {
     return levels[strengthenLv + 1];
   }
 
-  // Red dots
+  // Red dots (notification badges)
 
   player_updateLevel() {
     this.redCheck();
@@ -232,7 +232,7 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  // Requests
+  // Requests to the server
 
   reqWear(itemId: number) {
     if (this.isSpare(itemId)) RPCReq.sendOrder("GodEquip_Wear", { itemId });

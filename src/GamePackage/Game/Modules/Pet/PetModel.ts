@@ -20,7 +20,7 @@ declare global {
 
 export type PetRow = Tables["t_Pet"];
 
-/** Up to this level a pet's attack grows. */
+/** Level up to which a pet's attack grows. */
 const LAST_GROWING_LEVEL = 100;
 
 /** The player's pets, and the squads (saved plans) that define which pets follow the hero. */
@@ -53,7 +53,7 @@ export class PetModel extends RosterModel<PetRow> {
     if (SLOT_POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
   }
 
-  // Owned pets
+  // The player's pets
 
   get rows() {
     return DynamicConfigData.t_Pet;
@@ -172,7 +172,7 @@ export class PetModel extends RosterModel<PetRow> {
     this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
   }
 
-  // Red dots
+  // Red dots (notification badges)
 
   protected checkRed() {
     RedManager.updateValue("M_PetStrengthAll", this.canAnyOwnedRise);

@@ -16,14 +16,14 @@ const inForce = () => ({
 test.each([
   ["nothing, on a computer", "", { volumes: [100, 100], fps: 60, savesPower: false }],
   [
-    "a whole record",
+    "a complete record",
     '{"sound":{"1":0,"2":40},"zl":0,"sd":1}',
     { volumes: [0, 40], fps: 30, savesPower: false },
   ],
   ["a record without volumes", "{}", { volumes: [100, 100], fps: 60, savesPower: true }],
-  ["one volume", '{"sound":{"2":7},"sd":1}', { volumes: [100, 7], fps: 60, savesPower: false }],
-  ["rubbish", "{sound", { volumes: [100, 100], fps: 30, savesPower: true }],
-  ["no record", "null", { volumes: [100, 100], fps: 30, savesPower: true }],
+  ["only one of the volumes", '{"sound":{"2":7},"sd":1}', { volumes: [100, 7], fps: 60, savesPower: false }],
+  ["invalid JSON", "{sound", { volumes: [100, 100], fps: 30, savesPower: true }],
+  ["null", "null", { volumes: [100, 100], fps: 30, savesPower: true }],
 ])("if the device has stored %s, the right settings apply", (_case, text, expected) => {
   FileCacheManager.setStringForKey("game_setting", text, false, true);
   ModelManager.SettingModel.init();

@@ -34,7 +34,7 @@ export function readSettings(text: string): AutoStoveInfo {
         Object.assign(settings, { [name]: stored[name] });
     }
   } catch {
-    console.warn("the settings of automatic refining can't be read");
+    console.warn("The stored settings of automatic refining can't be read; the defaults are used.");
   }
   return settings;
 }

@@ -50,11 +50,11 @@ describe("the filter of automatic refining", () => {
   const second = (a: number, b: number) => ({ isCheck2: true, autoSAttrType3: a, autoSAttrType4: b });
 
   test.each([
-    ["too low a quality", { autoQuality: 6, ...first(crit, 0) }, false],
-    ["a pair that is off", { ...first(stun, 0), isCheck1: false }, true],
-    ["half a pair", first(crit, stun), false],
-    ["the second pair", { ...first(stun, 0), ...second(dodge, crit) }, true],
-    ["a pair that takes any", { ...first(0, 0), ...second(stun, 0) }, true],
+    ["a quality below the minimum", { autoQuality: 6, ...first(crit, 0) }, false],
+    ["an unused attribute pair", { ...first(stun, 0), isCheck1: false }, true],
+    ["only one attribute of a pair", first(crit, stun), false],
+    ["the attributes of the second pair", { ...first(stun, 0), ...second(dodge, crit) }, true],
+    ["a pair that accepts any attribute", { ...first(0, 0), ...second(stun, 0) }, true],
   ])("keeps or sells a piece as expected: %s", (_case, settings, kept) =>
     expect(passesFilter(piece, { ...defaultSettings(), ...settings })).toBe(kept),
   );
@@ -230,7 +230,7 @@ test("choosing a furnace skin that the player doesn't own shows where to get it"
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-describe("upgrading the furnace", () => {
+describe("a furnace upgrade", () => {
   test("buys the stages, counts down, uses no more speed-up items than needed, and shows the next level's chances", async () => {
     await client.enterNew("oneHour");
     const { level, consumeStage } = equip().furnaceLevel;
@@ -254,7 +254,7 @@ describe("upgrading the furnace", () => {
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
   });
 
-  describe("during the countdown", () => {
+  describe("the countdown of a furnace upgrade", () => {
     const level = () => equip().furnaceLevel.level;
     const answer = async (button: "yesBtn" | "noBtn") => {
       await client.tap("AlertView", button);

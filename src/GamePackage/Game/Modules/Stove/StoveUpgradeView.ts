@@ -28,7 +28,7 @@ const PER_PERCENT = 1000;
 /** Row heights in pixels: for qualities that can't be made now, and the maximum for those that can. */
 const IDLE_ROW = 30;
 const MOST_ODDS_ROW = 64;
-/** Minimum row height for larger names and frames. */
+/** Row height, in pixels, from which names and frames are drawn larger. */
 const ROOMY = 46;
 /** Seconds between requests while the server still reports a countdown that has ended. */
 const ASKING_PAUSE = 2;

@@ -274,7 +274,7 @@ describe("the summon page", () => {
   });
 });
 
-describe("automatic summoning", () => {
+describe("repeated summons", () => {
   const isAuto = () => client.isSeen("SummonRewardView", "resultPanel.btn_stop");
   const start = async () => {
     ModelManager.SummonModel.doSummon(Skill, SummonTimesType.One);
@@ -283,14 +283,14 @@ describe("automatic summoning", () => {
     await client.tap("SummonRewardView", "resultPanel.btn_auto");
   };
 
-  test("needs a privilege card", async () => {
+  test("automatic summoning needs a privilege card", async () => {
     await client.give(ticketOf(Skill).ticket, 200);
     await start();
     expect([isAuto(), client.text()]).toEqual([false, expect.stringContaining("终身卡三级解锁")]);
     await client.goHome();
   });
 
-  test("uses up the tickets, and spends money only if its confirmation is disabled", async () => {
+  test("automatic summoning uses up the tickets, and spends money only if its confirmation is disabled", async () => {
     for (const grade of LIFETIME_CARDS) await buyWithCoupons(client, ActivityType.Privilege, grade);
     await client.goHome();
     const batch = constants().summonConsume * ticketOf(Skill).price.amount;
@@ -308,7 +308,7 @@ describe("automatic summoning", () => {
     await client.goHome();
   });
 
-  test("ends if a summon is lost with the connection", async () => {
+  test("automatic summoning ends if a summon is lost with the connection", async () => {
     await client.give(ticketOf(Skill).ticket, 300);
     await start();
     client.sandbox.game.freeze();
@@ -320,19 +320,22 @@ describe("automatic summoning", () => {
     await client.goHome();
   });
 
-  test.each(["btn_stop", "btn_close"] as const)("sends no more requests after %s", async (button) => {
-    await client.give(ticketOf(Skill).ticket, 300);
-    await start();
-    await client.until(
-      () => client.text("SummonRewardView", "resultPanel.txt_time") === "1",
-      "the countdown",
-    );
-    const left = tickets(Skill);
-    await client.tap("SummonRewardView", `resultPanel.${button}`);
-    await client.wait(10);
-    expect(tickets(Skill)).toBe(left);
-    await client.goHome();
-  });
+  test.each(["btn_stop", "btn_close"] as const)(
+    "automatic summoning sends no more requests after %s",
+    async (button) => {
+      await client.give(ticketOf(Skill).ticket, 300);
+      await start();
+      await client.until(
+        () => client.text("SummonRewardView", "resultPanel.txt_time") === "1",
+        "the countdown",
+      );
+      const left = tickets(Skill);
+      await client.tap("SummonRewardView", `resultPanel.${button}`);
+      await client.wait(10);
+      expect(tickets(Skill)).toBe(left);
+      await client.goHome();
+    },
+  );
 });
 
 test("from a certain level the buttons offer larger batches, and magic equipment has a daily limit for paying with money", async () => {

@@ -117,7 +117,7 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  // Summoning
+  // Sending summon requests
 
   /** `batch` is `One` for the small button and `Two` for the big one. `otherwise` is called if the summon fails. */
   doSummon(type: SummonType, batch: SummonTimesType, otherwise?: () => void) {
@@ -184,7 +184,7 @@ export class SummonModel extends BaseModel {
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
   }
 
-  // Prices
+  // Prices of summons
 
   /** The tickets of the three kinds, for the bar that shows the player's money. */
   getListRate() {
@@ -288,7 +288,7 @@ export class SummonModel extends BaseModel {
     else Alert.confirmUnlessMuted(questionKey(keySuffix), { text: cost.des, check }, onYes);
   }
 
-  // Videos
+  // Free summons for watching a video
 
   /**
    * Returns the number of summons of the next video and of the one after it, how many videos are left today, and the

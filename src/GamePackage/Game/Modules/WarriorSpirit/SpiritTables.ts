@@ -10,7 +10,7 @@ const keysOf = (table: object) => Object.keys(table).map(Number);
 export class SpiritTables extends BaseModel {
   private qualityDic?: Map<number, number[]>;
 
-  // Types and their levels
+  // Types of spirits and their levels
 
   getWarriorconfigInfo(id: number): Tables["t_WarriorSpiritType"] | undefined {
     return DynamicConfigData.t_WarriorSpiritType[id];
@@ -63,7 +63,7 @@ export class SpiritTables extends BaseModel {
     return this.getCostConfig().resetCost;
   }
 
-  // Qualities and tags
+  // Qualities and tags of spirits
 
   /** All qualities, lowest first. */
   getQualityList() {
@@ -96,7 +96,7 @@ export class SpiritTables extends BaseModel {
     return t_WarriorSpiritTag[tag] ?? { tagId: ALL_TAGS, name: Desc.WarriorSpirit_str10 };
   }
 
-  // Slots
+  // Slots for spirits
 
   /** All slots, unlocked or not. */
   getPosOpenList() {

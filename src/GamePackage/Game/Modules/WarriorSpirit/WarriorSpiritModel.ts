@@ -122,7 +122,7 @@ export class WarriorSpiritModel extends SpiritTables {
       RedManager.updateValue(`M_Set_${pos}`, this.getPosOpenTag(pos).isRed);
   }
 
-  // Requests
+  // Requests to the server
 
   reqGetInfo() {
     RPCReq.sendQuery("WarriorSpirit_GetInfo", {}, (reply) => {
@@ -184,7 +184,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  // Single spirits
+  // Finding single spirits
 
   getCellData(uid = "") {
     return this.allCellData.get(uid);
@@ -247,7 +247,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...this.choseCellData.keys(), ...this.getAllCellUidList(true)];
   }
 
-  // Slots
+  // Slots for spirits
 
   getPosData(pos: number) {
     return this.getCellData(this.posPosCellData.get(pos));
@@ -306,7 +306,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
   }
 
-  // Totals
+  // Total attributes and rewards
 
   /** The total attributes of all spirits in slots, in named groups. */
   getPosAllAttr() {

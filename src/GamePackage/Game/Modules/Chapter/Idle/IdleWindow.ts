@@ -116,7 +116,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     bar_time.value = seconds;
   }
 
-  // Claiming
+  // Claiming the idle income
 
   protected askToSubscribe() {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);

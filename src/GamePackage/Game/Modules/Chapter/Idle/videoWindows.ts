@@ -63,7 +63,7 @@ export class HangUpAdView extends VideoOfferWindow {
   }
 }
 
-/** The same offer, with a list of everything that it would give. */
+/** Offers several hours of idle income for a video, and lists everything that it would give. */
 export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -142,7 +142,7 @@ export class EquipGemModel extends BaseModel {
     };
   }
 
-  // Red dots
+  // Red dots (notification badges)
 
   redCheck() {
     if (!this.equipHole || !(this.gemIsOpen || this.washIsOpen)) return;

@@ -97,7 +97,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.showWeapon(this.model.getPlanEquipByType(id, EquipType.Attack));
   }
 
-  /** Shows the plan's weapon on the figure, unless a fashion outfit or a weapon skin hides it. */
+  /** Shows the plan's weapon on the figure, unless an outfit or a chosen weapon appearance hides it. */
   private showWeapon(weapon?: EquipRecord) {
     const { PlayerModel } = ModelManager;
     const { Fashion, Weapon } = AppearanceType;

@@ -26,7 +26,9 @@ const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;
 const FOOT = 32;
 
-/** Shows all details of one piece of equipment. For the player's own, buttons open its gems, rerolling and skins. */
+/**
+ * Shows all details of one piece of equipment. For the player's own, buttons open its gems, rerolling and appearances.
+ */
 export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
   /** With `jump` the window shows the player's own weapon. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
