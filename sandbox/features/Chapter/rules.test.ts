@@ -192,7 +192,7 @@ test.each([
   ["eight hours in which the page was hidden", "skip", 8 * HOUR_MS, 480],
   ["three days offline", "restart", 3 * DAY_MS, MAX_IDLE_MINUTES],
   ["two minutes offline", "restart", 2 * MINUTE_MS, 0],
-] as const)("offline income is right after %s", (_case, leave, away, minutes) => {
+] as const)("the correct offline income is paid after %s", (_case, leave, away, minutes) => {
   const world = new TestWorld();
   let hero = world.enter("oneHour");
   world[leave](away);
