@@ -27,12 +27,12 @@ export type IdleMode = "online" | "offline";
 /** Rewards other than gold and stamina are given in steps of this many minutes. */
 const DROP_MINUTES = 10;
 /** Tolerance for rounding errors in sums of fractions. */
-const HAIR = 1e-9;
+const ROUNDING_TOLERANCE = 1e-9;
 /**
  * A player who sends no request for this long counts as offline, even if logged in. Clients send one every five
  * minutes.
  */
-const ABSENCE = 6 * MINUTE_MS;
+const OFFLINE_AFTER_MS = 6 * MINUTE_MS;
 
 const nothing = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
 
@@ -54,7 +54,7 @@ export const idleState = memory("Chapter.idle", () => ({
 export function countTime(player: Player) {
   const state = idleState(player);
   const passed = player.now() - (state.seenAt || player.now());
-  const presence: IdleMode = passed >= ABSENCE ? "offline" : "online";
+  const presence: IdleMode = passed >= OFFLINE_AFTER_MS ? "offline" : "online";
   addTime(player, presence, passed);
   state.seenAt = player.now();
   bookAbsences(player);
@@ -111,7 +111,7 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
     .filter((line) => canUse(player, line))
     .map((line) => ({
       ...line,
-      amount: line.amount * part + (owed[line.code] ?? 0) + HAIR,
+      amount: line.amount * part + (owed[line.code] ?? 0) + ROUNDING_TOLERANCE,
     }));
   return {
     gold: minutes * (presence === "online" ? coinIncome1 : coinIncome),

@@ -25,14 +25,14 @@ const [WON, LOST] = [1, 2];
  * Monsters pay per elapsed time: the last one of a wave pays for the time since the last payment, and in long waves
  * also any monster killed this long after it.
  */
-const LONGEST_WAIT = 15 * SECOND_MS;
+const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
 /** Maximum time that a single kill pays for. */
-const LONGEST_KILL = 2 * MINUTE_MS;
+const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
 /** Time that the first kill after a login pays for. */
-const FIRST_KILL = 3 * SECOND_MS;
+const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
 /** Time of the last payment, and the fractions that remained. */
-const hunt = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
+const killPayments = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = memory("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
 const infoOf = (player: Player) => ({
@@ -51,8 +51,8 @@ function reach(player: Player, won: number) {
 
 /** Pays for the time since the last payment. */
 function payForTime(player: Player) {
-  const state = hunt(player);
-  const minutes = clamp(player.now() - state.paidAt, 0, LONGEST_KILL) / MINUTE_MS;
+  const state = killPayments(player);
+  const minutes = clamp(player.now() - state.paidAt, 0, MAX_KILL_TIME_MS) / MINUTE_MS;
   const bonus = 1 + Number(attribute(player, "goldAdd")) / 10_000;
   const gold = state.gold + minutes * goldPerMinute(chapterProgress(player).id) * bonus;
   const stamina = state.stamina + minutes * staminaPerMinute;
@@ -75,7 +75,7 @@ export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
     // Logging in repeatedly must not pay for the same seconds twice.
-    hunt(player).paidAt = Math.max(hunt(player).paidAt, player.now() - FIRST_KILL);
+    killPayments(player).paidAt = Math.max(killPayments(player).paidAt, player.now() - FIRST_KILL_TIME_MS);
     return { chapter: infoOf(player) };
   },
 
@@ -114,7 +114,8 @@ export default rules({
       refuse("Chapter_ChapterErrorData");
     countTime(player);
     increaseCounter(player, "MonsterCount");
-    if (stageFinish || player.now() - hunt(player).paidAt >= LONGEST_WAIT) payForTime(player);
+    if (stageFinish || player.now() - killPayments(player).paidAt >= MAX_PAYMENT_INTERVAL_MS)
+      payForTime(player);
     return {};
   },
 

@@ -15,7 +15,7 @@ import { codeOfPiece, pointsOfPiece } from "./pieces";
 export type UnownedPiece = Records["SoldPiece"];
 
 /** Maximum random deviation of an attribute's value, as a share of it. */
-const STRAY = { base: 0.08, special: 0.25 };
+const MAX_DEVIATION = { base: 0.08, special: 0.25 };
 /** Minimum qualities of pieces with one and with two special attributes. */
 const SPECIAL_FROM = [3, 5];
 /**
@@ -46,9 +46,9 @@ export function createPiece(
     id: codeOfPiece(type, quality),
     type,
     level,
-    baseAttr: byId(base.map(({ id, value }) => ({ id, value: strayed(value, STRAY.base) }))),
+    baseAttr: byId(base.map(({ id, value }) => ({ id, value: strayed(value, MAX_DEVIATION.base) }))),
     specialAttr: byId(
-      special.map((id) => ({ id, value: strayed(specialValue(quality, level), STRAY.special) })),
+      special.map((id) => ({ id, value: strayed(specialValue(quality, level), MAX_DEVIATION.special) })),
     ),
   };
 }

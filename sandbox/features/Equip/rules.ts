@@ -22,7 +22,7 @@ import { createPiece, withUuid } from "./pieceCreation";
 import { QUALITIES, SLOTS } from "./pieces";
 
 /** Maximum number of levels by which a ready-made test player's equipment is older than the player. */
-const OLDEST = 4;
+const MAX_LEVELS_BEHIND = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));
 
@@ -103,7 +103,7 @@ export default rules({
     const luck = dice(player, "Equip");
     for (const slot of SLOTS) {
       const quality = Math.min(QUALITIES, Math.floor(wornQuality(progress.chapter) + luck.next()));
-      const level = Math.max(1, progress.level - luck.int(0, OLDEST));
+      const level = Math.max(1, progress.level - luck.int(0, MAX_LEVELS_BEHIND));
       putOn(player, withUuid(player, createPiece(player, slot, Math.max(1, quality), level, luck)));
     }
     prepareHoles(player, progress);

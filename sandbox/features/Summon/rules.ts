@@ -25,7 +25,7 @@ import { drawsUntil, SUMMON_BATCHES, SUMMON_LEVELS, summonLevelAfter } from "../
 import { goods } from "../../catalogue";
 import { KINDS, type Kind } from "./kinds";
 
-type Standing = Required<Records["SummonRecord"]>;
+type SummonProgress = Required<Records["SummonRecord"]>;
 
 /**
  * Results with more summons, or more rare rewards, list equal rewards as one with its amount, because the client pauses
@@ -34,15 +34,23 @@ type Standing = Required<Records["SummonRecord"]>;
 const MOST_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
 /** Summons count under all of these names, which tasks and events use. */
-const DEEDS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
+const SUMMON_COUNTERS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
 
-const standings = memory("Summon", (): Partial<Record<number, Standing>> => ({}));
+const progressByType = memory("Summon", (): Partial<Record<number, SummonProgress>> => ({}));
 
-const standingOf = (player: Player, type: SummonType) =>
-  (standings(player)[type] ??= { type, level: 1, exp: 0, adTimes: 0, adSec: 0, adNum: 0, replaceCount: 0 });
+const progressOf = (player: Player, type: SummonType) =>
+  (progressByType(player)[type] ??= {
+    type,
+    level: 1,
+    exp: 0,
+    adTimes: 0,
+    adSec: 0,
+    adNum: 0,
+    replaceCount: 0,
+  });
 
 const summonData = (player: Player) =>
-  Object.fromEntries(KINDS.map(({ type }) => [type, standingOf(player, type)]));
+  Object.fromEntries(KINDS.map(({ type }) => [type, progressOf(player, type)]));
 const kindOf = (type: number) => KINDS.find((kind) => kind.type === type) ?? refuse("Summon_ErrorData");
 const constants = (player: Player) => player.row("t_SummonConst", 0);
 
@@ -67,7 +75,7 @@ function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   const held = Math.min(tickets, Number(ownedAmount(player, itemAmount(code))));
   const isRationed = type === SummonType.GodEquip;
   if (isRationed && held < tickets) {
-    const standing = standingOf(player, type);
+    const standing = progressOf(player, type);
     if (standing.replaceCount >= dayReplaceCount) refuse("Summon_SummonReplaceLimitError");
     standing.replaceCount += tickets - held;
   }
@@ -94,7 +102,7 @@ function roll(player: Player, type: SummonType, level: number, draws: number) {
 }
 
 /** Adds progress. If the next level's conditions aren't met yet, the progress is kept until they are. */
-function gainExp(player: Player, standing: Standing, draws: number) {
+function gainExp(player: Player, standing: SummonProgress, draws: number) {
   const levels = player.row("t_Summon", standing.type);
   standing.exp += draws;
   while (
@@ -108,18 +116,18 @@ function gainExp(player: Player, standing: Standing, draws: number) {
 
 /** Called when a chapter is won, which may meet the conditions of a new level. */
 function riseWithChapter(player: Player) {
-  const before = KINDS.map(({ type }) => standingOf(player, type).level);
-  for (const { type } of KINDS) gainExp(player, standingOf(player, type), 0);
-  if (KINDS.some(({ type }, place) => standingOf(player, type).level > before[place])) refresh(player);
+  const before = KINDS.map(({ type }) => progressOf(player, type).level);
+  for (const { type } of KINDS) gainExp(player, progressOf(player, type), 0);
+  if (KINDS.some(({ type }, place) => progressOf(player, type).level > before[place])) refresh(player);
 }
 
 function summon(player: Player, type: SummonType, draws: number, reason: Reason) {
-  const data = standingOf(player, type);
+  const data = progressOf(player, type);
   const drawn = roll(player, type, data.level, draws);
   const won = drawn.map(({ code }) => itemAmount(code));
   grant(player, won, reason);
   gainExp(player, data, draws);
-  for (const deed of DEEDS) increaseCounter(player, deed, draws, type);
+  for (const deed of SUMMON_COUNTERS) increaseCounter(player, deed, draws, type);
   const rare = drawn.filter(({ color }) => color >= RARE_FROM).length;
   const isLong = draws > MOST_SHOWN_SINGLY.draws || rare > MOST_SHOWN_SINGLY.rare;
   return { data, rewards: resEntries(isLong ? mergeAmounts(won) : won) };
@@ -140,7 +148,7 @@ export default rules({
   Summon_AdvertSummon(player, { type }) {
     openKind(player, type);
     const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants(player);
-    const standing = standingOf(player, type);
+    const standing = progressOf(player, type);
     const isMagic = type === SummonType.GodEquip;
     const now = player.nowInSeconds();
     if (standing.adTimes >= (isMagic ? godEquipAdSummon : adSummon)) refuse("Summon_AdvertTimesDone");
@@ -155,21 +163,21 @@ export default rules({
   counterIncreased: { ChapterPassTimes: riseWithChapter },
 
   newDay(player) {
-    for (const { type } of KINDS) Object.assign(standingOf(player, type), { adTimes: 0, replaceCount: 0 });
+    for (const { type } of KINDS) Object.assign(progressOf(player, type), { adTimes: 0, replaceCount: 0 });
     refresh(player);
   },
 
   fastForward(player, { chapter }) {
     for (const { type, ticket } of KINDS) {
       const draws = Math.floor(drawsUntil(ticket, chapter));
-      Object.assign(standingOf(player, type), summonLevelAfter(ticket, draws));
-      for (const deed of DEEDS) raiseCounterTo(player, deed, draws, type);
+      Object.assign(progressOf(player, type), summonLevelAfter(ticket, draws));
+      for (const deed of SUMMON_COUNTERS) raiseCounterTo(player, deed, draws, type);
     }
   },
 
   commands: {
     Summon(player, { value1: type, value2: level }) {
-      Object.assign(standingOf(player, kindOf(type).type), { level: clamp(level, 1, SUMMON_LEVELS), exp: 0 });
+      Object.assign(progressOf(player, kindOf(type).type), { level: clamp(level, 1, SUMMON_LEVELS), exp: 0 });
       refresh(player);
     },
 
@@ -177,7 +185,7 @@ export default rules({
      * Rolls without granting anything, and reports how often each quality came. Level 0 stands for the player's own.
      */
     PrintSummon(player, { value1: type, value2, value3: draws }) {
-      const level = clamp(value2 || standingOf(player, kindOf(type).type).level, 1, SUMMON_LEVELS);
+      const level = clamp(value2 || progressOf(player, kindOf(type).type).level, 1, SUMMON_LEVELS);
       const won = roll(player, kindOf(type).type, level, clamp(draws, 1, 10_000));
       const rates = player.row("t_SummonShow", type)[level];
       return rates

@@ -38,7 +38,7 @@ export function blend(player: Player, type: number, uuids?: string[]) {
   const qualities = given.map((spirit) => spirit.quality);
   if (qualities.toSorted().join() !== quality.toSorted().join()) refuse("ParamError");
   const works = dice(player, "WarriorSpirit.blends").happens(rate);
-  (works ? merge : spoil)(player, given);
+  (works ? merge : failBlend)(player, given);
   return works;
 }
 
@@ -58,7 +58,7 @@ function merge(player: Player, given: Owned[]) {
 }
 
 /** Failure: the red spirit with the lowest level is lost, but its dust is returned. */
-function spoil(player: Player, given: Owned[]) {
+function failBlend(player: Player, given: Owned[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
   lose(player, lost, "WarriorSpirit_Blend");
   if (lost.level > 1) showReward(player, grant(player, dust(dustOf([lost])), "WarriorSpirit_Blend"));

@@ -24,13 +24,13 @@ export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
 export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { price }) => sum + price, 0);
 
 /** Share of its special attribute that a spirit has at level 1. */
-const FIRST_KNACK = 0.15;
+const FIRST_SPECIAL_SHARE = 0.15;
 
-export function levelsOf({ quality, knack: [attribute, most] }: Spirit) {
+export function levelsOf({ quality, specialAttribute: [attribute, most] }: Spirit) {
   const worth = QUALITY_STEP ** (quality - RED);
   return steps.map(({ step: level, chapter, bonus }) => {
     const beyondUsual = SPIRITS.qualityStep ** (quality - SPIRITS.qualityAt(chapter));
-    const learnt = FIRST_KNACK + ((1 - FIRST_KNACK) * (level - 1)) / (LEVELS - 1);
+    const learnt = FIRST_SPECIAL_SHARE + ((1 - FIRST_SPECIAL_SHARE) * (level - 1)) / (LEVELS - 1);
     return {
       level,
       attr: [

@@ -4,7 +4,7 @@ import { table } from "../../../table";
 import { elixirs, grades } from "../elixirs";
 
 /** Number of chapters before a grade is found at which players normally reach the level that it requires. */
-const LEEWAY = 15;
+const CHAPTERS_EARLY = 15;
 
 export const t_InternalDan = table({
   key: "id",
@@ -13,7 +13,7 @@ export const t_InternalDan = table({
     id: code,
     type: grade,
     attr: [{ id: FightAttrType[points], value: worth }],
-    limitLv: levelAt(from - LEEWAY),
+    limitLv: levelAt(from - CHAPTERS_EARLY),
     upperLimit: limit,
   })),
 });

@@ -25,11 +25,11 @@ const sharesOf = (slot: Slot): Record<Kind, number> => ({
 });
 const allShares = (kind: Kind) => SLOTS.reduce((sum, slot) => sum + sharesOf(slot)[kind], 0);
 
-const STRAY = 0.08;
+const MAX_DEVIATION = 0.08;
 /** Minimum factor between the values of two successive levels. */
 const LEAST_LEVEL_STEP = 1.03;
 /** Number of chapters before its planned time at which a rank can already be worn. */
-const LEEWAY = 8;
+const CHAPTERS_EARLY = 8;
 
 /** Returns the total attribute points of ten pieces of a rank, balanced for the time half-way to the next rank. */
 const pointsOfSet = (kind: Kind, rank: number) =>
@@ -43,7 +43,7 @@ export default table({
   refers: { code: "t_item", nextId: "t_item", skillIds: "t_skill" },
   rows: magicPieces.map(({ code, slot, rank, stage, stars, name, next, skillIds }) => {
     const shares = sharesOf(slot);
-    const level = levelAt(magicRankChapter(rank) - LEEWAY);
+    const level = levelAt(magicRankChapter(rank) - CHAPTERS_EARLY);
     return {
       code,
       name,
@@ -58,8 +58,8 @@ export default table({
         return {
           attrId: FightAttrType[kind],
           multiple: multipleOf(rank) * shares[kind],
-          minVal: roundToSignificant(value * (1 - STRAY), 3),
-          maxVal: roundToSignificant(value * (1 + STRAY), 3),
+          minVal: roundToSignificant(value * (1 - MAX_DEVIATION), 3),
+          maxVal: roundToSignificant(value * (1 + MAX_DEVIATION), 3),
         };
       }),
       specialRandom: stage - 1,

@@ -28,7 +28,7 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
 
 /** The first levels have no conditions. The others demand this share of a player's normal progress. */
 const FREE_LEVELS = 3;
-const WAY_DEMANDED = 0.6;
+const PROGRESS_DEMANDED = 0.6;
 
 function conditionsToLeave(ticket: SummonTicket, level: number) {
   if (level < FREE_LEVELS || level === SUMMON_LEVELS) return [];
@@ -36,7 +36,7 @@ function conditionsToLeave(ticket: SummonTicket, level: number) {
   return [
     {
       type: Condition.Chapter,
-      val: Math.round(from + WAY_DEMANDED * (levelChapter(ticket, level + 1) - from)),
+      val: Math.round(from + PROGRESS_DEMANDED * (levelChapter(ticket, level + 1) - from)),
     },
   ];
 }

@@ -49,10 +49,10 @@ enum Result {
 /** Up to this chapter, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
 /** In milliseconds: minimum time between two boss challenges, and maximum time to wait for the server's reply. */
-const CHALLENGE_PAUSE = 1500;
-const PATIENCE = 5000;
+const MIN_CHALLENGE_INTERVAL_MS = 1500;
+const REPLY_TIMEOUT_MS = 5000;
 /** Seconds of a boss fight after which the boss music starts. Short fights keep the normal music. */
-const HARD_FIGHT = 4;
+const BOSS_MUSIC_DELAY = 4;
 /** Seconds for which the hero waits while the world map is shown. */
 const MAP_TIME = 3;
 
@@ -73,7 +73,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   private sendEndChapterTime?: number;
   private isResetting = false;
   /** Number of restarts. Callbacks from before the last restart do nothing. */
-  private turn = 0;
+  private restartCount = 0;
   private challengeBossTimeMs = 0;
   private watchdog?: ScheduleHandle;
   /** Timer for the automatic boss challenge, or for continuing after the world map. */
@@ -101,7 +101,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       if (!this.sendEndChapterTime) return;
       // While disconnected, restart the waiting time: the report is resent as soon as the connection is back.
       if (ViewManager.isConnectionLost) this.sendEndChapterTime = monotonicNow();
-      else if (monotonicNow() - this.sendEndChapterTime > PATIENCE) this.setBattleResetting();
+      else if (monotonicNow() - this.sendEndChapterTime > REPLY_TIMEOUT_MS) this.setBattleResetting();
     }, 1);
   }
 
@@ -128,11 +128,11 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.isBossOver = bossFlag && !this.isNewPlayer();
     if (this.isBossOver) this.showBossWithdrawing();
     this.battleObj.start();
-    this.challengeByItself();
+    this.challengeAutomatically();
   }
 
   override onBattleExit() {
-    this.turn++;
+    this.restartCount++;
     this.isResetting = false;
     Scheduler.unschedule(this.watchdog);
     Scheduler.unschedule(this.pending);
@@ -167,7 +167,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   }
 
   override onBattleCountdown(secondsLeft: number, seconds: number) {
-    if (this.fightLevel === FightLevel.Boss && seconds - secondsLeft > HARD_FIGHT)
+    if (this.fightLevel === FightLevel.Boss && seconds - secondsLeft > BOSS_MUSIC_DELAY)
       this.playMusicOf("ChapterBoss");
     const { text_countDown, time } = this.title.ui;
     text_countDown.text = StringUtil.format(DynamicConfigData.Desc.copy_countDown, Math.ceil(secondsLeft));
@@ -255,7 +255,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.load(FightLevel.Monsters);
     this.battleObj.ui.com_skill.visible = true;
     this.battleObj.restart();
-    this.challengeByItself();
+    this.challengeAutomatically();
   }
 
   /**
@@ -263,7 +263,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
    * the reply updates the progress but starts no new fight.
    */
   private sendEndChapter(result: Result, onReply: () => void) {
-    const { turn, battleObj, battleConfig } = this;
+    const { restartCount, battleObj, battleConfig } = this;
     const battleTime = Math.floor(battleObj.battleUtil.getRunRoundTimeMs());
     const startBattleTime = Math.floor(battleObj.battleUtil.battleBeginTimeMs);
     this.sendEndChapterTime = monotonicNow();
@@ -272,13 +272,13 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       { fightId: battleConfig.fightId, result, battleTime, startBattleTime },
       (reply) => {
         ModelManager.ChapterModel.setProgress(reply);
-        if (turn !== this.turn) return;
+        if (restartCount !== this.restartCount) return;
         onReply();
         this.sendEndChapterTime = undefined;
       },
       (error) => {
         console.log("当前章节Id：", this.nowChapterId, error);
-        if (turn === this.turn) this.setBattleResetting();
+        if (restartCount === this.restartCount) this.setBattleResetting();
       },
     );
   }
@@ -289,7 +289,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
    * Challenges a waiting boss again automatically, if the player has the privilege card and has enabled it. Also called
    * after a reconnect or a new login.
    */
-  private challengeByItself() {
+  private challengeAutomatically() {
     const { ChapterModel } = ModelManager;
     if (!this.isBossOver || !ChapterModel.checkAutoChallengeBoss()) return;
     this.later(ChapterModel.autoChallengeDelay, () => {
@@ -303,7 +303,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   onClickChallengeBoss() {
     if (this.isResetting || this.fightLevel === FightLevel.Boss) return;
-    if (monotonicNow() - this.challengeBossTimeMs < CHALLENGE_PAUSE) return;
+    if (monotonicNow() - this.challengeBossTimeMs < MIN_CHALLENGE_INTERVAL_MS) return;
     this.challengeBossTimeMs = monotonicNow();
     this.meetBoss();
   }
@@ -311,7 +311,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   /** Starts the boss fight, with all skills ready. */
   private meetBoss() {
     const { battleObj: scene } = this;
-    this.startAfresh();
+    this.cancelPending();
     this.isBossOver = false;
     scene.recoveryStatus();
     this.load(FightLevel.Boss);
@@ -340,21 +340,21 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   /** Reloads the chapter's data and restarts its fight. Repeated until a reply arrives; further replies are ignored. */
   setBattleResetting() {
-    this.startAfresh();
+    this.cancelPending();
     this.isResetting = true;
     this.sendEndChapterTime = monotonicNow();
     ModelManager.ChapterModel.updateChapterData(() => {
       if (!this.isResetting) return;
       this.isResetting = false;
-      this.startAfresh();
+      this.cancelPending();
       this.battleObj.resume();
       this.fightMonsters();
       this.transitionCom.playNextAbnormal();
     });
   }
 
-  private startAfresh() {
-    this.turn++;
+  private cancelPending() {
+    this.restartCount++;
     if (!this.isResetting) this.sendEndChapterTime = undefined;
     Scheduler.unschedule(this.pending);
   }

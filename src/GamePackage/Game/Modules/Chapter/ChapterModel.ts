@@ -28,8 +28,8 @@ declare global {
 export type OfflineIncome = Requests["Chapter_GetOfflineHangReward"]["reply"];
 
 /** In seconds: interval between requests for the idle income, and between updates of its display. */
-const ASK_EVERY = 300;
-const TELL_EVERY = 60;
+const REQUEST_INTERVAL = 300;
+const UPDATE_INTERVAL = 60;
 /** Chapters that are reported to the host's statistics when a player reaches them. */
 const MILESTONES = [2, 11, 21, 31];
 
@@ -228,13 +228,13 @@ export class ChapterModel extends BaseModel {
    */
   private count() {
     const now = serverTime();
-    const told = Math.floor((this.countedAt - this.askedAt) / TELL_EVERY);
+    const told = Math.floor((this.countedAt - this.askedAt) / UPDATE_INTERVAL);
     this.calSec += Math.max(0, now - this.countedAt);
     this.countedAt = now;
-    if (now - this.askedAt >= ASK_EVERY) {
+    if (now - this.askedAt >= REQUEST_INTERVAL) {
       this.askedAt = now;
       this.reqGetHangReward();
-    } else if (Math.floor((now - this.askedAt) / TELL_EVERY) > told)
+    } else if (Math.floor((now - this.askedAt) / UPDATE_INTERVAL) > told)
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 

@@ -22,7 +22,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   /** The piece that the player is deciding about. */
   private curEquipTempData?: EquipRecord;
   /** Whether that piece is new from the furnace, or was worn until just now. */
-  private standing: "new" | "former" = "new";
+  private pieceRole: "new" | "former" = "new";
   /** The worn piece shown beside it; cleared once a sale starts. */
   private wearEquipData?: EquipRecord;
 
@@ -78,7 +78,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     const worn = this.model.getWearEquipByType(piece.type);
     this.curEquipTempData = piece;
     this.wearEquipData = worn;
-    this.standing = standing;
+    this.pieceRole = standing;
     this.draw(piece);
     const [shown, quality] =
       standing === "former" && worn ? [wornCard, qualityOfPiece(worn)] : [card, qualityOfPiece(piece)];
@@ -87,16 +87,16 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   }
 
   private draw(piece: EquipRecord) {
-    const { standing } = this;
+    const { pieceRole } = this;
     const { win, btnReplace, btnReplace2, btnSell } = this.ui;
     const { EquipComponent1: wornCard, EquipComponent2: card, emptySlot } = win.ui;
     const worn = this.model.getWearEquipByType(piece.type);
-    this.setPages({ c1: worn ? "compared" : "alone", standing });
+    this.setPages({ c1: worn ? "compared" : "alone", standing: pieceRole });
     wornCard.visible = Boolean(worn);
     emptySlot.visible = !worn;
     emptySlot.ui.default.url = PathConfiger.getEquipItemDefIcon(piece.type);
     const heights = [
-      fillCard(card, standing, piece, worn),
+      fillCard(card, pieceRole, piece, worn),
       worn ? fillCard(wornCard, "worn", worn, piece) : 0,
     ];
     resizeToFitPart(win, card, Math.max(...heights));

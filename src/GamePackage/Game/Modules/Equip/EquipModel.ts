@@ -103,7 +103,7 @@ export class EquipModel extends BaseModel {
     else if (data.wearEquip) ModelManager.EquipGemModel.redCheck();
     const waitingBefore = this.equipData.size;
     if (data.equipData) this.replaceUnworn(data.equipData);
-    this.bookWorn();
+    this.assignWornPieces();
     for (const piece of Object.values(data.addEquipData ?? {})) {
       if (!this.equipData.has(piece.uuid)) this.equipData.set(piece.uuid, piece);
       this.totalEquipData.set(piece.uuid, piece);
@@ -111,7 +111,7 @@ export class EquipModel extends BaseModel {
     for (const uuid of Object.keys(data.delEquipData ?? {}))
       if (this.equipData.delete(uuid)) this.totalEquipData.delete(uuid);
     Dispatcher.dispatchEvent("equip_change");
-    this.steerRefining(waitingBefore);
+    this.pauseOrContinueRefining(waitingBefore);
   }
 
   private replaceUnworn(pieces: Record<string, EquipRecord>) {
@@ -122,7 +122,7 @@ export class EquipModel extends BaseModel {
   }
 
   /** Removes worn pieces from the waiting ones, and records them in the plan in use. */
-  private bookWorn() {
+  private assignWornPieces() {
     for (const piece of Object.values(this.wearEquip)) {
       if (!piece) continue;
       const { type, uuid } = piece;
@@ -132,7 +132,7 @@ export class EquipModel extends BaseModel {
     }
   }
 
-  private steerRefining(waitingBefore: number) {
+  private pauseOrContinueRefining(waitingBefore: number) {
     if (this.equipData.size > waitingBefore) Dispatcher.dispatchEvent("Stove_Begin_Stop", true);
     else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.continueRun();
   }
@@ -219,13 +219,14 @@ export class EquipModel extends BaseModel {
   /** Skips pieces that are already being worn or sold: with one of them the server would refuse the whole sale. */
   reqSell(pieces: readonly string[], onSold?: () => void, otherwise?: () => void) {
     const uuids = pieces.filter((uuid) => !this.isSoldOrWorn(uuid));
-    if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, telling(onSold), otherwise);
+    if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, showingGains(onSold), otherwise);
     else otherwise?.();
   }
 
   /** Sells one piece. For a button that stays visible until the reply arrives. */
   reqSellOne(uuid: string, onSold: () => void) {
-    if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, telling(onSold));
+    if (!this.isSoldOrWorn(uuid))
+      RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, showingGains(onSold));
   }
 
   /**
@@ -401,7 +402,7 @@ export class EquipModel extends BaseModel {
 }
 
 /** Wraps `onSold` so that the home screen also shows the experience and gold from the sale. */
-const telling = (onSold?: () => void) => (gains: Requests["Equip_EquipSell"]["reply"]) => {
+const showingGains = (onSold?: () => void) => (gains: Requests["Equip_EquipSell"]["reply"]) => {
   Dispatcher.dispatchEvent("MainUIView_getMoney", gains);
   onSold?.();
 };

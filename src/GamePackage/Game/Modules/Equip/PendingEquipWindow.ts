@@ -7,9 +7,9 @@ import type { DesignPath, UIObject } from "#uikit";
  * Seconds after a tap on the furnace in which taps on this window are ignored, because they were meant for the furnace:
  * `toDecide` for its buttons, `toLeave` for closing it. It also can't be closed within `toLeave` seconds of opening.
  */
-const TOO_SOON = { toDecide: 0.25, toLeave: 0.6 };
+const IGNORE_TAPS = { toDecide: 0.25, toLeave: 0.6 };
 /** Seconds after a decision in which another tap is taken for a double tap, not for a decision about the next piece. */
-const SECOND_TAP = 0.4;
+const DOUBLE_TAP = 0.4;
 
 /**
  * Base class of pop-ups in which the player decides about new equipment. Closing only hides them, because they are
@@ -25,36 +25,36 @@ export class PendingEquipWindow extends Window {
   /** When the window last began to ask about another piece. */
   protected askedAt = Number.NEGATIVE_INFINITY;
   /** When the window opened. It often opens by itself while the player is tapping something else. */
-  private cameAt = 0;
+  private openedAt = 0;
 
   override _initEvent() {
-    this.cameAt = Clock.now();
-    this._closeBtn?.addClickListener(() => this.walkAway());
+    this.openedAt = Clock.now();
+    this._closeBtn?.addClickListener(() => this.closeUndecided());
   }
 
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
-    this.cameAt = Clock.now();
+    this.openedAt = Clock.now();
     this.arrive();
   }
 
   override onBgCloseView() {
     // Call `isStrayTap` first, also when the result isn't needed: it extends the time in which further taps are
     // ignored.
-    const isStray = ModelManager.StoveModel.isStrayTap(TOO_SOON.toLeave);
-    if (!isStray && Clock.now() - this.cameAt >= TOO_SOON.toLeave) this.walkAway();
+    const isStray = ModelManager.StoveModel.isStrayTap(IGNORE_TAPS.toLeave);
+    if (!isStray && Clock.now() - this.openedAt >= IGNORE_TAPS.toLeave) this.closeUndecided();
   }
 
   /** Adds a tap handler that ignores accidental taps, for buttons that lie where the furnace was. */
   protected onDecision(button: UIObject, decide: () => void) {
     button.addClickListener(() => {
-      const isMeant = Clock.now() - this.askedAt >= SECOND_TAP;
-      if (isMeant && !ModelManager.StoveModel.isStrayTap(TOO_SOON.toDecide)) decide();
+      const isMeant = Clock.now() - this.askedAt >= DOUBLE_TAP;
+      if (isMeant && !ModelManager.StoveModel.isStrayTap(IGNORE_TAPS.toDecide)) decide();
     });
   }
 
   /** Closes the window without a decision, which also stops automatic refining. */
-  private walkAway() {
+  private closeUndecided() {
     this.model.setCheckAutoRestart(false);
     this.closeView();
     ignoreSecondTap();

@@ -18,11 +18,11 @@ import { GradeState } from "./GradeModel";
 import { listGains } from "./listGains";
 
 /** Seconds after a tap in which the button ignores further taps. */
-const RISING = 1;
+const TAP_BLOCK = 1;
 /** Pixels by which each step of the staircase is further right than the one below. */
-const STAIR = 32;
+const STEP_OFFSET = 32;
 /** Minimum percentage that the career's progress bar shows. */
-const LEAST_SHOWN = 5;
+const MIN_PERCENT = 5;
 
 /** Shows the current and the next grade, and the tasks between them as steps. */
 export class GradeView extends windowOf("MainTask/GradeView") {
@@ -45,7 +45,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
   GradeView_update() {
     const { tasks } = this.model;
     this.ui.taskList.fill(tasks, (row, task, place) => {
-      row.width = row.sourceWidth + STAIR * (tasks.length - 1 - place);
+      row.width = row.sourceWidth + STEP_OFFSET * (tasks.length - 1 - place);
       this.drawTask(row, task);
     });
     this.setPages({ state: this.model.checkCanLevelUp() });
@@ -59,7 +59,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.qi, Desc.duty_qi, percent, qi.join("/"));
     this.ui.qi.ui.step.setPages({ state: percent < 100 ? "open" : "reached" });
     if (isMax) return showBar(this.ui.transfer, Desc.duty_desc3, 100, "MAX");
-    const way = Math.max(LEAST_SHOWN, BigNumUtil.getPercent(curLv, nextLv));
+    const way = Math.max(MIN_PERCENT, BigNumUtil.getPercent(curLv, nextLv));
     const words = Desc.duty_career + StringUtil.format(Desc.duty_desc2, nextLv);
     showBar(this.ui.transfer, words, way, `${curLv}/${nextLv}`);
   }
@@ -103,7 +103,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     if (this.model.checkCanLevelUp() !== GradeState.Ready)
       return RollTips.show(DynamicConfigData.Desc.duty_desc1);
     this.ui.btn_upgrade.touchable = false;
-    this.scheduleOnce(() => (this.ui.btn_upgrade.touchable = true), RISING);
+    this.scheduleOnce(() => (this.ui.btn_upgrade.touchable = true), TAP_BLOCK);
     this.model.reqLevelUp(
       this.whileOpen(() => {
         if (this.model.isMaxLevel()) return this.closeView();

@@ -24,7 +24,7 @@ declare global {
 }
 
 /** After this many stops in a row without any piece better than the worn one, the filter counts as too low. */
-const PATIENCE = 3;
+const MAX_WEAK_STOPS = 3;
 
 /** The state of automatic refining. */
 export enum AutoRefineState {
@@ -63,7 +63,7 @@ export class StoveModel extends BaseModel {
 
   /** Whether the filter lets too many weak pieces through. The windows for new pieces then suggest a higher one. */
   get isFilterLow() {
-    return this.weakStops >= PATIENCE;
+    return this.weakStops >= MAX_WEAK_STOPS;
   }
 
   getAutoStoveInfo() {

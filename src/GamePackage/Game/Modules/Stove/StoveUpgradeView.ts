@@ -29,9 +29,9 @@ const PER_PERCENT = 1000;
 const IDLE_ROW = 30;
 const MOST_ODDS_ROW = 64;
 /** Row height, in pixels, from which names and frames are drawn larger. */
-const ROOMY = 46;
+const LARGE_ROW = 46;
 /** Seconds between requests while the server still reports a countdown that has ended. */
-const ASKING_PAUSE = 2;
+const REQUEST_INTERVAL = 2;
 /** Seconds that the progress bar takes to fill up to a new stage. */
 const FILLING = 0.4;
 
@@ -43,7 +43,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     { type: GameResType.Item, code: DynamicConfigData.t_FurnaceConst[0].speedUp2[0].id },
   ];
   private readonly model = ModelManager.EquipModel;
-  private readonly hastening = new StoveSpeedUp();
+  private readonly speedUp = new StoveSpeedUp();
   private furnace?: SpineObj;
   private curLevel?: number;
   private curStage?: number;
@@ -55,8 +55,8 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.odds.ui.list.isAsyncInit = true;
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
-    ui.btnOneKey.addClickListener(() => this.hastening.atOnce());
-    ui.btnVideo.addClickListener(() => this.hastening.byVideo());
+    ui.btnOneKey.addClickListener(() => this.speedUp.atOnce());
+    ui.btnVideo.addClickListener(() => this.speedUp.byVideo());
     ModelManager.PrivilegeModel.setIconAd(ui.btnVideo);
     ui.btn_sharehelp.addClickListener(() =>
       askGuild(
@@ -106,7 +106,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       row.height = height;
       row.setPages({
         reach: weight > 0 ? "yes" : "new",
-        room: height > ROOMY ? "much" : "little",
+        room: height > LARGE_ROW ? "much" : "little",
         next: next ? "yes" : "no",
         change: nextWeight === weight ? "none" : nextWeight > weight ? "better" : "worse",
       });
@@ -159,10 +159,10 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     if (end)
       Dispatcher.dispatchEvent(
         "Stove_Up_Timer",
-        StoveModel.secondsLeft || (this.hasAsked ? ASKING_PAUSE : 0),
+        StoveModel.secondsLeft || (this.hasAsked ? REQUEST_INTERVAL : 0),
       );
     this.hasAsked = isOverdue;
-    if (!end) return this.hastening.closeDialogs();
+    if (!end) return this.speedUp.closeDialogs();
     const { level = 0 } = this.model.getFurnaceInfo();
     this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Furnace, level);
 

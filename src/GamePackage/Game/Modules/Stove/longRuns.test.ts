@@ -86,14 +86,14 @@ class Ledger {
 }
 
 /** A simulated player who does random things at random moments. */
-class Fidget {
+class RandomPlayer {
   readonly ledger = new Ledger();
   private readonly done = new Set<string>();
 
-  constructor(private readonly chance: () => number) {}
+  constructor(private readonly random: () => number) {}
 
-  private readonly deeds: Record<string, () => Promise<unknown> | false> = {
-    tap: () => this.chance() < 0.5 && this.atHome() && client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
+  private readonly actions: Record<string, () => Promise<unknown> | false> = {
+    tap: () => this.random() < 0.5 && this.atHome() && client.tap("MainUIView", "equipMakeItem.equipMakeBtn"),
     look: () => this.press("MainUIView", "equipMakeItem.equipWaitLookBtn"),
     settings: () => this.atHome() && client.tap("MainUIView", "equipMakeItem.btnAutoStove"),
     start: () => this.press("StoveAutoEquipView", "btn_Get"),
@@ -103,20 +103,20 @@ class Fidget {
     wear: () => this.press(COMPARISON, "btnReplace", equip().autoSell ? [this.shown("EquipComponent1")] : []),
     // Ticking "sell automatically" also applies to a piece that is being replaced while the reply is pending.
     toggle: () =>
-      this.chance() < 0.3 &&
+      this.random() < 0.3 &&
       this.press(COMPARISON, "btn_check1", equip().autoSell ? [] : [this.shown("EquipComponent1")]),
-    leave: () => this.chance() < 0.2 && this.press(COMPARISON, "win.frame.closeButton"),
-    magicArrives: () => this.chance() < 0.3 && client.give(anyMagicCode(this.chance), 1),
+    leave: () => this.random() < 0.2 && this.press(COMPARISON, "win.frame.closeButton"),
+    magicArrives: () => this.random() < 0.3 && client.give(anyMagicCode(this.random), 1),
     breakDown: () => this.press(MAGIC, "btnSell", [this.shownMagic()]),
     wearMagic: () => this.press(MAGIC, "btnReplace"),
     leaveMagic: () => this.press(MAGIC, "win.frame.closeButton"),
     agree: () => this.press("AlertView", "yesBtn"),
     plan: () =>
-      this.chance() < 0.15 && Promise.resolve(equip().reqWearPlan(1 + Math.floor(3 * this.chance()))),
-    cover: () => this.chance() < 0.3 && this.atHome() && this.tapAndLeave(),
-    cut: () => this.chance() < 0.05 && this.atHome() && this.loseReply(),
-    lag: () => this.chance() < 0.2 && this.lag(),
-    restart: () => this.chance() < 0.04 && client.restart().then(() => client.stopFighting()),
+      this.random() < 0.15 && Promise.resolve(equip().reqWearPlan(1 + Math.floor(3 * this.random()))),
+    cover: () => this.random() < 0.3 && this.atHome() && this.tapAndLeave(),
+    cut: () => this.random() < 0.05 && this.atHome() && this.loseReply(),
+    lag: () => this.random() < 0.2 && this.lag(),
+    restart: () => this.random() < 0.04 && client.restart().then(() => client.stopFighting()),
   };
 
   get neverDone() {
@@ -124,19 +124,19 @@ class Fidget {
     // Pieces that the server's filter sells are never stored, so the ledger can't see them.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
-      ...Object.keys(this.deeds).filter((name) => !this.done.has(name)),
+      ...Object.keys(this.actions).filter((name) => !this.done.has(name)),
       ...Object.entries(lost).flatMap(([way, hasHappened]) => (hasHappened ? [] : way)),
     ];
   }
 
   async act() {
-    const names = Object.keys(this.deeds);
-    const name = names[Math.floor(this.chance() * names.length)];
-    const deed = this.deeds[name]();
+    const names = Object.keys(this.actions);
+    const name = names[Math.floor(this.random() * names.length)];
+    const deed = this.actions[name]();
     if (!deed) return;
     await deed;
     this.done.add(name);
-    await this.ledger.watch(this.chance() < (name === "start" ? 0.3 : 0.7) ? 0.3 : 5 * this.chance());
+    await this.ledger.watch(this.random() < (name === "start" ? 0.3 : 0.7) ? 0.3 : 5 * this.random());
   }
 
   private atHome() {
@@ -195,7 +195,7 @@ test.each([
       autoMaxCount: 4,
       autoQuality: KEPT_FROM,
     });
-    const player = new Fidget(seededRandom(day));
+    const player = new RandomPlayer(seededRandom(day));
     for (let step = 0; step < STEPS || (player.neverDone.length > 0 && step < 20 * STEPS); step++)
       await player.act();
     expect(player.neverDone).toEqual([]);

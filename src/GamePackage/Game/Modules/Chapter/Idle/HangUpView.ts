@@ -8,7 +8,7 @@ const minutes = (seconds: number) => Math.floor(seconds / 60);
 export class HangUpView extends IdleWindow {
   protected override isLarge = true;
   /** Server time, in milliseconds, at which the income began to accumulate. */
-  private begun = 0;
+  private startedAt = 0;
   private seconds = 0;
   /** Whether the server has replied that there is no income yet. */
   private isEmpty = false;
@@ -32,7 +32,7 @@ export class HangUpView extends IdleWindow {
       this.isEmpty = btn_ok.grayed = txt_result1.text === "0" && txt_result2.text === "0";
       // Don't start the timer too early: at each full minute it requests the new income, which the server must have
       // added by then.
-      this.begun = now() - 1000 * (calSec + this.secondsFor(moneys.coin));
+      this.startedAt = now() - 1000 * (calSec + this.secondsFor(moneys.coin));
       this.count();
       this.schedule(this.tick, 1);
     };
@@ -47,7 +47,7 @@ export class HangUpView extends IdleWindow {
   };
 
   private count() {
-    this.seconds = Math.min(Math.round((now() - this.begun) / 1000), this.model.idleLimit);
+    this.seconds = Math.min(Math.round((now() - this.startedAt) / 1000), this.model.idleLimit);
     this.showTime(this.seconds);
   }
 

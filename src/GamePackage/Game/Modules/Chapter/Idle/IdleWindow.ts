@@ -27,7 +27,7 @@ declare global {
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;
 /** Seconds between two flying icons, and between claiming and closing the window. */
-const [FLIGHT_GAP, FAREWELL] = [0.05, 0.5];
+const [FLIGHT_GAP, CLOSE_DELAY] = [0.05, 0.5];
 
 /** Base class of the idle income windows, with buttons to claim the income and to get more for a video. */
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
@@ -140,7 +140,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.claimed = reward;
     this.showThings(things);
     this.flyHome(sortRewards(things));
-    this.scheduleOnce(() => this.closeView(), FAREWELL);
+    this.scheduleOnce(() => this.closeView(), CLOSE_DELAY);
   }
 
   private flyHome(things: IncomeItem[]) {
