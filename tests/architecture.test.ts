@@ -76,13 +76,10 @@ test("screens don't send requests themselves; their models do", () => {
   expect(asking).toEqual([]);
 });
 
-test.each([FEATURES, "sandbox/features/"])("features in %s don't import each other in a circle", (folder) => {
-  const featureOf = (path: string) =>
-    path.startsWith(folder) ? /^\w+/.exec(path.slice(folder.length))?.[0] : undefined;
-  let left = arrowsOf(folder)
-    .map(({ from, to }) => ({ from, to, user: featureOf(from), used: featureOf(to) }))
-    .filter(({ user, used }) => used && used !== user);
-  // A feature that imports none of the remaining ones, or is imported by none, is in no circle.
+/** Returns the imports that belong to a circle, as pairs of names. */
+function circlesIn<Arrow extends { user?: string; used?: string }>(arrows: Arrow[]) {
+  let left = arrows.filter(({ user, used }) => user && used && used !== user);
+  // A module that imports none of the remaining ones, or is imported by none, is in no circle.
   for (let before = 0; before !== left.length; ) {
     before = left.length;
     const [users, used] = [
@@ -91,5 +88,22 @@ test.each([FEATURES, "sandbox/features/"])("features in %s don't import each oth
     ];
     left = left.filter((arrow) => users.has(arrow.used) && used.has(arrow.user));
   }
-  expect(left.map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
+  return left;
+}
+
+test.each([FEATURES, "sandbox/features/"])("features in %s don't import each other in a circle", (folder) => {
+  const featureOf = (path: string) =>
+    path.startsWith(folder) ? /^\w+/.exec(path.slice(folder.length))?.[0] : undefined;
+  const arrows = arrowsOf(folder).map(({ from, to }) => ({
+    from,
+    to,
+    user: featureOf(from),
+    used: featureOf(to),
+  }));
+  expect(circlesIn(arrows).map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
+});
+
+test("the files of the sandbox's core don't import each other in a circle, not even their types", () => {
+  const arrows = arrowsOf("sandbox/servers/core").map(({ from, to }) => ({ user: from, used: `${to}.ts` }));
+  expect(circlesIn(arrows)).toEqual([]);
 });

@@ -71,7 +71,7 @@ export class HeadlessPlayer {
     const before = this.has("diamonds");
     try {
       let reply: object = {};
-      player.world.handleRequest(player, name, body, (answer) => () => (reply = structuredClone(answer)));
+      this.hero.world.handleRequest(player, name, body, (answer) => () => (reply = structuredClone(answer)));
       this.book(this.has("diamonds") - before);
       return reply as Requests[Name]["reply"];
     } catch (error) {

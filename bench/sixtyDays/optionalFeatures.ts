@@ -1,5 +1,14 @@
 /** Features that players may skip without getting stuck. Add new ones here. */
-import { ActivityType, ModuleId, type ModuleName, measure, meetsConditions, power, SECOND_MS } from "#rules";
+import {
+  ActivityType,
+  ModuleId,
+  type ModuleName,
+  measure,
+  meetsConditions,
+  power,
+  rulesOf,
+  SECOND_MS,
+} from "#rules";
 import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheel";
 import { winChance } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/autoDig";
@@ -72,7 +81,7 @@ function hunt(me: HeadlessPlayer) {
 function turn(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>
-    player.world.rules.exclusiveHooks.events.OnlineTurntable?.data?.(player),
+    rulesOf(player).exclusiveHooks.events.OnlineTurntable?.data?.(player),
   );
   if ((data?.onlineTurntable?.times ?? 0) < TURNS.times)
     me.tryRequest("Activity_OnlineTurntable_ChooseReward", {});

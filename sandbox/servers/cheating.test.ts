@@ -13,6 +13,7 @@ import {
   levelOf,
   measure,
   type Player,
+  rulesOf,
   SECOND_MS,
 } from "#rules";
 import { FieldKind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
@@ -143,7 +144,7 @@ function wealthOf(player: Player) {
     for (const { code, amount } of itemsIn(player, bag)) add(`item ${code}`, amount);
   for (const name of ["finalAttack", "finalHp", "finalDefense"] as const) add(name, attribute(player, name));
   for (const name of ["ChapterPass", "Tower"] as const) add(name, measure(player, name));
-  for (const [name, scoreOf] of Object.entries(player.world.rules.exclusiveHooks.scoreLeaderboards))
+  for (const [name, scoreOf] of Object.entries(rulesOf(player).exclusiveHooks.scoreLeaderboards))
     add(`board ${name}`, scoreOf?.(player));
   return wealth;
 }
@@ -181,7 +182,7 @@ test.each([0, 28, 140])(
     let hero = enterWithMeans(world, chapter);
     const cheat = new Cheat(`cheat ${chapter}`, world.enter("everything"));
     const requests = [...codec.p.values()].filter(
-      ({ name }) => name !== "Test_Cmd" && hero.player.world.rules.ruleOf(name),
+      ({ name }) => name !== "Test_Cmd" && rulesOf(hero.player).ruleOf(name),
     );
     const faults: Record<string, string> = {};
     let wealth = wealthOf(hero.player);

@@ -1,12 +1,11 @@
 import { expect, test } from "vitest";
 import { TestType } from "#rules";
 import { payFor } from "../features/Recharge/testing";
-import { TestPlayer, TestWorld } from "./testWorld";
+import { TestWorld } from "./testWorld";
 
 test("test commands of other devices than the host's change nothing, but buying still works", () => {
   const world = new TestWorld();
-  const { player } = world.enter("everything1");
-  const guest = new TestPlayer(player, false);
+  const guest = world.enter("everything1", 1, false);
   const look = () => JSON.stringify(world.store.state);
   const before = look();
   for (const type of Object.values(TestType).filter(

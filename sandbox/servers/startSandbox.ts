@@ -11,10 +11,11 @@ import { textResponse, type WebRequest, type WebResponse } from "./http";
 import { LocalSocket } from "./LocalSocket";
 import { openNetwork, type Page } from "./network";
 import { LOCAL_SENDER } from "./OriginCheck";
-import { Store, type WorldState } from "./Store";
+import { Store } from "./Store";
 import { SaveTip } from "./serverList";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
+import type { WorldState } from "./worldState";
 
 export interface SandboxOptions {
   /** Port for browsers; 0 takes any free one. Without a port, only clients in this process can connect. */

@@ -1,5 +1,5 @@
 /** Compares where a player's power comes from with the plan in `sandbox/balance`. */
-import { attribute, FightAttrType, measure, type Player } from "#rules";
+import { attribute, FightAttrType, measure, type Player, rulesOf } from "#rules";
 import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
 import { holeAttributes } from "../features/Equip/holes";
 import { wornPieces } from "../features/Equip/ownedEquipment";
@@ -10,7 +10,7 @@ type Giver = (player: Player) => { id: number; value: number | bigint }[];
 const by =
   (...features: string[]): Giver =>
   (player) =>
-    features.flatMap((feature) => [...(player.world.rules.features[feature].attributes?.(player) ?? [])]);
+    features.flatMap((feature) => [...(rulesOf(player).features[feature].attributes?.(player) ?? [])]);
 
 const POINTS: Record<PointSystem, Giver> = {
   equipment: (player) =>

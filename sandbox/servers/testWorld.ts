@@ -53,11 +53,11 @@ export class TestWorld {
   }
 
   /** Logs in an account; creates its player the first time. */
-  enter(account: ReadyMadePlayer | (string & {}) = "fresh", serverId = 1) {
+  enter(account: ReadyMadePlayer | (string & {}) = "fresh", serverId = 1, isOnServerMachine = true) {
     const { id } =
       this.store.state.players.find((one) => one.account === account) ??
       this.world.create(account, serverId, serverId);
-    return new TestPlayer(this.world.player(id)!);
+    return new TestPlayer(this.world, this.world.player(id)!, isOnServerMachine);
   }
 
   skip(milliseconds: number) {
@@ -92,10 +92,11 @@ export class TestPlayer {
   readonly baseData: Records["PlayerBaseData"];
 
   constructor(
+    readonly world: World,
     readonly player: Player,
-    isOnServerMachine = true,
+    isOnServerMachine: boolean,
   ) {
-    player.world.logIn(player, {
+    world.logIn(player, {
       isOnServerMachine,
       send: (packet) => {
         const { name, result } = codec.dispatchRequest(packet);
@@ -128,7 +129,7 @@ export class TestPlayer {
     const { result = {}, response } = codec.dispatchRequest(fitted(encode(name, body, 1)));
     let answer: unknown;
     this.packets = [];
-    this.player.world.handleRequest(this.player, name, result, (reply) => {
+    this.world.handleRequest(this.player, name, result, (reply) => {
       const packet = fitted(response?.(reply));
       return () => {
         answer = codec.dispatch(packet)?.result;
@@ -152,7 +153,7 @@ export class TestPlayer {
   }
 
   leave() {
-    this.player.world.logOut(this.player);
+    this.world.logOut(this.player);
   }
 }
 

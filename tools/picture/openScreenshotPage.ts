@@ -4,7 +4,7 @@ import { join } from "node:path";
 import type { Browser } from "playwright-core";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
 import { ManualClock } from "../../sandbox/servers/clock";
-import type { WorldState } from "../../sandbox/servers/Store";
+import type { WorldState } from "../../sandbox/servers/worldState";
 import type { Socket } from "../../src/host";
 import { START_TIME } from "../../tests/driver/FakeTimers";
 import { launchBrowser } from "../browser";

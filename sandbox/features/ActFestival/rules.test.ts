@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ActivityType, DAY_MS, grant, increaseCounter, itemAmount, TestType } from "#rules";
+import { ActivityType, DAY_MS, grant, increaseCounter, itemAmount, rulesOf, TestType } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { LUCKY_BAG, TOKEN } from "../EventParts/tokens";
 
@@ -7,7 +7,7 @@ const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, 
 
 /** The data that the server would send to the client now. */
 const told = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
-  hero.inTransaction((player) => player.world.rules.exclusiveHooks.events[type]!.data!(player));
+  hero.inTransaction((player) => rulesOf(player).exclusiveHooks.events[type]!.data!(player));
 
 function during(type: ActivityType, things: Record<number, number> = {}) {
   const world = new TestWorld();
@@ -95,7 +95,7 @@ test("lucky bags are progress in the pass, and each step pays once per track tha
   expect(reward()).toHaveLength(2);
   expect(claim).toThrow("WarOrder_NotReward");
   hero.inTransaction((player) =>
-    player.world.rules.exclusiveHooks.offers.FestivalWarOrder1?.(player, 1)?.deliver(1),
+    rulesOf(player).exclusiveHooks.offers.FestivalWarOrder1?.(player, 1)?.deliver(1),
   );
   claim();
   expect(reward()).toHaveLength(2);

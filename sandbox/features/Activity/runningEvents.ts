@@ -12,6 +12,7 @@ import {
   multiplyAmounts,
   type Player,
   type ResourceAmount,
+  rulesOf,
   startOfDay,
 } from "#rules";
 import { sendMail } from "../Email/rules";
@@ -59,7 +60,7 @@ const roundOf = (player: Player, event: TimedEvent) => life(player).rounds[types
 const runningEvents = (player: Player) => calendar.filter((event) => roundOf(player, event));
 const eventOf = (player: Player, type: ActivityTypeName) =>
   calendar.find((event) => type in event.members && roundOf(player, event));
-const rulesOf = (player: Player, type: ActivityTypeName) => player.world.rules.exclusiveHooks.events[type];
+const lifecycleOf = (player: Player, type: ActivityTypeName) => rulesOf(player).exclusiveHooks.events[type];
 
 // Queries
 
@@ -100,7 +101,7 @@ export function activityRecords(player: Player) {
 
 /** Sends the player's data of an activity type. */
 export function tellActivityData(player: Player, type: ActivityTypeName, fromLogin?: boolean) {
-  const data = rulesOf(player, type)?.data?.(player);
+  const data = lifecycleOf(player, type)?.data?.(player);
   if (data) player.push("Activity_UpdateData", { type: ActivityType[type], fromLogin, ...data });
 }
 
@@ -135,7 +136,7 @@ export function followCalendar(player: Player, isNewDay = false) {
     for (const event of calendar) {
       const round = roundToday(player, event);
       if (!roundOf(player, event)) round && begin(player, event, round);
-      else if (isNewDay) for (const type of typesOf(event)) rulesOf(player, type)?.newDay?.(player);
+      else if (isNewDay) for (const type of typesOf(event)) lifecycleOf(player, type)?.newDay?.(player);
     }
   });
 }
@@ -162,7 +163,7 @@ function isOver(player: Player, event: TimedEvent) {
 
 /** Whether the player has finished the event, so that it needn't run any more. */
 const isDone = (player: Player, event: TimedEvent) =>
-  typesOf(event).some((type) => rulesOf(player, type)?.isDone?.(player));
+  typesOf(event).some((type) => lifecycleOf(player, type)?.isDone?.(player));
 
 function roundToday(player: Player, event: TimedEvent): Round | undefined {
   if (isDone(player, event)) return undefined;
@@ -187,7 +188,7 @@ function begin(player: Player, event: TimedEvent, round: Round) {
   const types = typesOf(event);
   player.world.tryOrLog(player, `starting the event ${types[0]}`, () => {
     life(player).rounds[types[0]] = round;
-    for (const type of types) rulesOf(player, type)?.begin?.(player);
+    for (const type of types) lifecycleOf(player, type)?.begin?.(player);
   });
 }
 
@@ -205,7 +206,7 @@ function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
   player.world.tryOrLog(player, `ending the event ${types[0]}`, () => {
     const owed = isOpen(player, event.module)
-      ? types.flatMap((type) => rulesOf(player, type)?.end?.(player) ?? []).flatMap(useful)
+      ? types.flatMap((type) => lifecycleOf(player, type)?.end?.(player) ?? []).flatMap(useful)
       : [];
     const reward = keepUnusableRewards(player, mergeAmounts(owed));
     delete life(player).rounds[types[0]];

@@ -160,7 +160,7 @@ export function duelHistory(contest: string) {
 
     /** Remembers the result of a reported duel, because the connection may be lost before the reply arrives. */
     keep<Reply extends DuelReply>(player: Player, verdict: Reply) {
-      const { word } = player.world;
+      const { reportNumber: word } = player.world;
       if (word !== undefined) Object.assign(last(player), { word, verdict });
       return verdict;
     },

@@ -9,6 +9,7 @@ import {
   type Player,
   type Realm,
   refuse,
+  rulesOf,
   shortProfileOf,
 } from "#rules";
 
@@ -38,7 +39,7 @@ export type MessageContent = Partial<
  * `chatChannels`.
  */
 export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | undefined {
-  return player.world.rules.exclusiveHooks.chatChannels[channel]?.(player);
+  return rulesOf(player).exclusiveHooks.chatChannels[channel]?.(player);
 }
 
 /** Sends a message to a public channel. Bots' messages aren't stored. */

@@ -12,6 +12,7 @@ import {
   refuse,
   requireOpen,
   rules,
+  rulesOf,
   SECOND_MS,
   startOfDay,
 } from "#rules";
@@ -77,7 +78,7 @@ function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]
   if (!isTypableLine(content)) refuse("Chat_DataError");
   if (shareType === PLAIN_TEXT_SHARE) return { content, shareType };
   const share =
-    player.world.rules.exclusiveHooks.chatShares[ChatShareType[shareType] as keyof typeof ChatShareType];
+    rulesOf(player).exclusiveHooks.chatShares[ChatShareType[shareType] as keyof typeof ChatShareType];
   return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
 }
 
@@ -85,7 +86,7 @@ function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]
 function sendLetter(player: Player, partnerId: number, saying: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
-  const isWanted = player.world.rules
+  const isWanted = rulesOf(player)
     .hooks("privateMessage")
     .every((hook) => hook(player, partner) !== false);
   if (partner.isBot && isWanted) planBotReply(player, partner, saying);

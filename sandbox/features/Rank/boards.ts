@@ -1,4 +1,4 @@
-import { type Player, profileOf, RankType, type Realm, refuse } from "#rules";
+import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#rules";
 
 /**
  * The players of a server by score, best first. Scores may be negative; players without a score are left out. For equal
@@ -13,10 +13,10 @@ export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
 }
 
 /** The ranking that a feature defines in its hook `scoreLeaderboards`; empty if there is none. */
-export function boardOf({ world, realm }: Player, type: number) {
+export function boardOf(player: Player, type: number) {
   const name = RankType[type] as keyof typeof RankType | undefined;
-  const scoreOf = world.rules.exclusiveHooks.scoreLeaderboards[name ?? refuse("ParamError")];
-  return scoreOf ? rankPlayers(realm, scoreOf) : [];
+  const scoreOf = rulesOf(player).exclusiveHooks.scoreLeaderboards[name ?? refuse("ParamError")];
+  return scoreOf ? rankPlayers(player.realm, scoreOf) : [];
 }
 
 const made = new WeakMap<Realm, { moment: string; things: Map<string, unknown> }>();

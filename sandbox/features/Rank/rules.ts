@@ -1,10 +1,10 @@
-import { letBotsCatchUp, RankType, rules } from "#rules";
+import { letBotsCatchUp, RankType, rules, rulesOf } from "#rules";
 import { cachedBoard, rankRow } from "./boards";
 
 export default rules({
   Rank_GetRankData(player, { rankType }) {
     const ranking =
-      player.world.rules.exclusiveHooks.customLeaderboards[RankType[rankType] as keyof typeof RankType];
+      rulesOf(player).exclusiveHooks.customLeaderboards[RankType[rankType] as keyof typeof RankType];
     if (ranking) return ranking(player);
     const { places, rows } = cachedBoard(player, rankType);
     const own = places.find((standing) => standing.player === player);

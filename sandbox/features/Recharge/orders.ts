@@ -5,7 +5,7 @@ import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
 import { storeSubmission } from "../../servers/backend/storeSubmission";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
-import type { Order } from "../../servers/Store";
+import type { Order } from "../../servers/worldState";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
 import { DIAMONDS, forSale, offerInOrder, offerOf, recordPayment } from "./purchases";

@@ -11,6 +11,7 @@ import {
   type Player,
   pay,
   refuse,
+  rulesOf,
   StatType,
 } from "#rules";
 import { eventStart, isRunning } from "../Activity/runningEvents";
@@ -33,7 +34,7 @@ const account = memory("Recharge", () => ({
 export function offerOf(player: Player, type: number, id: number): Offer | undefined {
   if (type === DIAMONDS) return isOpen(player, "Recharge") ? diamondsFor(player, id) : undefined;
   const name = ActivityType[type] as keyof typeof ActivityType;
-  return isRunning(player, name) ? player.world.rules.exclusiveHooks.offers[name]?.(player, id) : undefined;
+  return isRunning(player, name) ? rulesOf(player).exclusiveHooks.offers[name]?.(player, id) : undefined;
 }
 
 /** Returns the offer if the player may buy `count` of it; otherwise refuses the request. */

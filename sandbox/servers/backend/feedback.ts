@@ -1,5 +1,5 @@
 import { formatDateTime } from "../core/time";
-import type { Feedback } from "../Store";
+import type { Feedback } from "../worldState";
 import { storeSubmission } from "./storeSubmission";
 import { type Params, refuseWeb, type WebAction, WebCode, type WebContext } from "./web";
 

@@ -1,9 +1,10 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import { formatDateTime } from "../core/time";
-import { belongsTo, type PlayerRecord, type Store } from "../Store";
+import { belongsTo, type Store } from "../Store";
 import { gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntry } from "../serverList";
 import { checkToken, issueToken } from "../tokens";
+import type { PlayerRecord } from "../worldState";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 /** Agent code of builds in which players type an account name instead of logging in through a platform. */

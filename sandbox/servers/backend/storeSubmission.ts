@@ -1,6 +1,6 @@
 import { DAY_MS } from "../core/time";
 import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
-import type { Submission, WorldState } from "../Store";
+import type { Submission, WorldState } from "../worldState";
 import { refuseWeb, WebCode, type WebContext } from "./web";
 
 /** Milliseconds for which a submission is kept. None is deleted earlier to make room. */

@@ -1,5 +1,5 @@
 import type { ServerClock } from "../clock";
-import type { World } from "../core/World";
+import type { WorldApi } from "../core/Player";
 import type { Sender } from "../OriginCheck";
 import type { Store } from "../Store";
 
@@ -9,7 +9,7 @@ export type Params = Record<string, string>;
 export interface WebContext {
   store: Store;
   clock: ServerClock;
-  world: World;
+  world: WorldApi;
   /** The server's address as the caller uses it, such as "http://localhost:5173". */
   origin: string;
   /** Version of the client's code and content; changes with either. */

@@ -1,12 +1,67 @@
-import type { PlayerRecord, RealmRecord } from "../Store";
-import type { AttributeValues } from "./attributes";
+import type { GameTables } from "../tables";
+import type { PlayerRecord, RealmRecord } from "../worldState";
+import type { AttributeValues } from "./attributeValues";
 import { refuse } from "./refusal";
-import type { RestorableRecord } from "./Transaction";
 import { SECOND_MS } from "./time";
-import type { World } from "./World";
 
 /** Id of the league: the realm that the real players of all servers share. */
 export const LEAGUE = 0;
+
+/** The part of the world that rules may use. `World` implements it. */
+export interface WorldApi {
+  /** The rules of all features, without their type, which would import this file in a circle: use `rulesOf`. */
+  readonly rules: object;
+  readonly tables: GameTables;
+  readonly seed: string;
+  readonly openedAt: number;
+  /** Whether test commands and ready-made players are available. */
+  readonly allowsTestCommands: boolean;
+  /** Number of the report that is being handled; undefined for other requests. */
+  readonly reportNumber: number | undefined;
+  /** Number of transactions that have changed something. */
+  readonly changes: number;
+
+  /** Milliseconds since 1970. */
+  now(): number;
+  rowsOf<Name extends keyof Tables>(table: Name): readonly Tables[Name][];
+
+  player(id: number): Player | undefined;
+  /** The realm that players of all servers share. */
+  readonly league: Realm;
+  /** The realms of all servers on which somebody has played. */
+  readonly servers: readonly Realm[];
+  /** The realm of the player's server, and the league if it exists. */
+  realmsOf(player: Player): readonly Realm[];
+
+  /** Runs a transaction. Within another one it is nested: it can fail and be rolled back on its own. */
+  inTransaction<Result>(owner: Owner, callback: () => Result): Result;
+  /** Runs a transaction for which no client waits: an error is only logged. */
+  tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
+  /** Runs a callback that changes nothing, so that the transaction needs no copies. */
+  read<Result>(question: () => Result): Result;
+  /** Whether the running code must not change any stored state. */
+  readonly isReading: boolean;
+  /** Adds a player or realm to the running transaction, and first brings them up to date. */
+  enlist(owner: Owner): void;
+  /** Call this before reading or changing an entry of the owner's stored state. */
+  touch(owner: Owner, storage: object, key: string): void;
+  push<Name extends keyof Pushes>(
+    player: Player,
+    turn: "pushes" | "after",
+    name: Name,
+    body: Pushes[Name],
+  ): void;
+
+  /** For test commands: how far the world's clock is ahead, in ms. */
+  readonly ahead: number;
+  /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
+  setTime(which: "ahead" | "openedAt", milliseconds: number): void;
+  /**
+   * For test commands: chooses which character an account plays on a server. Without `kept`, the next login creates a
+   * new one.
+   */
+  selectCharacter(own: PlayerRecord, kept?: PlayerRecord): void;
+}
 
 /** Something that has stored state, alarms and dice: a player or a realm. */
 export abstract class Owner {
@@ -14,7 +69,7 @@ export abstract class Owner {
   /** Whether the player is logged in; for a realm, whether any of its players is. */
   abstract readonly hasSession: boolean;
 
-  constructor(readonly world: World) {}
+  constructor(readonly world: WorldApi) {}
 
   get id() {
     return this.record.id;
@@ -58,7 +113,7 @@ export class Realm extends Owner {
   readonly players: Player[] = [];
 
   constructor(
-    world: World,
+    world: WorldApi,
     readonly record: RealmRecord,
   ) {
     super(world);
@@ -85,7 +140,7 @@ export interface ClientLink {
 /** State of a player who is logged in: the connection, and the data that the client already has. */
 export interface LoginState {
   client: ClientLink;
-  told: RestorableRecord;
+  told: Record<string, unknown>;
 }
 
 /** A player as the rules see them: the stored record, the realm, and the connection to the client. */

@@ -1,5 +1,5 @@
 import type { Hooks, Rules } from "./hooks";
-import type { Player } from "./Player";
+import type { Owner, Player } from "./Player";
 
 type Rule = (player: Player, body: object) => object | undefined;
 
@@ -70,3 +70,6 @@ export class RuleRegistry {
     return this.lists.get(hook) as NonNullable<Hooks[Name]>[];
   }
 }
+
+/** The rules of all features. */
+export const rulesOf = ({ world }: Pick<Owner, "world">) => world.rules as RuleRegistry;

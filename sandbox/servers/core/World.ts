@@ -1,8 +1,9 @@
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { ServerClock } from "../clock";
-import type { PlayerRecord, Store } from "../Store";
+import type { Store } from "../Store";
 import { gameServers } from "../serverList";
 import type { GameTables } from "../tables";
+import type { PlayerRecord } from "../worldState";
 import { nextAlarm, runDueAlarms } from "./alarms";
 import { power, pushAttributes } from "./attributes";
 import { createBots, growBot, recountRivals } from "./bots";
@@ -13,7 +14,7 @@ import { pushLevel } from "./level";
 import { sendLoginData } from "./login";
 import { announceOpenedModules } from "./moduleOpening";
 import { ownRules } from "./ownRules";
-import { type ClientLink, LEAGUE, type Owner, Player, Realm } from "./Player";
+import { type ClientLink, LEAGUE, type Owner, Player, Realm, type WorldApi } from "./Player";
 import { initializeOnce } from "./playerSetup";
 import { RuleRegistry } from "./RuleRegistry";
 import { refuse } from "./refusal";
@@ -47,11 +48,10 @@ export interface WorldOptions {
 }
 
 /** All players and realms. Everything that changes them runs as a transaction. */
-export class World {
+export class World implements WorldApi {
   readonly rules: RuleRegistry;
   readonly tables: GameTables;
   readonly allowsTestCommands: boolean;
-  /** Number of transactions that have changed something. */
   changes = 0;
   private readonly clock: WorldClock;
   private readonly realms = new Map<number, Realm>();
@@ -89,7 +89,6 @@ export class World {
     return this.transaction?.time ?? this.clock.now(this.online.size > 0);
   }
 
-  /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
   setTime(which: "ahead" | "openedAt", milliseconds: number) {
     const { state } = this.options.store;
     this.transaction?.snapshot(state, which);
@@ -113,12 +112,10 @@ export class World {
     return this.realms.get(LEAGUE) ?? this.openRealm(LEAGUE);
   }
 
-  /** The realms of all servers on which somebody has played. */
   get servers() {
     return [...this.realms.values()].filter(({ isLeague }) => !isLeague);
   }
 
-  /** The realm of the player's server, and the league if it exists. */
   realmsOf({ realm }: Player) {
     return [...new Set([realm, this.realms.get(LEAGUE) ?? realm])];
   }
@@ -135,7 +132,6 @@ export class World {
     return this.add(record);
   }
 
-  /** Chooses which character an account plays on a server. Without `kept`, the next login creates a new one. */
   selectCharacter({ account, homeId }: PlayerRecord, kept?: PlayerRecord) {
     const { store } = this.options;
     for (const record of store.state.players)
@@ -143,8 +139,7 @@ export class World {
     store.scheduleSave();
   }
 
-  /** Number of the report that is being handled; undefined for other requests. */
-  get word() {
+  get reportNumber() {
     return this.transaction?.reportNumber;
   }
 
@@ -189,14 +184,12 @@ export class World {
     });
   }
 
-  /** Runs a transaction. Within another one it is nested: it can fail and be rolled back on its own. */
   inTransaction<Result>(owner: Owner, callback: () => Result) {
     if (!this.transaction) this.catchUp(owner);
     else this.enlist(owner);
     return this.run(owner, callback);
   }
 
-  /** Runs a transaction for which no client waits: an error is only logged. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number) {
     try {
       this.run(owner, callback, time);
@@ -222,26 +215,22 @@ export class World {
     this.cancelBotUpdates?.();
   }
 
-  /** Adds a player or realm to the running transaction, and first brings them up to date. */
   enlist(owner: Owner) {
     if (!this.transaction || this.transaction.isEnlisted(owner)) return;
     this.transaction.owners.add(owner);
     this.transaction.writing(() => this.catchUp(owner));
   }
 
-  /** Call this before reading or changing an entry of the owner's stored state. */
   touch(owner: Owner, storage: object, key: string) {
     this.enlist(owner);
     if (this.transaction) this.transaction.snapshot(storage, key);
     else invalidateText(storage, key);
   }
 
-  /** Runs a callback that changes nothing, so that the transaction needs no copies. */
   read<Result>(question: () => Result) {
     return this.transaction ? this.transaction.reading(question) : question();
   }
 
-  /** Whether the running code must not change any stored state. */
   get isReading() {
     return this.transaction?.isReading ?? false;
   }

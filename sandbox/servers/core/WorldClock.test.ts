@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { ManualClock } from "../clock";
-import { Store, type WorldState } from "../Store";
+import { Store } from "../Store";
+import type { WorldState } from "../worldState";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 

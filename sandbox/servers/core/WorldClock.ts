@@ -1,5 +1,5 @@
 import type { ServerClock } from "../clock";
-import type { WorldState } from "../Store";
+import type { WorldState } from "../worldState";
 import { DAY_MS, HOUR_MS } from "./time";
 
 const WEEK = 7 * DAY_MS;

@@ -1,5 +1,6 @@
 import { memory } from "./memory";
 import { type Owner, Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 
 /** When an alarm runs, in ms since 1970. `late`: it runs at that time or later, see `setAlarm`. */
 type Time = number | { late: number };
@@ -51,7 +52,7 @@ export function runDueAlarms(owner: Owner) {
 }
 
 function hookOf(owner: Owner, name: string) {
-  const { alarms, realmAlarms } = owner.world.rules.exclusiveHooks;
+  const { alarms, realmAlarms } = rulesOf(owner).exclusiveHooks;
   const bell = (owner instanceof Player ? alarms : realmAlarms)[name] as ((owner: Owner) => void) | undefined;
   return bell && (() => bell(owner));
 }

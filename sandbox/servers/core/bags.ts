@@ -3,6 +3,7 @@ import { BagType, GameResType, ItemType, OperType, UpdateCode } from "./enums";
 import type { ItemTypeRules } from "./hooks";
 import { memory } from "./memory";
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 import { refuse } from "./refusal";
 import { parseAmount, type Reason } from "./resourceAmounts";
 
@@ -52,7 +53,7 @@ export function itemRow(player: Player, code: number) {
 }
 
 export function itemTypeRules(player: Player, { type }: Tables["t_item"]): ItemTypeRules {
-  return player.world.rules.exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
+  return rulesOf(player).exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
 }
 
 /** The stacks of an item in the bag in which its type belongs. */

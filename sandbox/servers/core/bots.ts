@@ -7,7 +7,7 @@ import {
   levelAt,
   matchedBotChapter,
 } from "../../balance";
-import type { PlayerRecord } from "../Store";
+import type { PlayerRecord } from "../worldState";
 import { measure } from "./counters";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";

@@ -1,6 +1,7 @@
 import type { CounterName, Measure } from "./hooks";
 import { memory } from "./memory";
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 
 /** How often a player has done each counted thing: in all, and for each parameter. */
 export type Counters = Partial<Record<string, number>>;
@@ -14,7 +15,7 @@ export function increaseCounter(player: Player, deed: CounterName, amount = 1, p
   if (amount === 0) return;
   const counts = counters(player);
   for (const key of new Set([deed, counterKey(deed, p1)])) counts[key] = (counts[key] ?? 0) + amount;
-  for (const deeds of player.world.rules.hooks("counterIncreased")) deeds[deed]?.(player, amount, p1);
+  for (const deeds of rulesOf(player).hooks("counterIncreased")) deeds[deed]?.(player, amount, p1);
 }
 
 /** Raises a counter to `total`. For the hook `fastForward`, which may run repeatedly. */
@@ -25,7 +26,7 @@ export function raiseCounterTo(player: Player, deed: CounterName, total: number,
 /** The player's lifetime counter plus the values that features measure; 0 if there are none. */
 export function measure(player: Player, name: Measure, p1?: number) {
   let sum = counters(player)[counterKey(name, p1)] ?? 0;
-  for (const measures of player.world.rules.hooks("measures"))
+  for (const measures of rulesOf(player).hooks("measures"))
     sum += measures[name]?.(player, p1 || undefined) ?? 0;
   return sum;
 }

@@ -1,6 +1,7 @@
 import { increaseCounter } from "./counters";
 import { memory } from "./memory";
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 
 /** The last day and week that have begun for the player, and the last day on which they logged in. */
@@ -13,8 +14,8 @@ export function startDayIfDue(player: Player) {
   if (day <= calendar(player).day) return;
   world.tryOrLog(player, "the day change", () => {
     const hooks = [
-      ...world.rules.hooks("newDay"),
-      ...(week > calendar(player).week ? world.rules.hooks("newWeek") : []),
+      ...rulesOf(player).hooks("newDay"),
+      ...(week > calendar(player).week ? rulesOf(player).hooks("newWeek") : []),
     ];
     Object.assign(calendar(player), { day, week });
     for (const hook of hooks) world.tryOrLog(player, hook.name, () => hook(player));

@@ -3,6 +3,7 @@ import { GamePlayType, RecordType } from "./enums";
 import type { CounterName, Goal, GoalGroup } from "./hooks";
 import { memory, sessionMemory } from "./memory";
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 import { refuse } from "./refusal";
 
 type ProgressRecord = Required<Records["PRecord_Info"]>;
@@ -75,7 +76,7 @@ function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal
 
 /** Progress records that have changed since the client last got them. Marks them as sent. */
 export function changedRecords(player: Player) {
-  return (Object.keys(player.world.rules.exclusiveHooks.goals) as GoalGroup[]).flatMap((family) =>
+  return (Object.keys(rulesOf(player).exclusiveHooks.goals) as GoalGroup[]).flatMap((family) =>
     recordsOf(player, family)
       .filter((record) => isNews(player, family, record))
       .map((record) => ({ gamePlayType: GamePlayType[family], ...record })),
@@ -93,7 +94,7 @@ function isNews(player: Player, family: GoalGroup, { recordId, acc, finish, got 
 }
 
 function recordsOf(player: Player, family: GoalGroup) {
-  const goals = player.world.rules.exclusiveHooks.goals[family]?.(player) ?? [];
+  const goals = rulesOf(player).exclusiveHooks.goals[family]?.(player) ?? [];
   const round = roundOf(player, family);
   return goals.map((goal) => recordOf(player, round, goal));
 }

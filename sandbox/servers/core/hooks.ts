@@ -1,5 +1,5 @@
-import type { Order } from "../Store";
-import type { Item } from "./bags";
+import type { Order } from "../worldState";
+import type { AttributeBonus } from "./attributeValues";
 import type {
   ActivityType,
   ChatShareType,
@@ -48,7 +48,7 @@ export interface ItemTypeRules {
   /** If defined, items of this type can't be stacked. Returns the random data of a new item, which also gets a `uuid`. */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
   /** Called after items were granted and the client knows them. `item` is the stack or item in the bag. */
-  received?(player: Player, row: Tables["t_item"], item: Item): void;
+  received?(player: Player, row: Tables["t_item"], item: Records["PItem_Item"]): void;
   /** Returns the contents of `amount` boxes. `choice` is the option that the player chose, if the box has any. */
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
 }
@@ -132,8 +132,8 @@ export interface Hooks {
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
-  /** Attributes that the feature currently adds to the player; `id` is a `FightAttrType`. */
-  attributes?(player: Player): Iterable<{ id: number; value: number | bigint }>;
+  /** Attributes that the feature currently adds to the player. */
+  attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
   /** Called when any feature increases a counter with `increaseCounter`. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };

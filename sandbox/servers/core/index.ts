@@ -41,6 +41,7 @@ export type { Player, Realm } from "./Player";
 export { boxContents, canPay, grant, ownedAmount, pay, showReward } from "./payAndGrant";
 export { startingChapter } from "./playerSetup";
 export { profileOf, shortProfileOf } from "./profile";
+export { rulesOf } from "./RuleRegistry";
 export { type ErrorName, Refusal, refuse } from "./refusal";
 export { isStaleReport, isUnacknowledged } from "./reports";
 export {

@@ -3,6 +3,7 @@ import { EntityAttribute } from "./enums";
 import { memory, sessionMemory } from "./memory";
 import { clamp } from "./numbers";
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 import { parseAmount } from "./resourceAmounts";
 
 const growth = memory("core.level", () => ({ level: 1, exp: 0 }));
@@ -54,5 +55,5 @@ export function pushLevel(player: Player) {
   for (let gained = known.level + 1; gained <= level; gained++) tell(EntityAttribute.PlayerLevel, gained);
   tell(EntityAttribute.PlayerExp, exp);
   Object.assign(known, { level, exp });
-  for (const hook of player.world.rules.hooks("experienceChanged")) hook(player);
+  for (const hook of rulesOf(player).hooks("experienceChanged")) hook(player);
 }

@@ -8,6 +8,7 @@ import { firstRole } from "./level";
 import { mergeHooks } from "./mergeHooks";
 import { allMoneys } from "./moneys";
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 import { SECOND_MS, UTC_OFFSET_HOURS } from "./time";
 
 /**
@@ -35,6 +36,6 @@ export function sendLoginData(player: Player) {
   // Marks all goals as sent: the features have included them in their own data.
   changedRecords(player);
   player.push("Login_PlayerDataFinished", {});
-  for (const hook of world.rules.hooks("Login_PlayerDataFinished"))
+  for (const hook of rulesOf(player).hooks("Login_PlayerDataFinished"))
     world.tryOrLog(player, "Login_PlayerDataFinished", () => hook(player));
 }

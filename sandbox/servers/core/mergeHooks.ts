@@ -1,4 +1,5 @@
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 
 type Tree = Record<string, unknown>;
 
@@ -10,7 +11,7 @@ export function mergeHooks<Whole extends object>(
 ) {
   const { world } = player;
   let parts: unknown = {};
-  for (const [feature, rules] of Object.entries(world.rules.features)) {
+  for (const [feature, rules] of Object.entries(rulesOf(player).features)) {
     if (!rules[hook]) continue;
     const add = () => {
       parts = merge(parts, rules[hook]?.(player), hook, (path) => {

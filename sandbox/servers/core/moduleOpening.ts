@@ -2,6 +2,7 @@ import { measure } from "./counters";
 import { ModuleId, type ModuleName, ModuleOpenConditionType } from "./enums";
 import { memory } from "./memory";
 import type { Player } from "./Player";
+import { rulesOf } from "./RuleRegistry";
 import { type ErrorName, refuse } from "./refusal";
 
 type Kind = keyof typeof ModuleOpenConditionType;
@@ -52,7 +53,7 @@ export function meetsConditions(player: Player, row: Conditions) {
 /** Tells features which modules have just opened. The core calls this after every transaction. */
 export function announceOpenedModules(player: Player) {
   const { world } = player;
-  const hooks = world.rules.hooks("opened");
+  const hooks = rulesOf(player).hooks("opened");
   for (const name of new Set(hooks.flatMap((hook) => Object.keys(hook) as ModuleName[]))) {
     const { id } = ModuleId[name];
     if (gates(player).told.includes(id) || !isOpen(player, id)) continue;

@@ -57,8 +57,8 @@ export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.onlin
  * connection was lost.
  */
 export function happenedBy(player: Player) {
-  const { word } = player.world;
-  const wasAway = word !== undefined && isUnacknowledged(player, word);
+  const { reportNumber } = player.world;
+  const wasAway = reportNumber !== undefined && isUnacknowledged(player, reportNumber);
   return wasAway ? (player.login?.client.disconnectedAt ?? lastLogoutAt(player)) : player.now();
 }
 

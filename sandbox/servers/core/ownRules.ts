@@ -8,6 +8,7 @@ import { changeMoneys, moneyOf } from "./moneys";
 import { jobAlarms, scheduleNextJob } from "./onlineJobs";
 import type { Player } from "./Player";
 import { grant, ownedAmount, pay } from "./payAndGrant";
+import { rulesOf } from "./RuleRegistry";
 import { Refusal, refuse } from "./refusal";
 import { itemAmount, parseAmount } from "./resourceAmounts";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMidnight, SECOND_MS } from "./time";
@@ -64,7 +65,9 @@ export const ownRules = rules({
     const { world } = player;
     if (!world.allowsTestCommands) refuse("TestInterfaceForbidden");
     const name = TestType[type] as keyof typeof TestType;
-    const commands = world.rules.hooks("commands").flatMap((commands) => commands[name] ?? []);
+    const commands = rulesOf(player)
+      .hooks("commands")
+      .flatMap((commands) => commands[name] ?? []);
     if (commands.length === 0) return { ret: Outcome.Failed, msg: "服务器还没有这条命令" };
     return obey(player, commands, { type, value1, value2, value3, msg });
   },

@@ -16,6 +16,7 @@ import { memory } from "./memory";
 import { announceOpenedModules, openModulesFor } from "./moduleOpening";
 import type { Player } from "./Player";
 import { grant } from "./payAndGrant";
+import { rulesOf } from "./RuleRegistry";
 import { multiplyAmounts, type ResourceAmount } from "./resourceAmounts";
 
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
@@ -47,7 +48,7 @@ export function initializeOnce(player: Player) {
       [amountOf("gold", STARTING_RESOURCES.gold), amountOf("stamina", STARTING_RESOURCES.stamina)],
       "Player_Init",
     );
-    for (const hook of world.rules.hooks("newPlayer"))
+    for (const hook of rulesOf(player).hooks("newPlayer"))
       world.tryOrLog(player, "newPlayer", () => hook(player));
     if (chapter === 0) return;
     fastForwardTo(player, chapter);
@@ -76,7 +77,7 @@ export function fastForwardTo(player: Player, chapter: number) {
   const level = levelOf(player);
   openModulesFor(player, { Chapter: chapter + 1, MainTask: taskAfter(chapter), RoleLevel: level });
   if (!player.isBot) announceOpenedModules(player);
-  for (const hook of world.rules.hooks("fastForward"))
+  for (const hook of rulesOf(player).hooks("fastForward"))
     world.tryOrLog(player, "fastForward", () => hook(player, { chapter, level }));
   player.cachedAttributes = player.cachedStrength = undefined;
 }

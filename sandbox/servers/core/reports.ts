@@ -65,5 +65,7 @@ export const isUnacknowledged = (player: Player, reportNumber: number) =>
  * Whether the current report is from before the latest session, whose login has closed all open fights. A report of the
  * latest session, resent before the next login, isn't late.
  */
-export const isStaleReport = (player: Player) =>
-  player.world.word !== undefined && sessionOf(player.world.word) < book(player).stay;
+export function isStaleReport(player: Player) {
+  const { reportNumber } = player.world;
+  return reportNumber !== undefined && sessionOf(reportNumber) < book(player).stay;
+}

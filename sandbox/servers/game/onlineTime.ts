@@ -1,5 +1,5 @@
 import { dayNumber, startOfDay } from "../core/time";
-import type { PlayerRecord } from "../Store";
+import type { PlayerRecord } from "../worldState";
 
 /** Adds a session to the player's playing time. `from` and `to` are in ms since 1970. */
 export function countOnlineTime(record: PlayerRecord, from: number, to: number) {

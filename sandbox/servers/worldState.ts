@@ -1,0 +1,82 @@
+/** A player's character on one game server, as stored. */
+export interface PlayerRecord {
+  id: number;
+  account: string;
+  /** Id of the server on which the character plays. */
+  serverId: number;
+  /** Id of the server on which it was created, which may have been merged into the other. */
+  homeId: number;
+  name: string;
+  createdAt: number;
+  /** Address of the device that created the character; missing if that was the server's own machine. */
+  madeAt?: string;
+  lastLogin: number;
+  /** Deleted by a test command: the account no longer sees the character, but it can be restored. */
+  isDeleted?: boolean;
+  /** Playing time in milliseconds: in all, and on the day of the last session. `until`: end of that session. */
+  online?: { total: number; today: number; until: number };
+  /** Shown in the server list, as last reported by the client. */
+  summary?: { combat: string; level: number; sex: number; photo: string };
+  /** Each feature's stored state, by name. */
+  features: Record<string, unknown>;
+}
+
+/** State that all players of one server share. */
+export interface RealmRecord {
+  id: number;
+  features: Record<string, unknown>;
+  /** The server's bots. */
+  fellows: PlayerRecord[];
+}
+
+/** Data that anybody can send without being logged in. */
+export interface Submission {
+  /** Missing in data of older versions. */
+  createdAt?: number;
+  /** IP address of the device. */
+  from?: string;
+}
+
+/** A player's problem report. */
+export interface Feedback extends Submission {
+  id: number;
+  /** The account, or the device's id if nobody was logged in. */
+  owner: string;
+  title: string;
+  content: string;
+  createdAt: number;
+  isRead: boolean;
+  hasPicture: boolean;
+}
+
+/** Everything that is saved when the sandbox restarts. */
+export interface WorldState {
+  /** Key that signs login tokens, so that they can't be forged. */
+  secret: string;
+  /** When the world opened. */
+  openedAt: number;
+  /** Milliseconds by which test commands have moved the world's clock forward. */
+  ahead: number;
+  /**
+   * Leads of the world's clock over the machine's, in ms, smallest first. They come from corrected dates: see
+   * `WorldClock`.
+   */
+  leads: number[];
+  /** The latest time that the world's clock has shown. */
+  latest: number;
+  /** Seed of all random numbers. */
+  seed: string;
+  players: PlayerRecord[];
+  realms: RealmRecord[];
+  feedback: Feedback[];
+  orders: Order[];
+}
+
+/** A purchase that a payment platform is to charge. `expand` names the offer; diamonds need none. */
+export interface Order extends Submission {
+  id: string;
+  playerId: number;
+  product: string;
+  money: number;
+  expand?: string;
+}
