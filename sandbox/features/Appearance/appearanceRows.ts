@@ -10,7 +10,7 @@ export interface AppearanceRow {
   icon: string;
   color: number;
   obtainDesc: string;
-  /** Name of the figure's skeleton. */
+  /** Name of the skeleton of a figure with this appearance. */
   spine?: string;
   itemId?: number;
   /** 1 if only players who own it see it in the appearance window. */
@@ -64,7 +64,10 @@ export const OUTFITS_FROM = 20;
 /** The item code of a decoration is this number, plus twenty times the number of its kind, plus its id. */
 const ORNAMENT_ITEMS = 45_100;
 
-/** `chapter` is the chapter whose last task gives it. Without one, every player owns it. */
+/**
+ * Design of a decoration, such as an avatar frame. The last task of `chapter` gives it; without a chapter, every player
+ * owns it.
+ */
 type Design = [name: string, picture: string, color: number, chapter?: number];
 
 const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
@@ -130,11 +133,11 @@ export const BLADES = [
 export interface TitleAward {
   id: number;
   name: string;
-  /** Name of an icon. */
+  /** Name of the icon on the title's medal. */
   picture: string;
   color: number;
   obtainDesc: string;
-  /** The item that unlocks it, unless the title is granted directly. */
+  /** Code of the item that unlocks the title; undefined if the title is granted directly. */
   itemId?: number;
 }
 

@@ -214,7 +214,7 @@ test("unclaimed offline income doesn't reduce that of the next absence, even if 
   expect(nights).toEqual([0, 10, 20]);
   const hero = world.enter("oneHour");
   expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
-  // The same with the page open all the time.
+  // Now the same with the page open all the time.
   for (const _night of "12") {
     world.skip(10 * HOUR_MS);
     expect(waiting(hero)).toBeGreaterThan(0);

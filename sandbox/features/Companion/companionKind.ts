@@ -49,7 +49,7 @@ export interface CompanionKind<Figure extends string = string> {
   itemType: ItemType;
   /** Item code of the box in which the player chooses a senior companion. The codes of the companions follow it. */
   box: number;
-  /** Fragments that combine into that box. */
+  /** Fragments that combine into the box with the senior companions. */
   fragment: Good;
   ordinary: [figure: Figure, name: string, color: number, lock: number][];
   senior: [figure: Figure, name: string, color: number, skills: Skill[], about: string][];

@@ -113,7 +113,7 @@ export function prepareHoles(player: Player, progress: PlayerProgress) {
     holes(player)[type] = { type, gems: Object.fromEntries(set) };
     if (washes === 0) continue;
     wash(player, holes(player)[type], washes);
-    // The first line gets the best of several rolls, as a real player would have locked it.
+    // The first attribute gets the best of several rolls, because a real player would have locked it.
     const seen = oneTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
     const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
       id === attackPercent || id === hpPercent ? value : 0;

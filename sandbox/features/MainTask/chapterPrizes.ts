@@ -3,7 +3,7 @@ import { CHAPTERS, oneTo } from "../../balance";
 import type { ResourceAmount } from "../../catalogue";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 
-/** An entry of a feature's `rows/taskPrizes.ts`. */
+/** Format of the entries in a feature's `rows/taskPrizes.ts`, which lists rewards of main tasks. */
 export type TaskPrize =
   /** Paid once, for winning this chapter: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }

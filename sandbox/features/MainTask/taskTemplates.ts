@@ -35,9 +35,9 @@ export interface TaskTemplate {
   target(won: number): number;
   /** Target of the first task after `from`, which lets the player try the new feature. */
   firstTry?: number;
-  /** Used only once, to try a feature; not repeated with higher targets. */
+  /** Whether the task appears only once, to try a feature, and isn't repeated with higher targets. */
   isTry?: boolean;
-  /** Each step is a large one, so the task is used as soon as it is possible, before the others. */
+  /** Whether each upgrade step is a large one. Such a task is used as soon as it is possible, before the others. */
   isLargeStep?: boolean;
 }
 

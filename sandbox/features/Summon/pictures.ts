@@ -71,7 +71,7 @@ export const pictures = {
       gradientShape("M0 0H32V584H0Z", { 0: "#101828/0", 14: "#101828/82", 29: "#142132", 100: "#1D3040" }),
     [8, 0, 8, 0],
   ),
-  /** White, so that it can be tinted in the colour of a quality. */
+  /** A flash of light, drawn in white so that it can be tinted in the colour of a quality. */
   summonFlash: pictureWithScale(
     400,
     400,

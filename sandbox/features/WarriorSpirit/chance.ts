@@ -43,8 +43,8 @@ export function blend(player: Player, type: number, uuids?: string[]) {
 }
 
 /**
- * Success: gives a spirit of another type than the used ones. The dust spent on their levels pays for its levels, and
- * the rest is returned.
+ * Merges spirits into one of another type. The dust spent on their levels pays for its levels, and the rest is
+ * returned.
  */
 function merge(player: Player, given: Owned[]) {
   const others = spiritsOf(PINK).filter(({ id }) => given.every(({ code }) => code !== id));
@@ -57,7 +57,7 @@ function merge(player: Player, given: Owned[]) {
   showReward(player, [itemAmount(id), ...rest]);
 }
 
-/** Failure: the red spirit with the lowest level is lost, but its dust is returned. */
+/** Called when merging fails: removes the red spirit with the lowest level, and returns the dust spent on it. */
 function failBlend(player: Player, given: Owned[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
   lose(player, lost, "WarriorSpirit_Blend");

@@ -19,11 +19,11 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   declare _args: { equipTempData?: EquipRecord };
   protected override isLarge = true;
   protected override needsNoLazyPages = true;
-  /** The piece that the player is deciding about. */
+  /** The new piece of equipment that the player is deciding about. */
   private curEquipTempData?: EquipRecord;
-  /** Whether that piece is new from the furnace, or was worn until just now. */
+  /** Whether the piece that the player is deciding about is new from the furnace, or was worn until just now. */
   private pieceRole: "new" | "former" = "new";
-  /** The worn piece shown beside it; cleared once a sale starts. */
+  /** The worn piece of equipment, shown for comparison; cleared once a sale starts. */
   private wearEquipData?: EquipRecord;
 
   override _initUI() {

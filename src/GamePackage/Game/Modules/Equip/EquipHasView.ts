@@ -27,7 +27,8 @@ export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
     const { model, ui } = this;
     const { list_equip, btn_Sell } = ui.win.ui;
     this.equipTempList = model.getFirstBatch();
-    // Close later: this may run while another screen is closing and this window is just being shown again.
+    // No pieces are left. Close the window a moment later: it may be reappearing right now because another one is
+    // closing.
     if (this.equipTempList.length === 0)
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
     this.setPages({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });

@@ -51,7 +51,7 @@ const FIRST_FIGURE = 1001;
 /** Up to this level, the effects of an equipment code get weaker with each level. */
 const LAST_WEAKENING = 100;
 
-/** The `type` that stands for weapons in the lists by kind. */
+/** Value of `type` that stands for weapons when equipment is chosen by its code. */
 const WEAPONS = 1;
 
 /**
@@ -70,7 +70,7 @@ export class EquipModel extends BaseModel {
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
-  /** The equipment codes last worn from the lists by kind (weapons, others). */
+  /** Codes of the weapon and of the other equipment that the player last chose by code. */
   attId = 0;
   defId = 0;
 
@@ -207,7 +207,7 @@ export class EquipModel extends BaseModel {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
-  /** Wears a waiting piece chosen in the lists by kind: the one with this uuid, or the first with this code. */
+  /** Wears a waiting piece of equipment: the one with this uuid, or else the first with this code. */
   reqWearByKind(type: number, id: number, uuid?: string) {
     RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
       this[type === WEAPONS ? "attId" : "defId"] = id;
@@ -274,7 +274,7 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // Effects of an equipment code, for the lists by kind
+  // Effects of equipment by its code
 
   getEquipLevelById(_code: number) {
     return 0;

@@ -39,8 +39,8 @@ async function wearFirst(pieces: number = FIRST.length) {
 
 beforeEach(() => client.enterNew("fresh"));
 
-describe("a new player", () => {
-  test("makes a sword, a robe and boots; each appears in its slot and adds the power shown on its card", async () => {
+describe("the first pieces of equipment", () => {
+  test("a new player makes a sword, a robe and boots; each appears in its slot and adds the power shown on its card", async () => {
     for (const slot of FIRST) {
       await refine();
       const [before, promised] = [
@@ -56,7 +56,7 @@ describe("a new player", () => {
     }
   });
 
-  test("then makes a worse sword, which stays until it is sold for gold and experience, without a confirmation", async () => {
+  test("a new player's fourth piece is a worse sword, which waits until it is sold for gold and experience, without a confirmation", async () => {
     await wearFirst();
     await refine();
     await client.tap(COMPARISON, "win.frame.closeButton");
@@ -72,7 +72,7 @@ describe("a new player", () => {
     expect(client.text("MainUIView", "sell1_1")).toMatch(/\+[1-9]/);
   });
 
-  test("can postpone a better sword, and a guide shows how to get back to it", async () => {
+  test("a new player can postpone a better sword, and a guide shows how to get back to it", async () => {
     const raised = recordEvents("guide_open", ({ guideName }) => guideName);
     await refine();
     expect(raised).not.toContain("betterEquipClick");
@@ -81,7 +81,7 @@ describe("a new player", () => {
     expect(raised).toContain("betterEquipClick");
   });
 
-  test("also decides about a replaced piece: selling a better one needs a confirmation, and it can be worn again", async () => {
+  test("a player also decides about a replaced piece: selling a better one needs a confirmation, and it can be worn again", async () => {
     await wearFirst(1);
     const first = weapon();
     await giveSword(1);
@@ -167,7 +167,7 @@ describe("a new player", () => {
   });
 });
 
-describe("with more progress", () => {
+describe("new equipment of a more advanced player", () => {
   const drum = async (x: number, y: number, seconds: number) => {
     const end = Date.now() + 1000 * seconds;
     while (Date.now() < end) await client.tapAt({ x, y });

@@ -11,7 +11,10 @@ const FINAL: Partial<Record<number, FightAttrType>> = {
   [defense]: finalDefense,
 };
 
-/** Their power value grows by 1 per `SPEED_SCALE` of attack speed above `PLAIN_SPEED`. */
+/**
+ * Attack speed multiplies the power of the base attributes. The factor is 1 at `PLAIN_SPEED`, and grows by 1 for each
+ * further `SPEED_SCALE`.
+ */
 const PLAIN_SPEED = 9000;
 const SPEED_SCALE = 100_000;
 /** The table gives the power per attribute point in millionths. */

@@ -36,7 +36,7 @@ export enum GradeState {
 
 /** The player's grade, the qi (grade experience) collected for the next one, and its tasks. */
 export class GradeModel extends BaseModel {
-  /** Undefined until login. */
+  /** Progress of the player's grade; undefined until login. */
   taskData?: Records["DutyRecord"];
   readonly records = new TaskRecords(GamePlayType.Duty, (record) => this.taskChanged(record));
   readonly Record_SyncProgress = this.records.take;

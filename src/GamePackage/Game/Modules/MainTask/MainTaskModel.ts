@@ -16,7 +16,7 @@ type TaskLine = Partial<Records["TaskLine"]>;
 
 /** The player's current main task and its progress. */
 export class MainTaskModel extends BaseModel {
-  /** Undefined until login. */
+  /** Progress in the main tasks; undefined until login. */
   taskData?: TaskLine;
   readonly records = new TaskRecords(GamePlayType.Task, (record) => this.changed(record));
   readonly Record_SyncProgress = this.records.take;

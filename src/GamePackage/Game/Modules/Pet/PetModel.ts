@@ -114,7 +114,7 @@ export class PetModel extends RosterModel<PetRow> {
 
   // The squad that follows the hero
 
-  /** Placed pets by position. */
+  /** The pets of the current squad, by position. */
   get petEquip() {
     return this.slots;
   }

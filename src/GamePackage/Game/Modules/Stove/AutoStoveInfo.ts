@@ -2,9 +2,9 @@ import { qualityOfPiece, type ShownPiece } from "#game";
 
 /** Default settings of automatic refining, in which the furnace makes equipment in batches. Attribute 0 means "any". */
 export const defaultSettings = () => ({
-  /** Number of pieces per batch. */
+  /** Number of pieces of equipment per batch. */
   autoMaxCount: 1,
-  /** Minimum quality of the pieces that are kept. */
+  /** Minimum quality of the equipment that is kept; the rest is sold. */
   autoQuality: 3,
   autoSAttrType1: 0,
   autoSAttrType2: 0,

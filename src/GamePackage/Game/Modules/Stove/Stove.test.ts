@@ -127,14 +127,14 @@ test('after a furnace upgrade, players who chose "always the largest batch" get 
 describe.each([
   ["the server", 1],
   ["the client", 3],
-])("automatic refining, filtered by %s", (_who, day) => {
+])("with a filter applied by %s", (_who, day) => {
   beforeEach(async () => {
     await client.command("UpdateOpenDt", day);
     await client.enterNew("oneHour");
     await client.stopFighting();
   });
 
-  test("continues behind a window, pauses for a piece that passes the filter, and ends when the money runs out", async () => {
+  test("automatic refining continues behind a window, pauses for a piece that passes the filter, and ends when the money runs out", async () => {
     expect(stove().isLimitAuto()).toBe(day === 1);
     await startRun({ autoMaxCount: 2, autoQuality: 6 });
     await client.open("BagView");
@@ -160,7 +160,7 @@ describe.each([
     expect([stamina() < 2, stove().isAutoRunning, equip().hasEquipTemp()]).toEqual([true, false, false]);
   });
 
-  test("suggests a stricter filter after stopping three times in a row for pieces worse than the worn ones", async () => {
+  test("automatic refining suggests a stricter filter after stopping three times in a row for pieces worse than the worn ones", async () => {
     await startRun({ autoMaxCount: 1, autoQuality: 1 });
     const words = () => client.text("EquipComparisonView").includes("调高保留品质");
     for (let stops = 0; stops < 30 && !stove().isFilterLow; stops++) {
@@ -177,7 +177,7 @@ describe.each([
     expect(words()).toBe(true);
   });
 
-  test("continues after the furnace's skin was changed, and stops at a tap", async () => {
+  test("automatic refining continues after the furnace's skin was changed, and stops at a tap", async () => {
     await client.give("Talent", 100);
     await startRun({ autoQuality: 10 });
     await client.tap("MainUIView", "equipMakeItem.btnChange");
@@ -195,7 +195,7 @@ describe.each([
     expect([stamina(), isAlive()]).toEqual([stoppedAt, false]);
   });
 
-  test("doesn't continue after the player has closed the comparison without a decision", async () => {
+  test("automatic refining doesn't continue after the player has closed the comparison without a decision", async () => {
     await startRun({ autoQuality: 1 });
     await client.screen("EquipComparisonView");
     await client.wait(0.4);
@@ -205,7 +205,7 @@ describe.each([
     expect([equip().hasEquipTemp(), isAlive()]).toEqual([false, false]);
   });
 
-  test("ends if the server refuses a batch", async () => {
+  test("automatic refining ends if the server refuses a batch", async () => {
     stove().getAutoStoveInfo().autoMaxCount = 20;
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     await client.wait(0.5);
@@ -230,8 +230,8 @@ test("choosing a furnace skin that the player doesn't own shows where to get it"
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-describe("a furnace upgrade", () => {
-  test("buys the stages, counts down, uses no more speed-up items than needed, and shows the next level's chances", async () => {
+describe("upgrading the furnace", () => {
+  test("a furnace upgrade takes several stages and a countdown, uses no more speed-up items than needed, and shows new chances", async () => {
     await client.enterNew("oneHour");
     const { level, consumeStage } = equip().furnaceLevel;
     await client.tap("MainUIView", "equipMakeItem.equipMakeLevelBtn");
@@ -254,7 +254,7 @@ describe("a furnace upgrade", () => {
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
   });
 
-  describe("the countdown of a furnace upgrade", () => {
+  describe("during the countdown", () => {
     const level = () => equip().furnaceLevel.level;
     const answer = async (button: "yesBtn" | "noBtn") => {
       await client.tap("AlertView", button);
@@ -272,7 +272,7 @@ describe("a furnace upgrade", () => {
       await client.open(UPGRADE);
     });
 
-    test("can be finished with diamonds if the player has no speed-up items, after confirming the price", async () => {
+    test("a furnace upgrade can be finished with diamonds if the player has no speed-up items, after confirming the price", async () => {
       const [before, diamonds] = [level(), client.money("Diamond")];
       await client.tap(UPGRADE, "btnOneKey");
       const price = Number(client.text("AlertView").match(/(\d+)元宝/)?.[1]);
@@ -283,21 +283,21 @@ describe("a furnace upgrade", () => {
       expect([level(), diamonds - client.money("Diamond")]).toEqual([before + 1, price]);
     });
 
-    test("without enough diamonds it shows where to get some", async () => {
+    test("a player without enough diamonds to finish a furnace upgrade is shown where to get some", async () => {
       await client.setAmount("Diamond", 0);
       await client.tap(UPGRADE, "btnOneKey");
       await answer("yesBtn");
       expect(client.isSeen("ItemNotEnoughView")).toBe(true);
     });
 
-    test("closes the price confirmation when the countdown ends", async () => {
+    test("the confirmation of the price closes when the furnace upgrade ends", async () => {
       await client.tap(UPGRADE, "btnOneKey");
       await client.screen("AlertView");
       await client.skip(stove().secondsLeft);
       await client.until(() => !client.isSeen("AlertView"), "the end of the question", 5);
     });
 
-    test("is shortened by watching a video", async () => {
+    test("a furnace upgrade is shortened by watching a video", async () => {
       const before = level();
       await client.tap(UPGRADE, "btnVideo");
       await client.tap("CopyConsumeVideoView", "win.btn_video");
@@ -314,7 +314,7 @@ describe("a furnace upgrade", () => {
           await client.screen("AdView");
         },
       ],
-    ])("may end while a video is %s, and no error is shown then", async (_when, accept) => {
+    ])("a furnace upgrade may end while a video is %s, without showing an error", async (_when, accept) => {
       const before = level();
       const refused = vi.spyOn(RollTips, "showError");
       await client.tap(UPGRADE, "btnVideo");
@@ -329,7 +329,7 @@ describe("a furnace upgrade", () => {
     });
   });
 
-  test("shows no red dot during the countdown, which follows the server's clock and not the device's", async () => {
+  test("the furnace shows no red dot during an upgrade's countdown, which follows the server's clock, not the device's", async () => {
     const { ServerTimeModel } = ModelManager;
     const { level, consumeStage: stage } = equip().furnaceLevel;
     const upTime = Date.now() - HOUR * 1000;
@@ -358,7 +358,7 @@ describe("a furnace upgrade", () => {
     expect(asked).toBe(3);
   });
 
-  test("shows the red dot as soon as the player has exactly enough gold for the next stage", async () => {
+  test("the furnace shows a red dot as soon as the player has exactly enough gold for the next stage", async () => {
     await client.enterNew("oneHour");
     await client.stopFighting();
     const isLitWith = async (gold: number) => {

@@ -29,9 +29,9 @@ const MAX_WEAK_STOPS = 3;
 /** The state of automatic refining. */
 export enum AutoRefineState {
   Off,
-  /** A batch was requested or is being made. */
+  /** A batch of equipment was requested or is being made. */
   Running,
-  /** Pieces are waiting to be worn or sold. Refining continues once none are left. */
+  /** Pieces of equipment are waiting to be worn or sold. Refining continues once none are left. */
   Waiting,
 }
 

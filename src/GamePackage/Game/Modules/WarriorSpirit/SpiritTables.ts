@@ -38,7 +38,7 @@ export class SpiritTables extends BaseModel {
     return this.getLevelInfo(id, lv)?.attr ?? [];
   }
 
-  /** Returns the price of the next level. */
+  /** Returns the price of a spirit's next level. */
   getLvCostList(id: number, lv: number) {
     return this.getLevelInfo(id, lv)?.expend ?? [];
   }
@@ -65,7 +65,7 @@ export class SpiritTables extends BaseModel {
 
   // Qualities and tags of spirits
 
-  /** All qualities, lowest first. */
+  /** All qualities of spirits, lowest first. */
   getQualityList() {
     return [...this.typesByQuality.keys()];
   }
@@ -98,7 +98,7 @@ export class SpiritTables extends BaseModel {
 
   // Slots for spirits
 
-  /** All slots, unlocked or not. */
+  /** All slots for spirits, unlocked or not. */
   getPosOpenList() {
     return keysOf(DynamicConfigData.t_WarriorSpirit);
   }

@@ -14,7 +14,7 @@ const client = playing("oneHour");
 const lit = () =>
   (["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"] as const).filter((key) => RedManager.getTips(key));
 
-test("a set that can be upgraded comes first; at its highest level it shows no further gain and no red dot", async () => {
+test("in the collection, a set that can be upgraded comes first; at its highest level it shows no further gain and no red dot", async () => {
   const { PetModel, WikiModel } = ModelManager;
   const [{ name, id, maxLevel, starNum, attLevel2 }] = Object.values(DynamicConfigData.t_Wiki).filter(
     (entry) => entry.name === "虎鹤双形",

@@ -36,7 +36,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   /** The claimed rewards, which are shown after the window has closed. */
   private claimed?: RewardEntry[];
 
-  /** Gold per minute. */
+  /** The idle income in gold per minute. */
   protected abstract get rate(): number;
   protected abstract getShowReward(): void;
   protected abstract receiveReward(): void;

@@ -17,7 +17,7 @@ declare global {
     EquipGemModel: EquipGemModel;
   }
   interface RedDots {
-    /** Red dots of a gem hole (action, slot, hole), and of a whole slot. */
+    /** Names of the red dots (notification badges) of single gem holes, and of whole equipment slots. */
     [hole: `${(typeof DOTS)[keyof typeof DOTS]}${number}_${number}`]: true;
     [slot: `${"V_Gem" | "V_Wash" | "M_EquipItem"}${number}`]: true;
   }

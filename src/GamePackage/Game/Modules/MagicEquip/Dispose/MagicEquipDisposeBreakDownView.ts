@@ -24,14 +24,14 @@ const PLACES = 20;
 export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicEquipDisposeBreakDownView") {
   private readonly model = ModelManager.MagicEquipModel;
   private readonly menu = Object.values(DynamicConfigData.t_GodEquipMenu);
-  /** The chosen pieces by item id. */
+  /** The pieces chosen to be broken down, by item id. */
   private readonly chosen = new Map<number, GodEquipHole>();
 
   private get candidates() {
     return this.model.getConditionList(this.menu[this.ui.planBox.selectedIndex]?.level);
   }
 
-  /** Returns the chosen pieces sorted by id. */
+  /** The pieces chosen to be broken down, sorted by item id. */
   private get chosenPieces() {
     return [...this.chosen.values()].sort((a, b) => pieceId(a) - pieceId(b));
   }

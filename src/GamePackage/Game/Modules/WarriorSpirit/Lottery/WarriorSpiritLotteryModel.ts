@@ -86,7 +86,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.qualityDic;
   }
 
-  /** All qualities, lowest first. */
+  /** All qualities of spirits, lowest first. */
   getQualityList() {
     return [...this.wishesByQuality.keys()];
   }

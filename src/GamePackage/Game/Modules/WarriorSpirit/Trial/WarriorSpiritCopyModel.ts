@@ -13,7 +13,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
   /** Highest cleared floor: now (`lv`), and at the last midnight (`yesterdayId`), which determines the daily reward. */
   lv = 0;
   yesterdayId = 0;
-  /** Whether today's reward is claimed. */
+  /** Whether today's reward of the trial is claimed. */
   getReward = false;
   private maxLv?: number;
 
@@ -48,7 +48,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.maxLv;
   }
 
-  /** Number of floors shown at once. */
+  /** Number of the trial's floors shown at once. */
   getMaxList() {
     return 3;
   }
