@@ -95,7 +95,7 @@ test("when the next chapter is at another point of the world map, the hero waits
   await expectGoing();
 });
 
-describe("the chapter battle", () => {
+describe("after errors", () => {
   const faults = () => client.sandbox.game.faults;
 
   const cut = (seconds: number) => () => {
@@ -108,21 +108,24 @@ describe("the chapter battle", () => {
     ["the connection is lost for 8 s", cut(8)],
     ["a reply is lost with the connection", () => faults().set({ lostReplies: 1 })],
     ["the connection stops working without being closed", () => client.sandbox.game.freeze()],
-  ])("continues if %s while a boss is dying, without repeating the boss fight", async (_case, mishap) => {
-    // The server rejects wins that took too little time.
-    await client.skip(60);
-    const scene = await meetBoss(client);
-    const before = chapter();
-    mishap();
-    scene.battleUtil.getBossToMonster()?.onCrush();
-    const fights = vi.spyOn(scene, "setBattleConfig");
-    onTestFinished(() => fights.mockRestore());
-    await client.until(() => chapter() === before + 1);
-    await expectGoing();
-    expect(fights).toHaveBeenCalledOnce();
-  });
+  ])(
+    "the chapter battle continues if %s while a boss is dying, without repeating the boss fight",
+    async (_case, mishap) => {
+      // The server rejects wins that took too little time.
+      await client.skip(60);
+      const scene = await meetBoss(client);
+      const before = chapter();
+      mishap();
+      scene.battleUtil.getBossToMonster()?.onCrush();
+      const fights = vi.spyOn(scene, "setBattleConfig");
+      onTestFinished(() => fights.mockRestore());
+      await client.until(() => chapter() === before + 1);
+      await expectGoing();
+      expect(fights).toHaveBeenCalledOnce();
+    },
+  );
 
-  test("continues if a boss is beaten while disconnected for so long that the player must log in again", async () => {
+  test("the chapter battle continues if a boss is beaten while disconnected for so long that the player must log in again", async () => {
     await client.skip(60);
     const scene = await meetBoss(client);
     const before = chapter();
@@ -136,7 +139,7 @@ describe("the chapter battle", () => {
     await expectGoing();
   });
 
-  test("starts no second fight if a reply arrives only after the chapter was reloaded", async () => {
+  test("the chapter battle starts no second fight if a reply arrives only after the chapter was reloaded", async () => {
     const { send } = NetWork;
     let answer = () => {};
     const spy = vi.spyOn(NetWork, "send").mockImplementation((name, body, onOk, ...rest) => {
@@ -154,7 +157,7 @@ describe("the chapter battle", () => {
     expect(next).not.toHaveBeenCalled();
   });
 
-  test("continues after a login in which the first requests for the chapter's data were lost", async () => {
+  test("the chapter battle continues after a login in which the first requests for the chapter's data were lost", async () => {
     const { sendQuery } = RPCReq;
     let lost = 0;
     const spy = vi.spyOn(RPCReq, "sendQuery").mockImplementation((name, ...rest) => {
@@ -167,7 +170,7 @@ describe("the chapter battle", () => {
     expect(lost).toBeGreaterThan(2);
   });
 
-  test("continues after the server has rejected a report", async () => {
+  test("the chapter battle continues after the server has rejected a report", async () => {
     const scene = await meetBoss(client);
     client.onServer((player) => fastForwardTo(player, 12));
     const before = chapter();
@@ -183,7 +186,7 @@ describe("the chapter battle", () => {
     await expectGoing();
   });
 
-  test("continues after the connection was lost for a while", async () => {
+  test("the chapter battle continues after the connection was lost for a while", async () => {
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true }, 8000);
     await client.wait(15);
@@ -199,13 +202,13 @@ describe("the chapter battle", () => {
       "the career changes while the boss is being announced",
       () => Dispatcher.dispatchEvent("Battle_Change_Role"),
     ],
-  ])("continues if %s", async (_case, mishap) => {
+  ])("the chapter battle continues if %s", async (_case, mishap) => {
     await meetBoss(client, "onTheWay");
     mishap();
     await expectGoing();
   });
 
-  test("continues if a monster has left the battlefield, with a single request to the server", async () => {
+  test("the chapter battle continues if a monster has left the battlefield, with a single request to the server", async () => {
     const { battleUtil } = await chapterBattle(client);
     await client.until(() => battleUtil.monsterQueue.getObjCount());
     const ask = vi.spyOn(ModelManager.ChapterModel, "updateChapterData");
@@ -219,7 +222,7 @@ describe("the chapter battle", () => {
     await expectGoing();
   });
 
-  test("continues if, at the highest speed, a single frame takes longer than the transition between two fights", async () => {
+  test("the chapter battle continues if, at the highest speed, a single frame takes longer than the transition between two fights", async () => {
     const { battleUtil } = await chapterBattle(client);
     battleUtil.setBattleSpeed(4);
     await loseFight(client);
@@ -229,7 +232,7 @@ describe("the chapter battle", () => {
     await expectGoing();
   });
 
-  test("continues after a server restart", async () => {
+  test("the chapter battle continues after a server restart", async () => {
     const before = chapter();
     await client.restart(MINUTE);
     await expectGoing();

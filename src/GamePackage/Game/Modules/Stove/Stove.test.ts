@@ -55,7 +55,7 @@ describe("the filter of automatic refining", () => {
     ["only one attribute of a pair", first(crit, stun), false],
     ["the attributes of the second pair", { ...first(stun, 0), ...second(dodge, crit) }, true],
     ["a pair that accepts any attribute", { ...first(0, 0), ...second(stun, 0) }, true],
-  ])("keeps or sells a piece as expected: %s", (_case, settings, kept) =>
+  ])("the filter keeps or sells a piece as expected: %s", (_case, settings, kept) =>
     expect(passesFilter(piece, { ...defaultSettings(), ...settings })).toBe(kept),
   );
 
@@ -254,7 +254,7 @@ describe("upgrading the furnace", () => {
     expect(client.text("MainUIView", "equipMakeItem.equipMakeLevelBtn.txt_level")).toBe(`${level + 1}`);
   });
 
-  describe("during the countdown", () => {
+  describe("during the countdown of a furnace upgrade", () => {
     const level = () => equip().furnaceLevel.level;
     const answer = async (button: "yesBtn" | "noBtn") => {
       await client.tap("AlertView", button);

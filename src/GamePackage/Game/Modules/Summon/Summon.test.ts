@@ -127,7 +127,7 @@ describe("showing a summon's result", () => {
 });
 
 describe("the summon page", () => {
-  test("by default it opens the last tab with a red dot; opening a summon's module from there still selects its kind", async () => {
+  test("by default the page opens the last tab with a red dot; opening a summon's module from there still selects its kind", async () => {
     RedManager.updateValue("V_GIFT_WEEK", true);
     await client.wait(0.1);
     await client.open("SummonMainView");
