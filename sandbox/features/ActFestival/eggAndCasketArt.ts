@@ -121,7 +121,7 @@ const shelf = (y: number) =>
     line("M2 7H646", "#F0C890", 2.5),
   );
 
-/** A figure below the shelves, pulling a loaded sledge. */
+/** A fox below the shelves, between packed boxes and a bundle. */
 const underTheShelf = () => [
   `<ellipse cx="360" cy="1150" rx="330" ry="26" fill="#12080A" fill-opacity=".4"/>`,
   scaled(150, 1150, 0.94, GIFT_ART.gemBoxes),
@@ -129,7 +129,7 @@ const underTheShelf = () => [
   scaled(360, 1154, 0.74, figureMarkup(pet("fox"))),
 ];
 
-/** A market shelf in the snow, with its keeper. Price tags hang from its upper edge. */
+/** A market shelf in the snow, with its keeper. Tags with the prizes hang from its upper edge. */
 export function casketGround() {
   const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
   const post = draw(`

@@ -5,7 +5,7 @@ import { amountOf, type ResourceAmount } from "../../catalogue";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
 
-/** Number of fragments that make a complete weapon or mount. */
+/** Number of fragments that can be exchanged for a rare weapon or mount of the player's choice. */
 const A_WHOLE = 20;
 
 const step = (id: number, name: string, price: Price, reward: ResourceAmount[], more: Partial<Gift>) =>
