@@ -1,4 +1,5 @@
-import type { RedMarker } from "./RedManager";
+import type { RedKey } from "../Consts/RedConst";
+import { RedManager, type RedMarker } from "./RedManager";
 
 /** What a red dot on the home screen means, most urgent first. */
 export enum HomeDot {
@@ -18,6 +19,11 @@ export enum HomeDot {
 export const MOST_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();
+/**
+ * The keys of all dots in the order of their first appearance, which decides between equally urgent ones. So the same
+ * buttons keep their dots when a row of buttons is rearranged.
+ */
+const appearances = new Map<RedKey, number>();
 
 /**
  * Includes a red dot in the home screen's limit: only the most urgent ones are shown, the others follow when these go
@@ -43,7 +49,14 @@ class Mark implements RedMarker {
 
   setVisible(isLit = true) {
     this.isLit = isLit;
+    const key = RedManager.keyOf(this);
+    if (key && !appearances.has(key)) appearances.set(key, appearances.size);
     refreshHomeDots();
+  }
+
+  /** Dots without a key come first. */
+  get appearance() {
+    return appearances.get(RedManager.keyOf(this) ?? "") ?? -1;
   }
 
   get isDisposed() {
@@ -61,7 +74,9 @@ class Mark implements RedMarker {
 /** Shows the most urgent lit dots and hides the others. Call it also when a button with a dot was shown or hidden. */
 export function refreshHomeDots() {
   for (const [dot] of marks) if (dot.isDisposed) marks.delete(dot);
-  const lit = [...marks.values()].filter((mark) => mark.isLit && mark.isUp()).sort((a, b) => a.kind - b.kind);
+  const lit = [...marks.values()]
+    .filter((mark) => mark.isLit && mark.isUp())
+    .sort((a, b) => a.kind - b.kind || a.appearance - b.appearance);
   const shown = lit.slice(0, MOST_HOME_DOTS);
   for (const mark of marks.values()) mark.dot.setVisible(shown.includes(mark));
 }

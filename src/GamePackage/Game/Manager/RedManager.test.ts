@@ -257,6 +257,27 @@ test("the home screen shows its five most urgent dots, and the next one when one
   for (const dot of dots) dot.isDisposed = true;
 });
 
+test("the same buttons keep their dots when the row is rearranged", () => {
+  const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, () => ({
+    isDisposed: false,
+    visible: false,
+    setVisible(isOn = true) {
+      this.visible = isOn;
+    },
+  }));
+  const fillRow = (keys: string[]) => {
+    const row = dots.map((dot) => withHomeDotLimit(dot, HomeDot.Ready));
+    for (const mark of row) RedManager.register("", mark);
+    for (const [i, key] of keys.entries()) RedManager.register(`test_row${key}`, row[i]);
+    return keys.filter((_, i) => dots[i].visible).join("");
+  };
+  for (const key of "abcdef") RedManager.updateValue(`test_row${key}`, true);
+  frames(1);
+  expect(fillRow([..."abcdef"])).toBe("abcde");
+  expect(fillRow([..."fbdace"])).toBe("bdace");
+  for (const dot of dots) dot.isDisposed = true;
+});
+
 test("a dot on a hidden button doesn't count towards the home screen's limit", () => {
   let isUp = false;
   const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, (_, i) => {

@@ -40,7 +40,7 @@ export class RedManager {
   private static parents = new Map<RedKey, Set<RedKey>>();
   private static moduleOf = new Map<RedKey, number>();
   private static markers = new Map<RedKey, Set<RedMarker>>();
-  private static keyOf = new WeakMap<RedMarker, RedKey>();
+  private static keys = new WeakMap<RedMarker, RedKey>();
   /** Keys that are lit only because something is new, and those whose markers show the badge 新. */
   private static news = new Set<RedKey>();
   private static sealed = new Set<RedKey>();
@@ -61,7 +61,7 @@ export class RedManager {
     RedManager.parents.clear();
     RedManager.moduleOf.clear();
     RedManager.markers.clear();
-    RedManager.keyOf = new WeakMap();
+    RedManager.keys = new WeakMap();
     RedManager.news.clear();
     RedManager.sealed.clear();
     RedManager.waiting.clear();
@@ -91,17 +91,22 @@ export class RedManager {
       console.warn("can`t register red Point Event with null Object");
       return;
     }
-    const before = RedManager.keyOf.get(marker);
+    const before = RedManager.keys.get(marker);
     if (before) RedManager.markers.get(before)?.delete(marker);
     if (!key) {
-      RedManager.keyOf.delete(marker);
+      RedManager.keys.delete(marker);
       marker.setVisible(false);
       return;
     }
-    RedManager.keyOf.set(marker, key);
+    RedManager.keys.set(marker, key);
     getOrAdd(RedManager.markers, key, () => new Set()).add(marker);
     if (moduleId) RedManager.setModule(key, moduleId);
     RedManager.showMarkers(key);
+  }
+
+  /** The key that a marker is registered for. */
+  static keyOf(marker: RedMarker) {
+    return RedManager.keys.get(marker);
   }
 
   /** Replaces the children of a key. */
