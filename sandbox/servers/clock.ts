@@ -32,7 +32,7 @@ export function steadyDate(date: () => number, passed: () => number) {
 }
 
 /** Milliseconds that the machine has slept, during which Node's own timer stands still. */
-let asleep = 1000 * uptime() - performance.now();
+let asleep = 0;
 function timePassed() {
   const missing = 1000 * uptime() - performance.now();
   // Two seconds of tolerance, because some machines report their uptime in whole seconds.
@@ -40,8 +40,14 @@ function timePassed() {
   return performance.now() + asleep;
 }
 
+// Created when it is first read: pages that take pictures load this file too, and have no `uptime`.
+let machineDate: (() => number) | undefined;
+
 export const machineClock: ServerClock = {
-  now: steadyDate(() => Date.now(), timePassed),
+  now() {
+    machineDate ??= steadyDate(() => Date.now(), timePassed);
+    return machineDate();
+  },
   after(milliseconds, callback) {
     // A pending timer alone must not keep the process alive.
     const timer = setTimeout(callback, milliseconds).unref();
