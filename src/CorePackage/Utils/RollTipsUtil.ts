@@ -8,6 +8,12 @@ import { ViewManager } from "../FMVC/ViewManager";
 const MOST = 5;
 /** Vertical distance between two toasts. */
 const STEP = 70;
+/**
+ * Vertical positions at which toasts start: over windows below the screen's middle, so that they don't cover a window's
+ * title and picture, and the lowest one, at the screen's foot.
+ */
+const BELOW_MIDDLE = 30;
+const FOOT = 42;
 /** Seconds that a toast rises, stays and fades. */
 const TIME = { rise: 0.5, stay: 1, fade: 1 };
 
@@ -75,7 +81,7 @@ export class RollTipsUtil {
 
   private static add(view: RollTipsView, offset: number) {
     const { tips } = RollTipsUtil;
-    if (view.ui.node_root) view.ui.node_root.y += offset;
+    if (view.view && view.ui.node_root) place(view.view, view.ui.node_root, offset);
     tips.push({ view, isLeaving: false });
     while (tips.length > MOST) RollTipsUtil.closeLastView();
     let below: number | undefined;
@@ -87,6 +93,11 @@ export class RollTipsUtil {
       rise(tip, root, place);
     }
   }
+}
+
+function place({ height }: UIComponent, toast: UIComponent, offset: number) {
+  const usual = ViewManager.isInMainUIView() ? toast.y : height / 2 + BELOW_MIDDLE;
+  toast.y = Math.min(usual + offset, height - FOOT);
 }
 
 /** Moves a toast to its place (0 for the newest), and schedules its end. */

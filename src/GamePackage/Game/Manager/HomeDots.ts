@@ -56,7 +56,8 @@ class Mark implements RedMarker {
 
   /** Dots without a key come first. */
   get appearance() {
-    return appearances.get(RedManager.keyOf(this) ?? "") ?? -1;
+    const key = RedManager.keyOf(this);
+    return (key && appearances.get(key)) ?? -1;
   }
 
   get isDisposed() {

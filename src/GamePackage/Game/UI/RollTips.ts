@@ -46,6 +46,11 @@ export class RollTips {
     if (text !== "ok" && !RollTipsUtil.extendIfRepeated(text)) RollTipsUtil.show(text, time, depth, tipFrom);
   }
 
+  /** Shows a toast over the page bar, where it covers nothing of the window that is open or opens now. */
+  static showAtFoot(text: string) {
+    RollTips.show(text, 1, undefined, Number.POSITIVE_INFINITY);
+  }
+
   static close(viewName: string) {
     RollTipsUtil.close(viewName);
   }

@@ -310,7 +310,7 @@ export class EquipModel extends BaseModel {
   UpdateFurnaceData(furnace?: FurnaceInfo) {
     if (!furnace) return;
     if ((this.furnaceInfo.level ?? furnace.level) < furnace.level)
-      RollTips.show(DynamicConfigData.Desc.stove_tip5);
+      RollTips.showAtFoot(DynamicConfigData.Desc.stove_tip5);
     this.furnaceInfo = furnace;
     Dispatcher.dispatchEvent("Furnace_Info_Change");
     this.redCheck();

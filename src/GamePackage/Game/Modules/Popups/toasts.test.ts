@@ -34,6 +34,27 @@ test("a text that is shown again while it is still visible appears once, but sta
   expect(toasts()).toEqual(["toast locked", "toast other", "toast locked"]);
 });
 
+test("over a window, a toast stands below the window's picture, and at the foot it stays on the screen", async () => {
+  const place = async (show: () => void) => {
+    show();
+    await client.wait(1);
+    const toast = client.find("RollTipsView", "node_root")!;
+    const { y } = toast.localToGlobal(0, 0);
+    RollTipsUtil.closeAll();
+    return { top: y, foot: y + toast.height };
+  };
+  const atHome = await place(() => RollTips.show("toast"));
+  await client.open("BagView");
+  const overWindow = await place(() => RollTips.show("toast"));
+  const below = await place(() => RollTips.showAtFoot("toast"));
+  await client.goHome();
+  const { height } = (await client.screen("MainUIView")).view!;
+  expect(atHome.foot).toBeLessThan(height / 2);
+  expect(overWindow.top).toBeGreaterThan(atHome.foot);
+  expect(below.top).toBeGreaterThan(overWindow.foot);
+  expect(below.foot).toBeLessThanOrEqual(height);
+});
+
 test("queued toasts are shown at fixed intervals, the first one at once, also after the queue was cleared", async () => {
   RollTips.setRollTipsQueueInterval(0.3);
   for (const text of ["toast 1", "toast 2", "toast 3"]) RollTips.add2RollTipsQueue(text);

@@ -43,8 +43,6 @@ enum Fire {
 /** Seconds that a new piece floats before it is offered or sold, and that a tap waits for the server. */
 const ADMIRING = 0.7;
 const PATIENCE = 1;
-/** Added to the main screen's height, this moves a toast onto the page bar, where it covers no window or button. */
-const TOAST_AT_FOOT = -442;
 /** The furnace's x position while a window covers the main screen: far outside, but still running. */
 const PARKED_X = -5000;
 
@@ -313,10 +311,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
     if (passed.length === 0) return;
     ModelManager.StoveModel.noteStop(passed.some((piece) => this.model.isBetter(piece)));
-    // Shows the toast lower than usual, because the windows that open now have their titles and content there.
-    const { view: home } = ViewManager.getView("MainUIView") || {};
-    const lower = home ? home.height + TOAST_AT_FOOT : 0;
-    RollTips.show(DynamicConfigData.Desc.stove_equip_tips, 1, undefined, lower);
+    RollTips.showAtFoot(DynamicConfigData.Desc.stove_equip_tips);
     this.offer(passed.length);
   }
 
