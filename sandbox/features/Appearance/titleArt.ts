@@ -54,7 +54,6 @@ function decoration(motif: Motif) {
   return mirrored(80, tail) + scaled(7, 0, 66 / 56, medal(motif));
 }
 
-/** Returns all pictures of a title. */
 export function titleFiles(icon: string, motif: Motif): [path: string, SvgPicture][] {
   const picture = sharpPicture(200, 56, () => ribbon(motif));
   return [

@@ -1,6 +1,5 @@
 import { Roster } from "../Roster/Roster";
 
-/** The players' pets and squads. */
 export const petRoster = new Roster({
   module: "Pet",
   ticket: "petTickets",

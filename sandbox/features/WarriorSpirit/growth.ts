@@ -7,7 +7,6 @@ import { RED, type Spirit } from "./spirits";
 
 export const LEVELS = SPIRITS.levels;
 
-/** The chapters that unlock the slots. */
 export const slotsOpenAt = SPIRITS.slotsOpenAt;
 
 const perSlot = 1 / slotsOpenAt.length;

@@ -1,4 +1,3 @@
-/** The pictures of the spirits. */
 import { draw } from "../../../art/figures/notation";
 import { pictureWithScale, sharpPicture } from "../../../art/SvgPicture";
 import { disc, mix, place, scaled, verticalGradient } from "../../../art/svg";

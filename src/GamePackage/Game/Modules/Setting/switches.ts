@@ -6,7 +6,6 @@ import { type SettingModel, SoundKind } from "./SettingModel";
 
 const FULL_VOLUME = 100;
 
-/** A setting that can be switched on or off. */
 interface Setting {
   isOn(model: SettingModel): boolean;
   turn(model: SettingModel, isOn: boolean): void;

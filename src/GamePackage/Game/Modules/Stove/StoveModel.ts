@@ -26,7 +26,6 @@ declare global {
 /** After this many stops in a row without any piece better than the worn one, the filter counts as too low. */
 const MAX_WEAK_STOPS = 3;
 
-/** The state of automatic refining. */
 export enum AutoRefineState {
   Off,
   /** A batch of equipment was requested or is being made. */
