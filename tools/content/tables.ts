@@ -1,6 +1,7 @@
 import { readFileSync } from "node:fs";
 import { encode } from "@msgpack/msgpack";
 import type { Row, TableSource } from "../../sandbox/table";
+import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "../../src/CorePackage/Manager/archiveCounts";
 import { MoneyType } from "../../src/GamePackage/Configs/GameDefType/MoneyType";
 import { didYouMean, Mistake, type MistakeCollector, Mistakes, placeOf } from "./Mistake";
 import type { Output } from "./Output";
@@ -14,10 +15,8 @@ interface Table {
   content: Record<string, unknown>;
 }
 
-const MAIN_ARCHIVES = 6;
 /** Table of files to preload. For each level of the player it names packages, skeletons and pictures. */
 export const PRELOADS = "PreloadAssetConfig";
-const FIGHT_CHUNKS = 4;
 
 /** Values of `type` in a reward or price. */
 const MONEY = 2;
@@ -162,8 +161,8 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
   // The table of fights is the largest. It is split, so that the client can download the parts in parallel.
   const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
   const whole = packed(columns(fights as Record<string, Row>));
-  const length = Math.ceil(whole.length / FIGHT_CHUNKS);
-  for (let i = 0; i < FIGHT_CHUNKS; i++)
+  const length = Math.ceil(whole.length / FIGHT_ARCHIVES);
+  for (let i = 0; i < FIGHT_ARCHIVES; i++)
     output.addArchive(`bin_config/fightConf${i}.bin`, {
       [`t_fight_${i}.json`]: whole.subarray(i * length, (i + 1) * length),
     });

@@ -96,7 +96,7 @@ export function unlock(
 export const casketLifecycle = {
   begin: (player: Player) => void (shelf(player).board = []),
   data: (player: Player) => ({ boxLottery: { poolInfos: boardOf(player) } }),
-  end: (player: Player) =>
+  refund: (player: Player) =>
     buyBack(
       player,
       itemAmount(contentOf(player).costItemCode),

@@ -171,15 +171,14 @@ const life = (type: Eggs) => ({
       eggLottery: { floorId: floor, totalFloor: total, reward: opened, selectId: chosen, gotBig, records },
     };
   },
-  end: (player: Player) => [
-    ...stages[type].end(player),
-    ...buyBack(
+  end: stages[type].end,
+  refund: (player: Player) =>
+    buyBack(
       player,
       contentOf(player, type).cost[0],
       moneyAmount("Diamond", TOKEN_REFUND),
       `Activity_${type}Sell`,
     ),
-  ],
 });
 
 export const eggLifecycles = { EggLottery1: life("EggLottery1"), EggLottery2: life("EggLottery2") };

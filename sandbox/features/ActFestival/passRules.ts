@@ -152,13 +152,14 @@ const life = (type: Pass) => ({
   end: (player: Player) => [
     ...owedBySteps(player, type),
     ...thanks(player, type).flatMap(({ reward }) => reward),
-    ...buyBack(
+  ],
+  refund: (player: Player) =>
+    buyBack(
       player,
       itemAmount(contentOf(player, type).itemCode),
       moneyAmount("Diamond", LUCKY_BAG_REFUND),
       `FestivalWarOrder_EndClear${numberOf(type)}`,
     ),
-  ],
 });
 
 export const passLifecycles = {

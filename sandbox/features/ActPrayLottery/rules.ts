@@ -117,12 +117,12 @@ const lifeOf = (type: Lottery) => ({
     tellWishes(player, type);
   },
   data: (player: Player) => ({ prayLottery: stages[type].records(player) }),
-  end(player: Player) {
+  end: stages[type].end,
+  refund(player: Player) {
     const reason = `Activity_${type}Sell` as const;
     const { cost, reward } = shown(player, type);
     const devotion = { ...reward[0], amount: EVENT_MONEY.perDiamond };
     return [
-      ...stages[type].end(player),
       ...buyBack(player, cost[0], moneyAmount("Diamond", TOKEN_REFUND), reason),
       ...buyBack(player, devotion, moneyAmount("Diamond"), reason),
     ];

@@ -121,16 +121,14 @@ function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
         const [records, buyGift] = [tasks.records(player), packs.counts(player)];
         return { dunhuang: { times, totalTimes, getReward: byId(getReward), records, buyGift } };
       },
-      end: (player: Player) => [
-        ...earned(player).flatMap(({ reward }) => reward),
-        ...tasks.end(player),
-        ...buyBack(
+      end: (player: Player) => [...earned(player).flatMap(({ reward }) => reward), ...tasks.end(player)],
+      refund: (player: Player) =>
+        buyBack(
           player,
           itemAmount(tables(player, type).itemId),
           moneyAmount("Diamond", TOKEN_REFUND),
           reason("DunhuangMailTimesReward"),
         ),
-      ],
     },
   };
 }

@@ -8,6 +8,7 @@ import {
   grant,
   markClaimed,
   mergeAmounts,
+  multiplyAmounts,
   ownedAmount,
   type Player,
   pay,
@@ -18,7 +19,7 @@ import {
   showReward,
 } from "#rules";
 import type { ActivityTypeName } from "./event";
-import { isRunning, refundFor } from "./runningEvents";
+import { isRunning } from "./runningEvents";
 
 /** A row of any table with tasks or stages. */
 interface Rewarded {
@@ -49,7 +50,7 @@ export function unclaimedRewards(player: Player, family: GoalGroup, rows: readon
 export function buyBack(player: Player, bundle: ResourceAmount, price: ResourceAmount, reason: Reason) {
   const left = Number(ownedAmount(player, bundle));
   pay(player, [{ ...bundle, amount: left }], reason);
-  return refundFor(price, Math.floor(left / Number(bundle.amount)));
+  return mergeAmounts(multiplyAmounts([price], Math.floor(left / Number(bundle.amount))));
 }
 
 const lists = new Map<ActivityTypeName, TaskList>();

@@ -11,6 +11,7 @@ import {
   mergeAmounts,
   multiplyAmounts,
   type Player,
+  partition,
   type ResourceAmount,
   rulesOf,
   startOfDay,
@@ -45,15 +46,6 @@ const life = memory("Activity", () => ({
 
 /** Refund for each item that is useless after its event, by item code. */
 export const refundPrices = new Map<number, ResourceAmount>();
-
-const payments = new WeakSet<ResourceAmount>();
-
-/** Returns the refund for `count` bundles of items that are useless after their event. */
-export function refundFor(price: ResourceAmount, count: number) {
-  const lines = count > 0 ? multiplyAmounts([price], count) : [];
-  for (const line of lines) payments.add(line);
-  return lines;
-}
 
 const typesOf = ({ members }: TimedEvent) => Object.keys(members) as ActivityTypeName[];
 const roundOf = (player: Player, event: TimedEvent) => life(player).rounds[typesOf(event)[0]];
@@ -192,12 +184,6 @@ function begin(player: Player, event: TimedEvent, round: Round) {
   });
 }
 
-/** Replaces an item that is useless after its event by its refund. */
-const useful = (line: ResourceAmount) => {
-  const price = refundPrices.get(line.code);
-  return price ? refundFor(price, Number(line.amount)) : [line];
-};
-
 /**
  * Ends an event. One mail brings the unclaimed rewards of all its types, if the player had unlocked it. Rewards that
  * the player can't use yet are kept for later.
@@ -205,13 +191,20 @@ const useful = (line: ResourceAmount) => {
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
   player.world.tryOrLog(player, `ending the event ${types[0]}`, () => {
-    const owed = isOpen(player, event.module)
-      ? types.flatMap((type) => lifecycleOf(player, type)?.end?.(player) ?? []).flatMap(useful)
-      : [];
-    const reward = keepUnusableRewards(player, mergeAmounts(owed));
+    const settle = (hook: "end" | "refund") =>
+      isOpen(player, event.module)
+        ? types.flatMap((type) => lifecycleOf(player, type)?.[hook]?.(player) ?? [])
+        : [];
+    // Unclaimed rewards may also be items that are useless now.
+    const [useless, unclaimed] = partition(settle("end"), ({ code }) => refundPrices.has(code));
+    const refunds = [
+      ...settle("refund"),
+      ...useless.flatMap(({ code, amount }) => multiplyAmounts([refundPrices.get(code)!], Number(amount))),
+    ];
+    const reward = keepUnusableRewards(player, mergeAmounts([...unclaimed, ...refunds]));
     delete life(player).rounds[types[0]];
     const { name } = event;
-    const template = owed.some((line) => payments.has(line)) ? EVENT_SOLD : EVENT_OVER;
+    const template = refunds.length > 0 ? EVENT_SOLD : EVENT_OVER;
     if (reward.length > 0) sendMail(player, { template, title: `${name}结算`, params: [name], reward });
   });
 }

@@ -46,7 +46,7 @@ const shops = {
 const luckLeft = (reason: "Activity_FestivalShop1Sell" | "Activity_FestivalShop2Sell") => (player: Player) =>
   buyBack(player, moneyAmount("FestivalAct1", EVENT_MONEY.perDiamond), moneyAmount("Diamond"), reason);
 
-const shopEnds: { [Type in ActivityTypeName]?: (player: Player) => ReturnType<typeof buyBack> } = {
+const shopRefunds: { [Type in ActivityTypeName]?: (player: Player) => ReturnType<typeof buyBack> } = {
   FestivalShop1: luckLeft("Activity_FestivalShop1Sell"),
   FestivalShop2: luckLeft("Activity_FestivalShop2Sell"),
 };
@@ -80,7 +80,7 @@ export default rules({
     ...mapped(shops, ({ clear, counts }, type) => ({
       begin: clear,
       data: (player) => ({ festivalShop: counts(player) }),
-      end: shopEnds[type],
+      refund: shopRefunds[type],
     })),
   },
 });

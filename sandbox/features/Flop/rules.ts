@@ -122,16 +122,14 @@ export default rules({
         const bigRecord = byId(Object.entries(found).map(([id, times]) => ({ id: Number(id), times })));
         return { flop: { id, layer, times, reward, lottery, bigRecord, giftData: packs.counts(player) } };
       },
-      end: (player) => [
-        ...due(player).flatMap(({ reward }) => reward),
-        ...settleTasks(player, "Flop"),
-        ...buyBack(
+      end: (player) => [...due(player).flatMap(({ reward }) => reward), ...settleTasks(player, "Flop")],
+      refund: (player) =>
+        buyBack(
           player,
           itemAmount(TOKEN.flip),
           moneyAmount("Diamond", TOKEN_REFUND),
           "Activity_FlopRecycleItem",
         ),
-      ],
     },
   },
 });

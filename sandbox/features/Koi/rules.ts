@@ -222,12 +222,9 @@ export default rules({
         tasks.begin(player);
       },
       data: (player) => ({ koiDraw: infoOf(player) }),
-      end: (player) => [
-        ...payCounts(player),
-        ...boardPay(player),
-        ...tasks.end(player),
-        ...buyBack(player, itemAmount(TOKEN.lamp), moneyAmount("Diamond", TOKEN_REFUND), "KoiDraw_EndClear"),
-      ],
+      end: (player) => [...payCounts(player), ...boardPay(player), ...tasks.end(player)],
+      refund: (player) =>
+        buyBack(player, itemAmount(TOKEN.lamp), moneyAmount("Diamond", TOKEN_REFUND), "KoiDraw_EndClear"),
     },
   },
 });

@@ -89,6 +89,8 @@ export interface EventLifecycle {
   isDone?(player: Player): boolean;
   /** Called when the event ends, possibly only for now. Returns unclaimed rewards, which are sent by mail. */
   end?(player: Player): readonly ResourceAmount[];
+  /** Called after `end`. Takes back items that are useless without the event, and returns the refund for them. */
+  refund?(player: Player): readonly ResourceAmount[];
 }
 
 /** A player's progress: the last chapter won, and the level. */

@@ -2,14 +2,12 @@ import { type Archive, reportError, runSafely } from "#engine";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { StringUtil } from "../Utils/StringUtil";
+import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "./archiveCounts";
 import { DownloadManager, UNLIMITED_TRIES } from "./DownloadManager";
 import { readTable } from "./readTable";
 
 type Table = Record<string, any>;
 type TableCallback = (table: Table | undefined) => void;
-
-const MAIN_ARCHIVES = 6;
-const FIGHT_CHUNKS = 4;
 
 /** Loads the game's design tables. They come in archives, and each table is unpacked when it is first used. */
 export class ConfigManager {
@@ -42,7 +40,7 @@ export class ConfigManager {
   /** Loads all other tables. `onArchive` is called for each of the ten archives. */
   static initConfig(name: string, onArchive: () => void, onComplete: () => void) {
     const fights: Uint8Array[] = [];
-    let missing = MAIN_ARCHIVES + FIGHT_CHUNKS;
+    let missing = MAIN_ARCHIVES + FIGHT_ARCHIVES;
     const count = () => {
       onArchive();
       if (--missing > 0) return;
@@ -51,7 +49,7 @@ export class ConfigManager {
       onComplete();
     };
     for (let n = 0; n < MAIN_ARCHIVES; n++) ConfigManager.loadTables(`${name}${n}`, count);
-    for (let n = 0; n < FIGHT_CHUNKS; n++)
+    for (let n = 0; n < FIGHT_ARCHIVES; n++)
       loadArchive(`fightConf${n}`, (archive) => {
         fights[n] = archive.read(`t_fight_${n}.json`)!;
         count();
