@@ -1,4 +1,5 @@
 import { randomBytes } from "node:crypto";
+import { inspect } from "node:util";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY_MS, ErrorCode, Refusal, refuse } from "../core";
@@ -17,6 +18,9 @@ enum Switch {
   Entered = 0,
   TakenUpAgain = 1,
 }
+
+/** Fields of the login's messages that prove who a player is. */
+const SECRET_FIELDS = ["secret", "eAccount", "eToken"];
 
 /** A client's connection: handles the steps of the login, then the requests. */
 export class Connection {
@@ -38,7 +42,7 @@ export class Connection {
     try {
       this.run(request);
     } catch (error) {
-      if (!(error instanceof Refusal)) this.server.logClientError(`${request.name} failed`, error);
+      if (!(error instanceof Refusal)) this.logFailure(request, error);
       else if (error.code === ErrorCode.MethodNotFound)
         this.server.logClientError(`no feature's rules answer ${request.name}`);
       this.refuse(request, error instanceof Refusal ? error : new Refusal("ServiceError"));
@@ -48,6 +52,14 @@ export class Connection {
   /** The client has received the packet with this mark. */
   acknowledge(mark: number) {
     this.session?.acknowledge(mark);
+  }
+
+  /** Logs all that is needed to send the failed request again, except secrets. */
+  private logFailure({ name, result: body = {} }: IncomingRequest, error: unknown) {
+    const shown = Object.entries(body).filter(([field]) => !SECRET_FIELDS.includes(field));
+    const text = inspect(Object.fromEntries(shown), { depth: null, breakLength: Number.POSITIVE_INFINITY });
+    const player = this.session?.player ?? this.player;
+    this.server.logClientError(`${name} failed`, `for the player ${player?.id} with ${text}:`, error);
   }
 
   private read(packet: Uint8Array) {

@@ -211,6 +211,24 @@ test("invalid requests are refused, and the connection stays open", async () => 
   expect((await client.ask("Heartbeat"))!.error).toBeUndefined();
 });
 
+test("a request whose rule fails is logged with its player and body, so that it can be repeated, but without secrets", async () => {
+  const log = vi.spyOn(console, "error").mockImplementation(() => {});
+  const client = await new GameClient(sandbox).enter("yun");
+  const { srvHandle, secret, intUid } = client.last("SwitchConfirm");
+  const broken = new Error("broken");
+  const fail = () => {
+    throw broken;
+  };
+  vi.spyOn(sandbox.game.world, "handleRequest").mockImplementation(fail);
+  vi.spyOn(sandbox.game, "resumableSession").mockImplementation(fail);
+  await client.ask("Rank_GetRankData", { rankType: 3 });
+  await client.push("ConnectHost", { srvHandle, secret });
+  expect(log.mock.calls).toEqual([
+    ["Rank_GetRankData failed", `for the player ${intUid} with { rankType: 3 }:`, broken],
+    ["ConnectHost failed", `for the player ${intUid} with { srvHandle: ${srvHandle} }:`, broken],
+  ]);
+});
+
 test("only the first few unreadable packets of each kind are logged", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const client = await new GameClient(sandbox).enter("yun");
