@@ -2,12 +2,13 @@
  * The positioning matches against computer opponents. The number of wins decides in which rank tier a new player
  * begins.
  */
-import { memory, nearestInPower, type Player, power, refuse, sessionMemory } from "#rules";
+import { AppearanceType, memory, nearestInPower, type Player, power, refuse, sessionMemory } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";
-import { duelOf, sideOf, timesAsStrong, winChance } from "../Battle/duels";
+import { duelOf, type Side, sideOf, timesAsStrong, winChance } from "../Battle/duels";
 import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contest";
+import { maskedAppearances } from "./maskedAppearances";
 
 /** Strengths of the five offered opponents, as parts of the player's own. */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
@@ -53,18 +54,28 @@ export const placingOf = (player: Player) => ({
       })),
 });
 
+/** The opponent at this place of the list wears the same mask in the fight. */
+function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppearance"] {
+  const { Career, Fashion, Sex } = AppearanceType;
+  const { id: useId } = maskedAppearances[place % maskedAppearances.length];
+  const { [Fashion]: _, [Sex]: __, ...others } = useAppearance ?? {};
+  return { ...others, [Career]: { type: Career, useId, level: 1 } };
+}
+
 /**
- * The opponent has the appearance and skills of the bot whose strength is closest, and is scaled to the strength in the
+ * The opponent has the equipment and skills of the bot whose strength is closest, and is scaled to the strength in the
  * table's row.
  */
 export const startMatch = (player: Player, number: number) =>
   bouts.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
-    const robot = offeredTo(player).find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
+    const robots = offeredTo(player);
+    const robot = robots.find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
     const bots = player.world.league.players.filter(({ isBot }) => isBot);
     const [model] = nearestInPower(player, 1, bots);
     const side = timesAsStrong(sideOf(model), Number(robot.power) / Number(power(model)));
-    const other = { ...side, name: `选手${-robot.id}号`, combat: robot.power };
+    const useAppearance = maskedAppearance(robots.indexOf(robot), side);
+    const other = { ...side, useAppearance, name: `选手${-robot.id}号`, combat: robot.power };
     const battleInfo = duelOf(sideOf(player), other, true);
     return { battleInfo, otherId: robot.id, chance: winChance(power(player), Number(robot.power), true) };
   });

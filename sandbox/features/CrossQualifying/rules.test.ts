@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
-import { DAY_MS, HOUR_MS, nextMonday, SECOND_MS, TestType } from "#rules";
+import { AppearanceType, DAY_MS, HOUR_MS, nextMonday, SECOND_MS, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { POSITIONING_MATCHES, STAGE_MAIL } from "./contest";
+import { maskedAppearances } from "./maskedAppearances";
 
 /** Kind of the test command "CrossQualifying" that sets the player's rank tier. */
 const TO_DAN = 2;
@@ -76,7 +77,9 @@ test("the opponents shown to a new player can be fought even if the player gets 
   const offered = () => (infoOf(hero).matchList ?? []).map(({ value }) => value);
   const seen = offered();
   hero.inTransaction((player) => fastForwardTo(player, opensAt.crossArena + 60));
-  hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] });
+  const { battleInfo } = hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] });
+  const mask = battleInfo.battleInfos[2].useAppearance?.[AppearanceType.Career]?.useId;
+  expect(mask).toBe(maskedAppearances[0].id);
   world.skip(30 * SECOND_MS);
   hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
   expect(offered()).not.toContain(seen[0]);

@@ -3,6 +3,7 @@
 import { StringUtil } from "#core";
 import { escapeMarkup, type Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
+import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
 import { ConstConfiger } from "../ConfigReaders/ConstConfiger";
 import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
@@ -76,7 +77,11 @@ export function showPlayerBody(
   holder.visible = !!skeleton;
   if (!row || !skeleton) return undefined;
   const figure = BindManager.bindRoleModelItem(holder);
-  figure.setData(skeleton, row.mount, row.hiddenWeapon, row.miniPlayer, true);
+  const { miniPlayer, model: useId } = row;
+  // What a player wears doesn't always include their career, which decides the clothes and the weapon.
+  const career = { [AppearanceType.Career]: { type: AppearanceType.Career, useId } };
+  const player = miniPlayer && { useAppearance: { ...career, ...miniPlayer.useAppearance } };
+  figure.setData(skeleton, row.mount, row.hiddenWeapon, player, true);
   // Scales a rider down, because they are half as high again on their mount.
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   return figure;

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { ModelManager, serverTime, TimeLib } from "#game";
+import { SpineObj } from "#core";
+import { DynamicConfigData, ModelManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
@@ -101,4 +102,12 @@ test("a player who hasn't signed up can look at a group, but can't buy tries the
     false,
     false,
   ]);
+});
+
+test("on the contest's page the player's figure wears the clothes of their career", async () => {
+  await client.enterNew("everything1");
+  await client.open("ArenaMainView", { page: PAGE });
+  const [body] = client.find(PAGE, "fighter_1.roleModel").node.children;
+  const { spine } = DynamicConfigData.t_Career[ModelManager.PlayerModel.getCareerId()];
+  expect(body instanceof SpineObj && body["path"]).toBe(`Spine/role/${spine}`);
 });

@@ -331,6 +331,6 @@ function zoneOf({ finalDan, dan }: Fighter, place: number) {
 const rankRow = (row: Records["RankRow"]) => ModelManager.RankModel.getRankItem(row);
 
 function ownFace() {
-  const { userid: id, figure: useAppearance, career } = ModelManager.PlayerModel;
+  const { userid: id, useAppearance, career } = ModelManager.PlayerModel;
   return rankRow({ id, miniPlayer: { useAppearance, career: career?.careerId } });
 }

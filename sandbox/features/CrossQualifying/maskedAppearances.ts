@@ -1,0 +1,16 @@
+/** What the masked opponents of the positioning matches wear. Players can't own it. */
+import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
+import { oneTo } from "../../balance";
+import type { AppearanceRow } from "../Appearance/appearanceRows";
+
+const FIRST_ID = 9001;
+
+export const maskedAppearances = oneTo(5).map((number) => ({
+  type: AppearanceType.Career,
+  id: FIRST_ID + number - 1,
+  name: "蒙面选手",
+  icon: "career",
+  color: 1,
+  obtainDesc: "",
+  spine: `masked_${number}`,
+})) satisfies AppearanceRow[];

@@ -1,0 +1,3 @@
+import { maskedAppearances } from "../maskedAppearances";
+
+export default maskedAppearances;
