@@ -9,6 +9,7 @@ import { PathConfiger } from "../src/GamePackage/Game/ConfigReaders/PathConfiger
 import { RankConfiger } from "../src/GamePackage/Game/ConfigReaders/RankConfiger";
 import { BOSS_FIGHT_ID_OFFSET } from "../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { CodeType } from "../src/GamePackage/Game/Types/CodeType";
+import { shiftClockTimes } from "../src/GamePackage/Game/Utils/clockTimesInText";
 import { MistakeCollector } from "../tools/content/Mistake";
 import { readPictures } from "../tools/content/pictures";
 import { findSources, SANDBOX } from "../tools/content/sources";
@@ -22,13 +23,15 @@ import { monsters } from "./features/Battle/monsters";
 import { chapters } from "./features/Chapter/chapters";
 
 let server: Awaited<ReturnType<typeof startContent>>;
+let tables: Awaited<ReturnType<typeof readTables>>;
+let texts: ReturnType<typeof readTexts>;
 
 /** The client loads the tables in the form in which the content build packs them. */
 beforeAll(async () => {
   const sources = findSources(SANDBOX);
   const mistakes = new MistakeCollector();
-  const tables = await readTables(sources, mistakes);
-  const texts = readTexts(
+  tables = await readTables(sources, mistakes);
+  texts = readTexts(
     sources.filter(({ path }) => path === "texts.txt"),
     mistakes,
   );
@@ -108,6 +111,23 @@ test("the furnace always produces something, and better quality at higher levels
     expect(quality, `level ${level}`).toBeGreaterThan(average);
     average = quality;
   }
+});
+
+test("all times of day in the tables are valid", () => {
+  const times = tables.flatMap(({ name, content }) =>
+    (JSON.stringify(content).match(/"-?\d+(:-?\d+){1,2}"/g) ?? []).map((time) => `${name} ${time}`),
+  );
+  expect(times).toContain('t_Schedule "12:40:00"');
+  expect(times.filter((time) => !/ "([01]\d|2[0-3])(:[0-5]\d){1,2}"$/.test(time))).toEqual([]);
+});
+
+test("players in other time zones read when the server's midnight is for them", () => {
+  const withMidnight = (text: string) => /(?<!\d)0点/.test(text);
+  const sentences =
+    JSON.stringify([[...texts], tables.map(({ content }) => content)]).match(/[^"\\，。；]+/g) ?? [];
+  const named = sentences.filter(withMidnight);
+  expect(named.length).toBeGreaterThan(5);
+  expect(named.filter((text) => withMidnight(shiftClockTimes(text, 60)))).toEqual([]);
 });
 
 test("items have names, and the hero or skill that belongs to them is found", () => {

@@ -10,11 +10,11 @@ const [first, second] = PERIODS.map(({ doors, start }) => ({
 /** Signing up for the fight is shown in the calendar from two hours before the entrance opens, in seconds. */
 const EARLIER = 2 * 3600;
 
-const clock = (time: string, later: number) => {
-  const seconds = time.split(":").reduce((sum, part) => 60 * sum + Number(part), 0) + later;
-  const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60];
-  return parts.map((part) => String(part).padStart(2, "0")).join(":");
-};
+/** Returns the time of day that is `seconds` after `time`. */
+function shiftTime(time: string, seconds: number) {
+  const [hour, minute, second] = time.split(":").map(Number);
+  return new Date(Date.UTC(1970, 0, 1, hour, minute, second + seconds)).toISOString().slice(11, 19);
+}
 
 export default [
   {
@@ -27,8 +27,8 @@ export default [
     funcId: ModuleId.DreamlandBoss.id,
     jump: ModuleId.DreamlandBoss.id,
     previewTime: PERIODS.map(({ doors }) => doors),
-    startTime: PERIODS.map(({ doors }) => clock(doors, -EARLIER)),
-    endTime: PERIODS.map(({ start }) => clock(start, SECONDS)),
+    startTime: PERIODS.map(({ doors }) => shiftTime(doors, -EARLIER)),
+    endTime: PERIODS.map(({ start }) => shiftTime(start, SECONDS)),
     ruleNote: `先报名，再与同门一起闯入幻境，讨伐搅梦蝎。\n${first.doors}和${second.doors}开门，${first.start}和${second.start}开战，每次十分钟，伤害越高，奖励越多。`,
   },
 ] satisfies Schedule[];

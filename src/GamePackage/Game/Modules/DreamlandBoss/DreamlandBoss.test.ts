@@ -205,6 +205,9 @@ test("a player who hasn't signed up is offered the next fight once the last one 
   await enterBeforeOpening(client);
   await client.open(ENTRY);
   const { bossLimitStatus } = model();
+  await skipToTimeOfDay(client, 12 * HOUR + 30 * MINUTE + 2);
+  await client.wait(1);
+  expect(client.text(ENTRY, "btnjoin")).toBe("报名已截止");
   await skipToTimeOfDay(client, 12 * HOUR + 40 * MINUTE + 3);
   await client.wait(2);
   expect([bossLimitStatus, client.text(ENTRY, "btnjoin")]).toEqual([4, "等待结算"]);

@@ -19,11 +19,14 @@ const WAY = 5;
 /** Seconds between two requests that check whether the last fight has been settled. */
 const PATIENCE = 5;
 
+/** Page of the button when the fight has begun and the player hasn't signed up. The other pages are a `FuncState`. */
+const MISSED = 5;
+
 /** The entrance: shows the boss and the number of members who have signed up, and leads to the fight. */
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DreamlandBossModel;
-  private shownState?: FuncState;
+  private shownPage?: number;
   private time = this.model.getTimeState();
   /** Seconds since the last fight ended. */
   private waited = 0;
@@ -81,10 +84,11 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
 
   Dreamland_updateState() {
     const state = this.model.getFuncState();
-    if (state === this.shownState) return;
-    this.shownState = state;
-    this.setPages({ state });
-    this.ui.btnjoin.text = DynamicConfigData.Desc[`Dreamland_Btn${(state + 1) as 1 | 2 | 3 | 4 | 5}`];
+    const page = state === FuncState.NotApplied && this.model.secondsLeft > 0 ? MISSED : state;
+    if (page === this.shownPage) return;
+    this.shownPage = page;
+    this.setPages({ state: page });
+    this.ui.btnjoin.text = DynamicConfigData.Desc[`Dreamland_Btn${(page + 1) as 1 | 2 | 3 | 4 | 5 | 6}`];
   }
 
   private join() {
