@@ -97,6 +97,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("round", Object.keys(SIGNS) as Sign[], (sign) =>
     sharpPicture(64, 64, () => controls.roundButton(SIGNS[sign])),
   ),
+  spinner: sharpPicture(56, 56, controls.spinner),
   feature: sharpPicture(84, 84, () => ring(42, 42, 38, verticalGradient(COLOR.dusk, COLOR.night))),
   tab: wide(64, 64, 24, () => controls.tab(64, false)),
   tabOpen: wide(64, 68, 24, () => controls.tab(64, true)),

@@ -67,25 +67,22 @@ interface Finger {
   /** The nodes that get this touch's events, from the one that was hit up to the root. */
   path: Node[];
   mayClick: boolean;
-  /** Whether it may be the second tap of a double tap. It then does nothing, unless it moves. */
-  isSecond: boolean;
+  /** Whether the touch has no effect as a tap, because it repeats an earlier one. As a drag it has. */
+  isRepeatedTap: boolean;
   /** Last position of the finger. */
   x: number;
   y: number;
 }
 
 /**
- * A tap within this many seconds and design units of one that closed or opened something counts as the second tap of a
- * double tap. It is ignored, because it wasn't meant for what has appeared there.
+ * Taps within this many seconds and design units of one that closed, opened or toggled something are repetitions of it.
+ * They are ignored, because they aren't meant for what is there now.
  */
-const SECOND_TAP = { seconds: 0.4, distance: 50 };
-/** Minimum distance in design units that a finger must move for a drag. Less is a tap. */
-const DRAG = 20;
-/** Maximum seconds for which a series of quick taps is ignored. */
+const REPEATED_TAP = { seconds: 0.4, distance: 50 };
+/** Maximum seconds for which repeated taps are ignored. Whoever still taps after that means what is there now. */
 const LONGEST_SERIES = 1;
-
-const isNear = (spot: { x: number; y: number }, x: number, y: number) =>
-  Math.hypot(x - spot.x, y - spot.y) < SECOND_TAP.distance;
+/** Minimum distance in design units that a finger must move for a drag. Less is a tap. */
+const DRAG_DISTANCE = 20;
 
 /**
  * Finds the nodes under each finger and sends them its events. The nodes at the start of a touch get all its further
@@ -97,8 +94,8 @@ export class Touches {
   private hovered: Node[] = [];
   /** Position of the last touch that hit a node, and the nodes it hit. */
   private last = { x: 0, y: 0, path: [] as Node[] };
-  /** The place where taps are ignored, and from when until when. */
-  private spent = { x: 0, y: 0, since: 0, until: 0 };
+  /** From when until when taps at the position of the last touch are ignored. */
+  private ignored = { since: 0, until: 0 };
   /** Called for every touch event before the nodes get it. They can't stop it. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
@@ -106,37 +103,41 @@ export class Touches {
 
   begin(id: number, x: number, y: number, time?: number) {
     if (this.fingers.has(id)) this.cancel(id, x, y);
+    const isRepeatedTap = this.ignoresTapAt(x, y);
     const path = this.pathAt(x, y);
-    const finger: Finger = { path, mayClick: true, isSecond: this.isSpent(x, y), x, y };
-    if (path.length > 0) this.last = { x, y, path };
-    else if (isNear(this.last, x, y)) this.takeNoThird();
+    const finger: Finger = { path, mayClick: true, isRepeatedTap, x, y };
+    if (path.length > 0) {
+      this.last = { x, y, path };
+      this.ignored.until = 0;
+    } else if (this.isAtLastTouch(x, y)) this.ignoreNextTap();
     this.fingers.set(id, finger);
-    this.start(finger, path, this.watch("begin", new Touch(id, x, y, finger, time), path));
+    this.start(finger, this.watch("begin", new Touch(id, x, y, finger, time), path));
   }
 
-  private start(finger: Finger, path: readonly Node[], touch: Touch) {
+  private start(finger: Finger, touch: Touch) {
+    const { path } = finger;
     const heard = this.bubble("begin", touch, path);
-    // If the start was stopped, only the nodes that got it receive the further events.
+    // If the start was stopped, only the nodes that got it receive the further events, and those that `capture` added.
     if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
   }
 
   move(id: number, x: number, y: number, time?: number) {
     const finger = this.fingers.get(id);
     if (!finger) return this.hover(id, x, y);
-    if (finger.isSecond && !this.drag(id, finger, x, y, time)) return;
+    if (finger.isRepeatedTap && !this.startDrag(id, finger, x, y, time)) return;
     Object.assign(finger, { x, y });
     const { path } = finger;
     this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
   }
 
-  /** Starts a touch that was ignored as a possible second tap, once it has moved so far that it is a drag. */
-  private drag(id: number, finger: Finger, x: number, y: number, time?: number) {
-    if (Math.hypot(x - finger.x, y - finger.y) < DRAG) return false;
-    const path = this.thingsAt(finger.x, finger.y);
-    Object.assign(finger, { path, isSecond: false, mayClick: false });
+  /** Starts an ignored touch after all, once it has moved so far that it is a drag. Returns whether it is one. */
+  private startDrag(id: number, finger: Finger, x: number, y: number, time?: number) {
+    if (Math.hypot(x - finger.x, y - finger.y) < DRAG_DISTANCE) return false;
+    const path = this.nodesAt(finger.x, finger.y);
+    Object.assign(finger, { path, isRepeatedTap: false, mayClick: false });
     const touch = new Touch(id, finger.x, finger.y, finger, time);
     touch.target = path[0] ?? null;
-    this.start(finger, path, touch);
+    this.start(finger, touch);
     return true;
   }
 
@@ -147,7 +148,7 @@ export class Touches {
 
   private hover(id: number, x: number, y: number) {
     const before = this.hovered;
-    const path = this.thingsAt(x, y);
+    const path = this.nodesAt(x, y);
     this.hovered = path;
     const touch = new Touch(id, x, y);
     touch.target = path[0] ?? null;
@@ -166,7 +167,8 @@ export class Touches {
     const clicked = finger.path.filter((node) => under.has(node));
     if (clicked.length === 0) return;
     const click = this.watch("click", new Touch(id, x, y), clicked);
-    runAsTap(() => this.bubble("click", click, clicked));
+    const target = clicked.find(({ owner }) => owner?.hasHandCursor);
+    runAsTap(() => this.bubble("click", click, clicked), target);
   }
 
   cancel(id: number, x: number, y: number) {
@@ -183,7 +185,7 @@ export class Touches {
   }
 
   wheel(x: number, y: number, delta: number) {
-    const path = this.pathAt(x, y);
+    const path = this.nodesAt(x, y);
     const touch = new Touch(-1, x, y);
     touch.wheelDelta = delta;
     this.bubble("wheel", this.watch("wheel", touch, path), path);
@@ -218,40 +220,42 @@ export class Touches {
   }
 
   /**
-   * Call this before a node is hidden. If the last touch hit that node, a quick second tap there is ignored, so that it
-   * doesn't hit what is behind.
+   * Call this before a node is hidden. If the last touch hit that node, quick taps that repeat it are ignored, so that
+   * they don't hit what is behind.
    */
-  ignoreSecondTapOn(gone: Node, seconds = SECOND_TAP.seconds) {
+  ignoreSecondTapOn(gone: Node, seconds?: number) {
     if (this.last.path.includes(gone)) this.ignoreSecondTap(seconds);
   }
 
-  /** Ignores a quick second tap at the place of the last touch, which would undo what that one did. */
-  ignoreSecondTap(seconds = SECOND_TAP.seconds) {
-    const { x, y } = this.last;
+  /** Ignores quick taps that repeat the last one, and would undo what that one did. */
+  ignoreSecondTap(seconds = REPEATED_TAP.seconds) {
     const since = Clock.now();
-    this.spent = { x, y, since, until: since + seconds };
+    this.ignored = { since, until: since + seconds };
   }
 
-  /** Extends the time for further quick taps at the same place. */
-  private takeNoThird() {
-    const { since, until } = this.spent;
+  /** Called for a repeated tap that hit nothing: the next one is ignored too. */
+  private ignoreNextTap() {
+    const { since, until } = this.ignored;
     const now = Clock.now();
     if (now >= until) this.ignoreSecondTap();
-    else this.spent.until = Math.min(now + SECOND_TAP.seconds, since + LONGEST_SERIES);
+    else this.ignored.until = Math.min(now + REPEATED_TAP.seconds, since + LONGEST_SERIES);
   }
 
-  private isSpent(x: number, y: number) {
-    const { spent } = this;
-    return Clock.now() < spent.until && isNear(spent, x, y);
+  private ignoresTapAt(x: number, y: number) {
+    return Clock.now() < this.ignored.until && this.isAtLastTouch(x, y);
   }
 
-  /** Returns the nodes that a tap there would hit: the frontmost one and all its parents. */
+  private isAtLastTouch(x: number, y: number) {
+    return Math.hypot(x - this.last.x, y - this.last.y) < REPEATED_TAP.distance;
+  }
+
+  /** Returns the nodes that a tap there would hit: the frontmost one and all its parents. None if the tap is ignored. */
   pathAt(x: number, y: number) {
-    return this.isSpent(x, y) ? [] : this.thingsAt(x, y);
+    return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }
 
-  /** Returns the nodes that a drag or the mouse pointer would hit. Unlike taps, these are never ignored after a tap. */
-  private thingsAt(x: number, y: number) {
+  /** Returns the nodes that a drag, the mouse pointer or its wheel would hit: these are never ignored as repeated taps. */
+  nodesAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);
     return path.some(({ swallowsTouches }) => swallowsTouches) ? [] : path;

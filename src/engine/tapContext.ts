@@ -1,25 +1,28 @@
-/**
- * Number of the tap whose handlers are running now; 0 if a timer, the server or a held button has started the running
- * code.
- */
-let running = 0;
-let taps = 0;
+import type { Node } from "./Node";
+
+/** A tap of the player. Everything that it causes shares this object. */
+export interface Tap {
+  /** The button or other clickable thing that was tapped. */
+  readonly target?: Node;
+}
+
+/** The tap whose handlers are running now; undefined if a timer, the server or a held button runs the code. */
+let running: Tap | undefined;
 
 /** Whether the running code was started by a tap, not by a timer, the server or a held button. */
-export const isWithinTap = () => running > 0;
+export const isWithinTap = () => running !== undefined;
 
-/** Number of the current tap. It is the same for everything that one tap causes. */
 export const currentTap = () => running;
 
-export const runAsTap = (callback: () => void) => run(++taps, callback);
+export const runAsTap = (callback: () => void, target?: Node) => run({ target }, callback);
 
 /** Runs code that an earlier tap has started as a part of that tap. */
-export const continueTap = (tap: number, callback: () => void) => run(tap, callback);
+export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
 /** Runs code outside the current tap, so that each of several quick taps sends its own request. */
-export const runOutsideTap = (callback: () => void) => run(0, callback);
+export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 
-function run(tap: number, callback: () => void) {
+function run(tap: Tap | undefined, callback: () => void) {
   const before = running;
   running = tap;
   try {

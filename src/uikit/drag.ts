@@ -56,7 +56,7 @@ export function drag(
 function dropOn(touch: Touch, object: UIObject) {
   const { touchable } = object;
   object.touchable = false;
-  const under = uiContext.touches?.pathAt(touch.x, touch.y) ?? [];
+  const under = uiContext.touches?.nodesAt(touch.x, touch.y) ?? [];
   object.touchable = touchable;
   for (const node of under) {
     const owner = node.owner as UIObject | null;

@@ -14,6 +14,7 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
   --state file.json       the last player in a sandbox's state file, such as build/state.json
   --args '{"page":1}'     other arguments than the example's
   --tap list.0.btn_get    element to tap first; can be repeated; OtherView:path for another screen
+  --slow 800              milliseconds that each reply of the servers takes
   --wait 3                seconds to wait before the picture
   --strip 8 --every 0.1   8 pictures on one sheet, 0.1 seconds apart
   --area 0,200,720,500    a part of the screen: left, top, width, height
@@ -28,7 +29,10 @@ const { positionals, values } = readOrder();
 if (!values.all && positionals.length === 0) explain();
 
 const [width, height] = values.size.split("x").map(Number);
-const screenshotPage = await openScreenshotPage(width, height, Number(values.zoom), { state: values.state });
+const screenshotPage = await openScreenshotPage(width, height, Number(values.zoom), {
+  state: values.state,
+  slow: Number(values.slow),
+});
 try {
   if (values.all) await photographFeatures(positionals);
   else await photographScreens(positionals);
@@ -46,6 +50,7 @@ function readOrder() {
         state: { type: "string" },
         args: { type: "string" },
         tap: { type: "string", multiple: true, default: [] },
+        slow: { type: "string", default: "0" },
         wait: { type: "string", default: "0" },
         strip: { type: "string" },
         every: { type: "string", default: "0.2" },

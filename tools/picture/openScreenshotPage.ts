@@ -21,6 +21,8 @@ interface Surroundings {
   browser?: Browser;
   /** State file of a sandbox to use, instead of a new world. */
   state?: string;
+  /** Milliseconds that each reply of the servers takes. */
+  slow?: number;
 }
 
 /** Starts a sandbox, and a browser page with the client that takes pictures on request. */
@@ -28,7 +30,7 @@ export async function openScreenshotPage(
   width: number,
   height: number,
   sharpness: number,
-  { browser, state }: Surroundings = {},
+  { browser, state, slow = 0 }: Surroundings = {},
 ) {
   await ensureContent();
   const stored = state ? copyWorld(state) : undefined;
@@ -55,6 +57,7 @@ export async function openScreenshotPage(
       commands: true,
       page: pageWith(await (code ??= bundleScript("tools/picture/page.ts"))),
     });
+    sandbox.setFaults({ slow });
     const page = await opening;
     const failures: Error[] = [];
     page.on("pageerror", (error) => failures.push(error));

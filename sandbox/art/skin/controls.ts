@@ -36,6 +36,11 @@ export function button(width: number, height: number, style: ButtonStyle) {
 export const roundButton = (sign: string, ground = verticalGradient(COLOR.dusk, COLOR.night)) =>
   ring(32, 32, 26, ground) + line(sign, COLOR.cream, 6);
 
+/** Part of a ring, which turns while a tapped button waits for the server. */
+export const spinner = () =>
+  disc(28, 28, 27, `fill="${COLOR.night}" opacity=".72"`) +
+  line("M28 11A17 17 0 1 1 13.3 19.5", COLOR.bronzeLight, 6);
+
 /** A tab above a panel: a wooden tag, 64 high. The selected one is made of paper and overlaps the panel by 4. */
 export function tab(width: number, active: boolean) {
   const [top, foot] = active ? [2, 68] : [8, 64];

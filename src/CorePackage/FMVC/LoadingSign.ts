@@ -17,11 +17,11 @@ export class LoadingSign {
     return this.awaited.size > 0;
   }
 
-  expect(something: object, patience = SHOW_DELAY) {
+  expect(something: object, delay = SHOW_DELAY) {
     if (this.awaited.has(something)) return;
     this.awaited.set(
       something,
-      Scheduler.scheduleOnce(patience, () => this.show()),
+      Scheduler.scheduleOnce(delay, () => this.show()),
     );
   }
 

@@ -4,6 +4,7 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { ViewEventType } from "../Consts/ViewEventType";
 import { ConfigManager } from "../Manager/ConfigManager";
 import { SoundManager } from "../Manager/SoundManager";
+import { ButtonSpinners } from "./ButtonSpinners";
 import { Dispatcher, type EventArgsOf, type KnownEvent } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
@@ -85,6 +86,7 @@ export class ViewManager {
    */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));
+  static readonly buttonSpinners = new ButtonSpinners(ViewManager.loadingSign);
 
   private static host: Component;
   private static layers: Layers;

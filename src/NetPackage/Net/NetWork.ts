@@ -40,8 +40,6 @@ const MIN_RECONNECT_S = 10;
 /** Age at which the next purge drops a request without reply. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
-/** Seconds that a tapped request may take before the loading sign appears. */
-const LOADING_SIGN_DELAY_S = 0.4;
 
 /** `reason` values of "CloseClient". */
 const LOGGED_IN_ELSEWHERE = [6, 13];
@@ -236,7 +234,7 @@ export class NetWork {
       if (packet) {
         const request = { name, isTapped, body, onOk, onErr, onFail, time: monotonicNow() };
         if (expectsReply) this._rpcCB.set(number, request);
-        if (isTapped) ViewManager.loadingSign.expect(request, LOADING_SIGN_DELAY_S);
+        if (isTapped) ViewManager.buttonSpinners.expect(request);
         this._wsClient.send(packet);
         return number;
       }
@@ -276,7 +274,7 @@ export class NetWork {
     try {
       tellCaller(request);
     } finally {
-      ViewManager.loadingSign.forget(request);
+      ViewManager.buttonSpinners.forget(request);
       for (const resolve of request.waiting ?? []) resolve();
     }
   }
@@ -547,7 +545,7 @@ export class NetWork {
     this._isRelink = false;
     this._isLogged = false;
     this._netData = {};
-    for (const request of this._rpcCB.values()) ViewManager.loadingSign.forget(request);
+    ViewManager.buttonSpinners.forgetAll();
     this._rpcCB.clear();
     this.possiblyLostUpTo = 0;
   }

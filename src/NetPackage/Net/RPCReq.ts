@@ -1,5 +1,13 @@
-import { Dispatcher, type ScheduleHandle, Scheduler } from "#core";
-import { continueTap, currentTap, isWithinTap, monotonicNow, published, runOutsideTap } from "#engine";
+import { Dispatcher, type ScheduleHandle, Scheduler, ViewManager } from "#core";
+import {
+  continueTap,
+  currentTap,
+  isWithinTap,
+  monotonicNow,
+  published,
+  runOutsideTap,
+  type Tap,
+} from "#engine";
 import type { OrderName, ReportName, RequestBody, RequestName } from "../messages";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
@@ -41,14 +49,15 @@ interface Order extends OrderRules {
   name: RequestName;
   body: unknown;
   feature: string;
-  /** Number of the tap that sent it; 0 if a held button, a timer or the server did. */
-  tap: number;
+  /** The tap that sent it; undefined if a held button, a timer or the server did. */
+  tap?: Tap;
   /** Sends it and returns the request's number. */
   request(): number;
   /** Number of the request; undefined while the order is queued. */
   number?: number;
   /** Pending orders of earlier taps that may affect this one. */
   before: Order[];
+  /** Resolves when a queued order was sent. */
   turn?: Promise<void>;
 }
 
@@ -132,27 +141,35 @@ export class RPCReq {
     const tap = currentTap();
     const feature = name.slice(0, name.lastIndexOf("_"));
     const isInItsWay = (other: Order) =>
-      other.tap > 0 &&
+      other.tap !== undefined &&
       other.tap !== tap &&
       other.feature === feature &&
       (rules.isExclusive || other.isExclusive);
-    const before = tap > 0 ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
+    const before = tap ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...rules, name, body, feature, tap, request, before };
-    const send = () => {
-      order.number = order.request();
+    // A queued order repeats only the last one before it: after another choice, the same one as earlier is a new one.
+    const repeated = (rules.canQueue ? before.slice(-1) : before).find(
+      (other) => other.name === name && isSame(other.body, body),
+    );
+    if (repeated && repeated.number === undefined) repeated.request = request;
+    else if (before.length === 0 || repeated) {
+      order.number = request();
       RPCReq.orders.push(order);
-    };
-    // If another order waits in between, the same order as before is a new choice and not a repeated tap.
-    const last = RPCReq.waiting(name).at(-1);
-    if (last && isSame(last.body, body)) last.request = request;
-    else if (before.length === 0 || (!last && RPCReq.isPending(name, body))) send();
-    else if (!rules.canQueue) return RPCReq.showOneMoment(name, body);
-    else {
-      order.turn = allAnswered(before).then(() => continueTap(tap, send));
-      RPCReq.orders.push(order);
-    }
+    } else if (rules.canQueue) RPCReq.queue(order);
+    else return RPCReq.showOneMoment(name, body);
     return true;
+  }
+
+  /** Sends an order as soon as all orders before it are answered. */
+  private static queue(order: Order) {
+    const { buttonSpinners } = ViewManager;
+    buttonSpinners.expect(order);
+    order.turn = allAnswered(order.before).then(() => {
+      continueTap(order.tap, () => (order.number = order.request()));
+      buttonSpinners.forget(order);
+    });
+    RPCReq.orders.push(order);
   }
 
   /**
@@ -192,7 +209,7 @@ export class RPCReq {
    * don't.
    */
   static get pendingTapReplies() {
-    return RPCReq.answersTo(({ tap }) => tap > 0);
+    return RPCReq.answersTo(({ tap }) => !!tap);
   }
 
   private static answersTo(isMeant: (order: Order) => boolean) {

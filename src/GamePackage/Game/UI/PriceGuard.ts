@@ -1,5 +1,5 @@
 import { type View, ViewManager } from "#core";
-import { runAsTap } from "#engine";
+import { continueTap, currentTap } from "#engine";
 import { RPCReq } from "#net";
 
 type Price = readonly { type: number; code: number; amount: number | string }[];
@@ -37,13 +37,14 @@ export class PriceGuard {
     if (!answers) return this.payIf(read, callback);
     if (this.isAwaiting) return;
     this.isAwaiting = true;
-    ViewManager.loadingSign.expect(this.screen);
-    const answered = () => {
+    const tap = currentTap();
+    ViewManager.buttonSpinners.expect(this);
+    const payNow = this.screen.whileOpen(() => continueTap(tap, () => this.payIf(read, callback)));
+    answers.then(() => {
       this.isAwaiting = false;
-      ViewManager.loadingSign.forget(this.screen);
-      runAsTap(() => this.payIf(read, callback));
-    };
-    answers.then(this.screen.whileOpen(answered));
+      ViewManager.buttonSpinners.forget(this);
+      payNow();
+    });
   }
 
   private payIf(read: string, callback: () => void) {
