@@ -41,7 +41,7 @@ const WAVE = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 export default async function (report: Report) {
   await ensureContent();
   const { startSandbox } = await import("../sandbox/servers");
-  const { ManualClock } = await import("../sandbox/servers/clock");
+  const { ManualClock } = await import("../sandbox/servers/ManualClock");
   const { GameClient } = await import("../sandbox/servers/testClient");
   const folder = mkdtempSync(join(tmpdir(), "sandbox-"));
   const state = join(folder, "state.json");

@@ -7,7 +7,7 @@ import { LoadingPHPUtil } from "#net";
 import { grant, itemAmount, type MoneyType, moneyAmount, ownedAmount, type Player, pay } from "#rules";
 import { seededRandom } from "../sandbox/art/seededRandom";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
-import { ManualClock } from "../sandbox/servers/clock";
+import { ManualClock } from "../sandbox/servers/ManualClock";
 import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
 import { registerBundles } from "../src/main/bundles";
 import { startClient as startFirstScene } from "../src/main/start";

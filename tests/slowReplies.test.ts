@@ -10,6 +10,7 @@ import {
   RollTips,
   screenCenterOf,
 } from "#game";
+import type { UIObject } from "#uikit";
 import { TOKEN } from "../sandbox/features/EventParts/tokens";
 import { HERBS } from "../sandbox/features/Manor/gardenBalance";
 import { playing } from "./client";
@@ -37,6 +38,9 @@ async function yes() {
   if (isAsked) await client.tap("AlertView", "yesBtn");
   return isAsked;
 }
+
+const hasSpinner = ({ node }: UIObject) =>
+  node.children.some(({ owner }) => (owner as UIObject | null)?.packageItem?.name === "ButtonSpinner");
 
 beforeEach(async () => {
   client.sandbox.setFaults({ slow: 0 });
@@ -74,16 +78,36 @@ test("locking a banner's entry and signing at once costs what the button shows, 
   expect(5000 - client.money("Contract")).toBe(isAnswered ? 0 : shown);
 });
 
-test("if two plans are chosen one after the other, the second one counts", async () => {
+test.each([
+  [200, false],
+  [800, true],
+  [2000, true],
+])("a button whose reply takes %i ms shows a spinner meanwhile: %s", async (delay, isExpected) => {
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  slow(delay);
+  const button = client.find("SingleArenaView", "btn_go");
+  await client.tap(button);
+  const wasEarly = hasSpinner(button);
+  await client.wait(0.5);
+  expect([wasEarly, hasSpinner(button)]).toEqual([false, isExpected]);
+  await client.screen("ArenaSelectBattleView");
+  await client.wait(0.5);
+  expect(hasSpinner(button)).toBe(false);
+});
+
+test.each([
+  [[2, 3], 3],
+  [[2, 3, 2], 2],
+])("if the plans %j are chosen one after the other, the last one counts", async (plans, last) => {
   const { CollectionModel, EquipModel } = ModelManager;
   slow(800);
-  for (const plan of [2, 3]) {
+  for (const plan of plans) {
     runAsTap(() => CollectionModel.ReplaceCollectionSquad(plan));
     runAsTap(() => EquipModel.reqWearPlan(plan));
     await client.wait(0.3);
   }
   await settle();
-  expect([CollectionModel.currentSquadId, EquipModel.equipSquadId]).toEqual([3, 3]);
+  expect([CollectionModel.currentSquadId, EquipModel.equipSquadId]).toEqual([last, last]);
 });
 
 test("signing asks before it replaces a good entry whose unlocking is still pending", async () => {
@@ -254,7 +278,8 @@ test("a purchase waits for an earlier one whose reply was lost, and then costs w
   runAsTap(() => ModelManager.PlayerModel.reqRename("青崖客"));
   const price = Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
   await client.tap(WINDOW, "btn_ok");
-  expect(ViewManager.loadingSign.isExpecting).toBe(true);
+  await client.wait(0.5);
+  expect(hasSpinner(client.find(WINDOW, "btn_ok"))).toBe(true);
   await client.wait(15);
   expect(1000 - client.money("Diamond")).toBe(price);
 });

@@ -2,8 +2,8 @@ import { mkdtempSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
-import { ManualClock } from "./clock";
 import { MINUTE_MS } from "./core";
+import { ManualClock } from "./ManualClock";
 import { startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
 

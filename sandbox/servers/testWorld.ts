@@ -1,7 +1,6 @@
 import { tableNames } from "../../src/GamePackage/Configs/tableNames";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
 import { CONTENT_DIR } from "../folders";
-import { ManualClock } from "./clock";
 import { Content } from "./content";
 import {
   itemAmount,
@@ -15,6 +14,7 @@ import {
 import type { ReadyMadePlayer } from "./core/playerSetup";
 import { World } from "./core/World";
 import { loadFeatures } from "./features";
+import { ManualClock } from "./ManualClock";
 import { Store } from "./Store";
 import { tablesOf } from "./tables";
 

@@ -14,33 +14,33 @@ import { Label } from "./text/Label";
 import { setUploadQueue } from "./textures";
 
 /** Maximum text resolution in pixels per design unit. More looks no better, and is expensive. */
-const SHARPEST = 3;
+const MAX_TEXT_RESOLUTION = 3;
 
 /**
  * Budget for painting texts: new characters per frame, and how many fewer for each node that was created or shown in
  * it. A slow phone needs about 25 ms for the full budget.
  */
-const LETTERS_A_FRAME = 50;
-const LETTERS_A_NODE = 0.3;
+const CHARACTERS_PER_FRAME = 50;
+const CHARACTERS_PER_NODE = 0.3;
 
 /**
- * While drawing is throttled, the pause after a frame is `REST` times as long as the frame took, but at most
- * `LONGEST_REST` milliseconds.
+ * While drawing is throttled, the pause after a frame is `PAUSE_FACTOR` times as long as the frame took, but at most
+ * `MAX_PAUSE_MS`.
  */
-const REST = 6;
-const LONGEST_REST = 150;
+const PAUSE_FACTOR = 6;
+const MAX_PAUSE_MS = 150;
 
-/** If the device's date has advanced this many milliseconds more than the frame clock, the device was asleep. */
-const LATEST = 1000;
+/** If the device's date has advanced this much more than the frame clock, the device was asleep. */
+const MIN_SLEEP_MS = 1000;
 
 /**
  * Maximum height of the canvas as a multiple of its width: the backgrounds aren't taller. The rest of a taller window
  * shows the page.
  */
-const TALLEST = 21 / 9;
+const MAX_HEIGHT_RATIO = 21 / 9;
 
 /** Pixels to scroll per line, for mouse wheels that report lines. */
-const LINE = 32;
+const WHEEL_LINE_HEIGHT = 32;
 
 /**
  * The canvas and the scene on it. The design size always fits: a wider window keeps the height and shows more at the
@@ -64,12 +64,12 @@ export class Stage {
   private readonly listeners = new Set<() => void>();
   /** `createdCount` plus `activationCount` of the nodes at the last frame. */
   private nodeWork = 0;
-  private hadNoRation = false;
+  private hadNoTextBudget = false;
   /** Milliseconds of script that the last frame took. */
   private lastWork = 0;
-  private readonly apart: Node[] = [];
+  private readonly renderGroupNodes: Node[] = [];
   /** Textures that aren't on the GPU yet. One is uploaded per frame. */
-  private readonly arrivals: TextureSource[] = [];
+  private readonly uploadQueue: TextureSource[] = [];
   private ends: (() => void)[] = [];
 
   constructor(
@@ -123,11 +123,11 @@ export class Stage {
     addGreyToShader(renderer.limits.maxBatchableTextures);
     batchEverythingWithSkeletons(renderer);
     this.renderer = renderer;
-    setUploadQueue(this.arrivals);
+    setUploadQueue(this.uploadQueue);
     // Enable this only with a screen: a render group collects every changed view until the next drawing, so without
     // drawing it would grow forever.
     this.view.enableRenderGroup();
-    for (const { view } of this.apart) view.enableRenderGroup();
+    for (const { view } of this.renderGroupNodes) view.enableRenderGroup();
     canvas.style.touchAction = "none";
     canvas.addEventListener("webglcontextlost", (event) => {
       event.preventDefault();
@@ -150,7 +150,7 @@ export class Stage {
    * updating them while the node itself is hidden, but not for hidden children.
    */
   enableRenderGroup(node: Node) {
-    this.apart.push(node);
+    this.renderGroupNodes.push(node);
     if (this.renderer) node.view.enableRenderGroup();
   }
 
@@ -176,20 +176,20 @@ export class Stage {
     const work = Node.createdCount + Node.activationCount - this.nodeWork;
     // Texts never wait two frames in a row. But after a frame without any, only one is painted, so that the new nodes
     // are drawn soon.
-    const ration = this.hadNoRation ? 1 : LETTERS_A_FRAME - work * LETTERS_A_NODE;
-    this.hadNoRation = ration <= 0;
-    this.draw(ration);
+    const textBudget = this.hadNoTextBudget ? 1 : CHARACTERS_PER_FRAME - work * CHARACTERS_PER_NODE;
+    this.hadNoTextBudget = textBudget <= 0;
+    this.draw(textBudget);
   }
 
-  /** Draws a frame. `ration` is the maximum number of new characters to paint; without it all texts are painted. */
-  draw(ration?: number) {
+  /** Draws a frame. `textBudget` is the maximum number of new characters to paint; without it all texts are painted. */
+  draw(textBudget?: number) {
     const { renderer } = this;
     if (!renderer) return;
     this.nodeWork = Node.createdCount + Node.activationCount;
-    Label.paintWaiting(ration);
+    Label.paintWaiting(textBudget);
     // Upload one texture per frame: all those of a new screen at once would delay its first frame.
-    const arrival = this.arrivals.shift();
-    if (arrival?.resource) renderer.texture.initSource(arrival);
+    const nextTexture = this.uploadQueue.shift();
+    if (nextTexture?.resource) renderer.texture.initSource(nextTexture);
     renderer.render({ container: this.view });
   }
 
@@ -238,33 +238,36 @@ export class Stage {
     this.renderer = undefined;
   }
 
-  private run() {
-    const pace = new FrameLimiter();
+  /** Advances the clock in each of the device's frames, until `hide` is called. */
+  run() {
+    const limiter = new FrameLimiter();
     let last = performance.now();
-    // While the device sleeps only the date advances, not `performance.now()`.
-    let lastTime = monotonicNow();
+    let lastDate = monotonicNow();
     let request = 0;
-    let rest: ReturnType<typeof setTimeout> | undefined;
-    const ask = () => {
+    let pause: ReturnType<typeof setTimeout> | undefined;
+    const requestFrame = () => {
       request = requestAnimationFrame(frame);
     };
     const frame = (now: number) => {
-      if (!this.isThrottled) ask();
-      else rest = setTimeout(ask, Math.min(REST * this.lastWork, LONGEST_REST));
-      if (!pace.shouldDraw(now, this.frameRate)) return;
+      if (!this.isThrottled) requestFrame();
+      else pause = setTimeout(requestFrame, Math.min(PAUSE_FACTOR * this.lastWork, MAX_PAUSE_MS));
+      if (!limiter.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();
-      const time = monotonicNow();
-      const slept = time - lastTime - (now - last);
-      Clock.tick((now - last + (slept > LATEST ? slept : 0)) / 1000);
+      const date = monotonicNow();
+      // The first frame may have begun before `last`.
+      const passed = Math.max(0, now - last);
+      // While the device sleeps, only its date advances. Smaller differences are inaccuracies, which would add up.
+      const slept = date - lastDate - passed;
+      Clock.tick((passed + (slept > MIN_SLEEP_MS ? slept : 0)) / 1000);
       this.lastWork = performance.now() - start;
       this.statistics?.count(this.lastWork);
       last = now;
-      lastTime = time;
+      lastDate = date;
     };
-    ask();
+    requestFrame();
     this.ends.push(() => {
       cancelAnimationFrame(request);
-      clearTimeout(rest);
+      clearTimeout(pause);
     });
   }
 
@@ -276,7 +279,7 @@ export class Stage {
       seenRatio = window.devicePixelRatio;
       const ratio = Math.min(seenRatio || 1, 3);
       const room = canvas.parentElement!.getBoundingClientRect();
-      const box = { width: room.width, height: Math.min(room.height, room.width * TALLEST) };
+      const box = { width: room.width, height: Math.min(room.height, room.width * MAX_HEIGHT_RATIO) };
       const [width, height] = [Math.round(box.width * ratio), Math.round(box.height * ratio)];
       if (!width || !height) return;
       this.canvasSize = { width, height };
@@ -286,7 +289,7 @@ export class Stage {
       canvas.style.position = "relative";
       canvas.style.top = `${Math.floor((room.height - box.height) / 2)}px`;
       this.fit(width, height);
-      Label.sharpen(Math.min(this.scale, SHARPEST), this.scene);
+      Label.sharpen(Math.min(this.scale, MAX_TEXT_RESOLUTION), this.scene);
       // Resizing clears the canvas, so draw at once.
       this.draw();
     };
@@ -344,7 +347,7 @@ export class Stage {
       event.preventDefault();
       const way = event.deltaY || event.deltaX;
       // Some browsers report the wheel's movement in lines, not pixels.
-      const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? way * LINE : way;
+      const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? way * WHEEL_LINE_HEIGHT : way;
       touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });
   }

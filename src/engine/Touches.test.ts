@@ -128,6 +128,39 @@ test("the second of two quick taps doesn't hit what the first one has uncovered"
   expect(clicked()).toEqual(["other click"]);
 });
 
+test("after a tap that closed something, only taps there are ignored: a swipe, the wheel and the pointer still work", () => {
+  const list = pad("list", 50);
+  list.on("mouse-wheel", () => heard.push("list mouse-wheel"));
+  touches.move(1, 60, 60);
+  touches.begin(1, 60, 60);
+  touches.end(1, 60, 60);
+  touches.ignoreSecondTap();
+  Clock.tick(0.2);
+  heard.length = 0;
+  touches.move(1, 61, 60);
+  expect(heard).toEqual([]);
+  touches.wheel(61, 60, 10);
+  touches.begin(1, 62, 58);
+  touches.move(1, 64, 60);
+  expect(heard.splice(0)).toEqual(["list mouse-wheel"]);
+  for (const y of [90, 120]) touches.move(1, 62, y);
+  touches.end(1, 62, 120);
+  expect(heard).toEqual(["list touch-start", "list touch-move", "list touch-move", "list touch-end"]);
+});
+
+test("a series of quick taps is ignored for a second at most", () => {
+  pad("list", 50);
+  const tap = () => {
+    touches.begin(1, 60, 60);
+    touches.end(1, 60, 60);
+    for (let frame = 0; frame < 3; frame++) Clock.tick(0.1);
+    return heard.splice(0).includes("list click");
+  };
+  expect(tap()).toBe(true);
+  touches.ignoreSecondTap();
+  expect([tap(), tap(), tap(), tap(), tap()]).toEqual([false, false, false, false, true]);
+});
+
 test("a mouse pointer without a pressed button causes enter and leave events", () => {
   pad("left", 50);
   pad("right", 150);

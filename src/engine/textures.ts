@@ -23,17 +23,17 @@ export function setImageDecoder(decoder: Decoder) {
 }
 
 /** Decoded textures that will soon be shown. The stage uploads them to the GPU before that. */
-let arrivals: TextureSource[] | undefined;
+let uploadQueue: TextureSource[] | undefined;
 
 export function setUploadQueue(list: TextureSource[] | undefined) {
-  arrivals = list;
+  uploadQueue = list;
 }
 
 /** Decodes a picture file. Returns null, and logs an error, if that fails. */
 export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> {
   try {
     const source = await decode(bytes);
-    arrivals?.push(source);
+    uploadQueue?.push(source);
     return new Texture({ source });
   } catch (error) {
     reportError("a picture can't be read", error);
@@ -53,7 +53,7 @@ export async function fillTexture(texture: Texture, bytes: Uint8Array) {
   if (texture.destroyed) return void resource?.close?.();
   Object.assign(texture.source, { resource, uploadMethodId });
   texture.source.update();
-  arrivals?.push(texture.source);
+  uploadQueue?.push(texture.source);
 }
 
 /** A texture source of this size without pixels, for tests and clients without a screen. */

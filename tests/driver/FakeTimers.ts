@@ -1,4 +1,4 @@
-import { ManualClock } from "../../sandbox/servers/clock";
+import { ManualClock } from "../../sandbox/servers/ManualClock";
 
 /** A Wednesday at ten in the morning, in the servers' time zone. */
 export const START_TIME = Date.UTC(2024, 5, 12, 2);

@@ -14,7 +14,7 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
   --state file.json       the last player in a sandbox's state file, such as build/state.json
   --args '{"page":1}'     other arguments than the example's
   --tap list.0.btn_get    element to tap first; can be repeated; OtherView:path for another screen
-  --slow 800              milliseconds that each reply of the servers takes
+  --slow 800              milliseconds that each reply of the game server takes
   --wait 3                seconds to wait before the picture
   --strip 8 --every 0.1   8 pictures on one sheet, 0.1 seconds apart
   --area 0,200,720,500    a part of the screen: left, top, width, height

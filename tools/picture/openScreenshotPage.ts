@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Browser } from "playwright-core";
 import { type Page, type Sandbox, startSandbox } from "../../sandbox/servers";
-import { ManualClock } from "../../sandbox/servers/clock";
+import { ManualClock } from "../../sandbox/servers/ManualClock";
 import type { WorldState } from "../../sandbox/servers/worldState";
 import type { Socket } from "../../src/host";
 import { START_TIME } from "../../tests/driver/FakeTimers";
@@ -21,7 +21,7 @@ interface Surroundings {
   browser?: Browser;
   /** State file of a sandbox to use, instead of a new world. */
   state?: string;
-  /** Milliseconds that each reply of the servers takes. */
+  /** Milliseconds that each message of the game server takes. */
   slow?: number;
 }
 
@@ -57,11 +57,10 @@ export async function openScreenshotPage(
       commands: true,
       page: pageWith(await (code ??= bundleScript("tools/picture/page.ts"))),
     });
-    sandbox.setFaults({ slow });
     const page = await opening;
     const failures: Error[] = [];
     page.on("pageerror", (error) => failures.push(error));
-    await page.exposeFunction("exchange", exchangeWith(sandbox, clock));
+    await page.exposeFunction("exchange", exchangeWith(sandbox, clock, slow));
     await page.addInitScript((found) => Object.assign(globalThis, { played: found }), stored?.played);
     // No timeout, because this takes long on a busy machine.
     await page.goto(sandbox.address, { timeout: 0 });
@@ -123,13 +122,17 @@ function pageWith(script: string): Page {
   };
 }
 
-function exchangeWith(sandbox: Sandbox, clock: ManualClock): Exchange {
+function exchangeWith(sandbox: Sandbox, clock: ManualClock, slow: number): Exchange {
   const sockets = new Map<number, Socket>();
   const said: LineEvent[] = [];
   const open = (line: number) => {
     const socket = sandbox.openSocket();
     socket.onopen = () => said.push({ line, kind: "open" });
-    socket.onmessage = (bytes) => said.push({ line, kind: "packet", bytes: new Uint8Array(bytes) });
+    socket.onmessage = (bytes) => {
+      const event: LineEvent = { line, kind: "packet", bytes: new Uint8Array(bytes) };
+      if (slow > 0) clock.after(slow, () => said.push(event));
+      else said.push(event);
+    };
     socket.onclose = () => said.push({ line, kind: "close" });
     sockets.set(line, socket);
   };

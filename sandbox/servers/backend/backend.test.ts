@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { expect, test } from "vitest";
-import { ManualClock } from "../clock";
 import { DAY_MS, HOUR_MS } from "../core";
+import { ManualClock } from "../ManualClock";
 import { startSandbox } from "../startSandbox";
 import { askWeb, GameClient, schema } from "../testClient";
 import { isSigned, parseForm } from "./signature";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ManualClock } from "../clock";
+import { ManualClock } from "../ManualClock";
 import { Store } from "../Store";
 import type { WorldState } from "../worldState";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { ongoingFights } from "../../features/Battle/contestDuels";
-import { ManualClock } from "../clock";
 import { DAY_MS, ErrorCode, memory, type Player, type Rules, refuse } from "../core";
+import { ManualClock } from "../ManualClock";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
 

@@ -241,7 +241,12 @@ describe("limits on repeated requests", () => {
       ["one moment"],
     ]);
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
-    expect(heard).toEqual(["first", "once more", "third"]);
+    expect(heard.splice(0)).toEqual(["first", "once more", "third"]);
+
+    // The last choice counts, also if it is the first one again.
+    for (const id of [1, 2, 1]) tap(id, `${id}`);
+    expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
+    expect(heard).toEqual(["1", "2", "1"]);
 
     tap(1, "first");
     tap(2, "second");

@@ -186,15 +186,15 @@ export class Label extends Node {
 
   /**
    * Paints all visible texts that have changed; called before a frame is drawn. Of texts that haven't been visible yet
-   * it paints about `ration` characters, and the rest in the next frames, so that opening a window isn't delayed.
+   * it paints about `budget` characters, and the rest in the next frames, so that opening a window isn't delayed.
    */
-  static paintWaiting(ration = Number.POSITIVE_INFINITY) {
+  static paintWaiting(budget = Number.POSITIVE_INFINITY) {
     if (Label.waiting.size === 0) return;
     for (const label of [...Label.waiting]) {
-      const effort = label.activeInHierarchy ? label.paintWithin(ration) : 0;
+      const cost = label.activeInHierarchy ? label.paintWithin(budget) : 0;
       const isDone = !label.activeInHierarchy || label.isPainted;
-      ration -= effort;
-      if (isDone || effort > 0) Label.waiting.delete(label);
+      budget -= cost;
+      if (isDone || cost > 0) Label.waiting.delete(label);
       // A long text goes to the end of the queue before its next part is painted.
       if (!isDone) Label.waiting.add(label);
     }
@@ -212,17 +212,17 @@ export class Label extends Node {
   }
 
   /** Paints within the budget. Returns the number of characters it took. */
-  private paintWithin(ration: number) {
+  private paintWithin(budget: number) {
     const { source, layout } = this;
     const isChanged = this.sharpness !== this.needed;
-    const effort = paintCostOf(layout);
+    const cost = paintCostOf(layout);
     // Changes of a visible text are painted at once, without regard to the budget.
     const isUrgent = !!source && isChanged;
-    if (!isUrgent && ration <= 0) return 0;
-    const share = isUrgent ? 1 : Math.min(1, Math.max(ration, LONG_TEXT) / effort);
+    if (!isUrgent && budget <= 0) return 0;
+    const share = isUrgent ? 1 : Math.min(1, Math.max(budget, LONG_TEXT) / cost);
     if (isChanged) this.paint(share);
     else source?.showMore(Math.ceil(source.pixelHeight * share));
-    return effort * share;
+    return cost * share;
   }
 
   /** Sets the screen's pixels per design unit, and repaints all visible texts in that resolution. */

@@ -39,23 +39,23 @@ export class TextTextureSource extends TextureSource {
 }
 
 /** Canvases of up to this many pixels in width and height are reused. */
-const LARGEST_EASEL = 1024;
-const SMALLEST_EASEL = 64;
+const MAX_SHARED_SIZE = 1024;
+const MIN_SHARED_SIZE = 64;
 
-const easels = new Map<string, Canvas>();
+const sharedCanvases = new Map<string, Canvas>();
 
-const easelSide = (pixels: number) => Math.max(SMALLEST_EASEL, 2 ** Math.ceil(Math.log2(pixels)));
+const sharedSize = (pixels: number) => Math.max(MIN_SHARED_SIZE, 2 ** Math.ceil(Math.log2(pixels)));
 
 /** Returns an empty canvas of at least this size. */
-function easelFor(leastWidth: number, leastHeight: number) {
-  const width = easelSide(leastWidth);
-  const height = easelSide(leastHeight);
-  if (Math.max(width, height) > LARGEST_EASEL) return createCanvas(leastWidth, leastHeight);
+function emptyCanvas(leastWidth: number, leastHeight: number) {
+  const width = sharedSize(leastWidth);
+  const height = sharedSize(leastHeight);
+  if (Math.max(width, height) > MAX_SHARED_SIZE) return createCanvas(leastWidth, leastHeight);
   const key = `${width} ${height}`;
-  const easel = easels.get(key) ?? createCanvas(width, height);
-  easels.set(key, easel);
-  context2d(easel).clearRect(0, 0, width, height);
-  return easel;
+  const canvas = sharedCanvases.get(key) ?? createCanvas(width, height);
+  sharedCanvases.set(key, canvas);
+  context2d(canvas).clearRect(0, 0, width, height);
+  return canvas;
 }
 
 const uploader: GLTextureUploader = {
@@ -68,15 +68,15 @@ const uploader: GLTextureUploader = {
     const rows = shown - from;
     if (rows === 0) return;
     // Only WebGL 2 can upload a part of a canvas.
-    const easel = version === 2 ? easelFor(width, rows) : createCanvas(width, rows);
-    const context = context2d(easel);
+    const canvas = version === 2 ? emptyCanvas(width, rows) : createCanvas(width, rows);
+    const context = context2d(canvas);
     context.save();
     context.translate(0, -from);
     source.painting(context, from, shown);
     context.restore();
     if (from === 0) gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
-    if (version === 2) gl.texSubImage2D(target, 0, 0, from, width, rows, format, type, easel);
-    else gl.texSubImage2D(target, 0, 0, from, format, type, easel);
+    if (version === 2) gl.texSubImage2D(target, 0, 0, from, width, rows, format, type, canvas);
+    else gl.texSubImage2D(target, 0, 0, from, format, type, canvas);
     source.uploaded = shown;
     texture.width = width;
     texture.height = height;
