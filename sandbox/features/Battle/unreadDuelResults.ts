@@ -1,5 +1,5 @@
 /** Results of duels that the players haven't seen yet, because their connection was lost. */
-import { memory, type Player, sessionMemory } from "#rules";
+import { isResentReport, memory, type Player, sessionMemory } from "#rules";
 
 type End = Pushes["Battle_DuelEnded"];
 
@@ -15,6 +15,16 @@ export function tellDuelResult(player: Player, end: Omit<End, "id">) {
   state.ends.push({ ...end, id: ++state.last });
   state.ends.splice(0, state.ends.length - MOST);
   tellUnreadDuelResults(player);
+}
+
+/**
+ * Tells the player after the login why a result that was reported before it no longer counts. Returns false during a
+ * session, when the report's reply must say so.
+ */
+export function explainLateReport(player: Player, reason: keyof Texts) {
+  const isResent = isResentReport(player);
+  if (isResent) tellDuelResult(player, { reason });
+  return isResent;
 }
 
 /** Sends all results that weren't sent since this login. */

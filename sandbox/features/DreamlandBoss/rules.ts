@@ -1,7 +1,9 @@
 import {
   ChatTypeI,
+  happenedBy,
   isIntegerWithin,
   isOpen,
+  isResentReport,
   onlineJob,
   type Player,
   type Realm,
@@ -12,6 +14,7 @@ import {
 } from "#rules";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { visibleSideOf } from "../Battle/duels";
+import { explainLateReport } from "../Battle/unreadDuelResults";
 import { deliver, newMessage } from "../Chat/messages";
 import { guildIdOf, guildOf, membersOf } from "../Guild/guilds";
 import { rankRow } from "../Rank/boards";
@@ -46,10 +49,15 @@ function signUp(player: Player) {
   setAlarm(player.realm, SETTLE, nextPeriod(player.realm).end + GRACE);
 }
 
-/** The guild for which the player has signed up, even if they have left it during the fight. */
+/**
+ * The guild for which the player has signed up, even if they have left it during the fight. Undefined if the report is
+ * about an earlier fight, which is settled.
+ */
 function fightingFor(player: Player) {
   const all = dreams.ids(player.realm).map(Number);
-  return all.find((id) => dreamOf(player.realm, id).applied.includes(player.id)) ?? needHome(player);
+  const home = all.find((id) => dreamOf(player.realm, id).applied.includes(player.id));
+  const isOld = isResentReport(player) && happenedBy(player) < nextPeriod(player.realm).start;
+  return isOld ? undefined : home;
 }
 
 /**
@@ -128,8 +136,8 @@ export default rules({
   Guild_BossLimitSync(player, { score, isRunning }) {
     const { realm } = player;
     const home = fightingFor(player);
+    if (!home) return explainLateReport(player, "dream_late") ? {} : refuse("Guild_GuildBossLimitNotAllpy");
     const state = dreamOf(realm, home);
-    if (!state.applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
     if (player.now() < nextPeriod(realm).start) refuse("Guild_GuildBossLimitNotInActivity");
     if (!isIntegerWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
     if (!state.reported.includes(player.id)) {

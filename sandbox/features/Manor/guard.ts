@@ -2,11 +2,15 @@
 import { FightAttrType, isStaleReport, type Player, power, refuse } from "#rules";
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
+import { explainLateReport } from "../Battle/unreadDuelResults";
 import { Building, EffectKind } from "./gardenBalance";
 import { returnFromTheft, updateManor } from "./manorEvents";
 import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "./manorState";
 
-/** Shortest and longest fight in seconds. A win that is reported sooner doesn't count; later ones count as lost. */
+/**
+ * Seconds. A win that is reported sooner than `shortest` doesn't count. After `longest`, a player who steals gets away; a
+ * bot waits for the result.
+ */
 const FIGHT = { shortest: 5, longest: 180 };
 const WHOLE = 10_000;
 const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
@@ -67,7 +71,9 @@ export function endGuard(player: Player, hasWon: boolean) {
   const { guard, beds } = manorState(player);
   const planting = guard && beds[guard.land];
   if (!guard?.battleInfo || !planting?.thief || planting.thief.isOver || isStaleReport(player))
-    return refuse("DrugManor_NotUnderFighting");
+    return hasWon && explainLateReport(player, "manor_late")
+      ? undefined
+      : refuse("DrugManor_NotUnderFighting");
   const { thief } = planting;
   manorState(player).guard = undefined;
   const now = player.nowInSeconds();

@@ -102,12 +102,12 @@ export function beginTheft(owner: Player, planting: Planting, thief: Player, sec
 const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
 
 /**
- * Whether the owner lost the connection during the fight and may have won it. A bot's theft doesn't end until the owner
- * reconnects and reports the result.
+ * Whether the owner is fighting this thief, or has lost the connection during the fight and may have won it. A bot waits
+ * for the result, however late it is reported. A player who steals gets away when the fight's time is up.
  */
 function isUndecided(owner: Player, { thief }: Planting) {
   const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
-  return isBot && !owner.isConnected && manorState(owner).guard?.battleInfo !== undefined;
+  return isBot && manorState(owner).guard?.battleInfo !== undefined;
 }
 
 /** Ends a successful theft and gives the thief the herbs. */

@@ -4,7 +4,6 @@ import {
   clamp,
   dayNumber,
   FightAttrType,
-  happenedBy,
   type Player,
   power,
   refuse,
@@ -13,7 +12,7 @@ import {
 import { checkPlausible, ongoingFights } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { tellDuelResult } from "../Battle/unreadDuelResults";
+import { explainLateReport, tellDuelResult } from "../Battle/unreadDuelResults";
 import { buffOf, named, recordFight, tellOfStay } from "./clientRecords";
 import { BuffType, strengthUnder } from "./parkingBalance";
 import { parkingState, type Stay } from "./parkingState";
@@ -23,8 +22,8 @@ type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
 /**
- * Seconds. Shortest and longest duel; `grace`: protection of a mount after its arrival; `pause`: cooldown after a lost
- * duel.
+ * Seconds. Shortest duel, and for how long nobody else can attack the mount; `grace`: protection of a mount after its
+ * arrival; `pause`: cooldown after a lost duel.
  */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MOST_A_DAY = 5;
@@ -139,9 +138,19 @@ export function comeBack(player: Player) {
   tellDuelResult(player, { hasLeft: true });
 }
 
-/** Whether the duel has taken too long to be reported. */
+/** Whether others may attack the mount again. The duel's report still counts until somebody does. */
 const isOver = (player: Player, plunder: { at: number }) =>
-  happenedBy(player) > plunder.at + TIME.longest * SECOND_MS;
+  player.nowInSeconds() > secondOf(plunder) + TIME.longest;
+
+/**
+ * Returns the mount that the duel is about. Returns undefined if it has left, or if another player has attacked it
+ * since: that happens if the connection was lost for a while.
+ */
+function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | undefined) {
+  const stay = owner && storedStayAt(owner, data.pos);
+  const isSame = stay?.playerId === data.opplayerId && stay.fightUntil === secondOf({ at }) + TIME.longest;
+  return isSame ? stay : undefined;
+}
 
 /** Handles the report of a duel. Returns the mount's stay if the player has won. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
@@ -151,14 +160,13 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const isSame =
     data.parkingPlayerId === parkingPlayerId && data.opplayerId === opplayerId && data.pos === pos;
   if (!isSame || !Number.isFinite(reduceHp)) refuse("Parking_ParkingBattleError");
-  if (isOver(player, plunder)) {
+  const owner = player.world.player(data.parkingPlayerId);
+  const stay = defendedStay(plunder, owner);
+  if (!owner || !stay) {
     loseDuel(player);
+    explainLateReport(player, "parking_late");
     return { isLate: true };
   }
-  const [owner, stay] = targetOf(player, data);
-  // While the connection was lost, somebody else may have started a duel for this mount, or the mount may have left and
-  // come back.
-  if (stay.fightUntil !== secondOf(plunder) + TIME.longest) refuse("Parking_ParkingBattleOnStatus");
   const now = player.nowInSeconds();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
   // A win is only possible if the defender has no HP left.
@@ -182,7 +190,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   stay.fightUntil = 0;
   plunders.end(player);
   recordFight({ attacker: player, defender, stay, sec: now, before, recordId, battleInfo, buff, toBuff });
-  if (hasWon) return { won: { owner, stay, defender } };
+  if (hasWon) return { won: { owner, stay } };
   const wary = toBuff[BuffType.Wary]?.num ?? 0;
   stay.attacks = { num: wary + 1, sec: now };
   stay.others[player.id] = named(player);

@@ -233,9 +233,9 @@ test("a mount with more HP than its owner has now can still be beaten", () => {
   expect(owner.ask("Parking_EndChallenge", { data: won }).won).toBe(true);
 });
 
-test("a robbery that is reported too late is lost, also after midnight, and the player is told why", () => {
+test("a robbery is lost if somebody else has attacked the mount before the report, also after midnight", () => {
   const world = new TestWorld();
-  const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
+  const [hero, owner, third] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
   const now = hero.player.now();
   world.skip(startOfDay(now) + DAY_MS - now - 15 * MINUTE_MS);
   const { pos } = park(hero, owner);
@@ -243,6 +243,7 @@ test("a robbery that is reported too late is lost, also after midnight, and the 
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
   const { toHp } = owner.ask("Parking_StartChallenge", { data });
   world.skip(4 * MINUTE_MS);
+  third.ask("Parking_StartChallenge", { data });
   const claim = { ...data, result: true, battleRand: [], reduceHp: toHp };
   const { won, isLate } = owner.ask("Parking_EndChallenge", { data: claim });
   expect({ won, isLate }).toEqual({ won: false, isLate: true });

@@ -229,7 +229,8 @@ export default rules({
   Parking_EndChallenge(player, { data }) {
     const { won, isLate } = report(player, data ?? refuse("ParamError"));
     if (!won) return { parking: slotOf(ownerOf(player, data.parkingPlayerId), data.pos), won: false, isLate };
-    const { owner, stay, defender } = won;
+    const { owner, stay } = won;
+    const parker = player.world.player(stay.playerId);
     const now = player.nowInSeconds();
     const loot = [fireMoney((fireOf(owner, stay, now) * LOOT) / 100)];
     const rewards = grant(player, loot, "Parking_PlunderReward");
@@ -241,7 +242,7 @@ export default rules({
       addReward: rewards,
       opPlayerId: owner.id,
       opPlayerName: nameOf(owner),
-      mountPlayerName: nameOf(defender),
+      mountPlayerName: parker && nameOf(parker),
       mountId: stay.mountId,
       multiPlunder: others,
     });

@@ -1,7 +1,17 @@
 /** Players who fight the same boss can rob each other: the winner of a duel takes part of the other's damage score. */
-import { dice, isStaleReport, MINUTE_MS, type Player, power, refuse, SECOND_MS } from "#rules";
+import {
+  dice,
+  isResentReport,
+  isStaleReport,
+  MINUTE_MS,
+  type Player,
+  power,
+  refuse,
+  SECOND_MS,
+} from "#rules";
 import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, opponentPower, opponentSide, sideOf } from "../Battle/duels";
+import { explainLateReport } from "../Battle/unreadDuelResults";
 import { areInSameGuild } from "../Guild/guilds";
 import { bossLifeOf, type DamageRanking, damageRanking, type Life } from "./bossLives";
 import { sceneBossState } from "./playerState";
@@ -11,7 +21,7 @@ import { type Visit, visitOf } from "./visits";
 const ROBBED_SHARE = 0.1;
 /** Cooldown of the robber, and how long the robbed player is protected. */
 const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
-/** Shortest and longest time between the start of a duel and its report. */
+/** Shortest time between the start of a duel and its report, and the time after which the player may start another. */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
 /** Bots rob nobody in the first minute of a fight, and each player only once per fight. */
@@ -27,7 +37,7 @@ function moveDamage(life: Life, from: Player, to: Player, amount: number) {
   protectedUntil.set(from, from.now() + COOLDOWN_MS.robbed);
 }
 
-/** Returns the player's current duel, unless it is too late for its report. */
+/** Returns the player's current duel, unless it has lasted too long. */
 function robberyOf(player: Player) {
   const robbery = visitOf(player)?.robbery;
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
@@ -68,18 +78,24 @@ export function leaveDuel(visit: Visit) {
     protectedUntil.delete(robbery.other);
 }
 
-export function endRob(player: Player, hasWon: boolean) {
+/** Handles the report of a duel. A win no longer counts if the boss has fallen, or the player has left the fight. */
+export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_EndRob"]["reply"] {
   const visit = visitOf(player);
   const { robbery, fight } = visit ?? {};
-  if (!visit || !robbery || isStaleReport(player)) return refuse("SceneBoss_CannotRob");
+  const late = () => {
+    explainLateReport(player, "SceneBoss_robLate");
+    return { addHurt: 0, isLate: true };
+  };
+  if (!visit || !robbery || isStaleReport(player))
+    return hasWon && isResentReport(player) ? late() : refuse("SceneBoss_CannotRob");
   leaveDuel(visit);
   const { other, since } = robbery;
   const lasted = player.now() - since;
   const isPossible =
     lasted >= DUEL.shortest && maxDamageShare(power(player), opponentPower(player, other), true) === 1;
-  if (!fight || lasted > DUEL.longest || hasWon !== true || !checkPlausible(player, isPossible)) return 0;
-  const life = bossLifeOf(player, fight.boss);
-  if (life.fell) return 0;
+  if (hasWon !== true || !checkPlausible(player, isPossible)) return { addHurt: 0 };
+  const life = fight && bossLifeOf(player, fight.boss);
+  if (!life || life.fell) return late();
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
   // A robber can't take more than they have dealt themselves.
   const amount = Math.floor(
@@ -87,7 +103,7 @@ export function endRob(player: Player, hasWon: boolean) {
   );
   moveDamage(life, other, player, amount);
   if (amount > 0) other.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(player), robHurt: amount });
-  return amount;
+  return { addHurt: amount };
 }
 
 /** Returns until when the player can't be robbed, in milliseconds; 0 if they can be. */

@@ -35,6 +35,19 @@ function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
   throw new Error("the boss is still alive after 600 seconds");
 }
 
+test("before the first visit the list says that all bosses are awake, as they are when the player arrives", () => {
+  const world = new TestWorld();
+  const old = enterFirstValley(world, "oneHour1");
+  old.ask("SceneBoss_LeaveScene", {});
+  const asleep = (hero: TestPlayer) =>
+    hero.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id }).rebornTimes?.filter(({ value }) => value) ??
+    [];
+  while (asleep(old).length === 0) world.skip(MINUTE_MS);
+  expect(asleep(world.enter("oneHour2"))).toEqual([]);
+  const { bossInfos = {} } = enterFirstValley(world, "oneHour2").scene;
+  expect(Object.values(bossInfos).filter(({ hp }) => hp === 0)).toEqual([]);
+});
+
 test("a valley is full of people from the first visit on, and only runs while a player is there", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);

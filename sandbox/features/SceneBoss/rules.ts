@@ -34,7 +34,7 @@ import {
 } from "./playerState";
 import { endRob, leaveDuel, rob } from "./robbing";
 import { dropsIn, rewardFighters } from "./spoils";
-import { DRUM, MOST_FOLLOWED, valleys } from "./valleys";
+import { DRUM, MOST_FOLLOWED, type Valley, valleys } from "./valleys";
 import {
   closeShield,
   countAt,
@@ -82,6 +82,13 @@ function bossIn(sceneId: number, index: number) {
   return boss?.valley === sceneId ? boss : refuse("ParamError");
 }
 
+/**
+ * Whether the valley's bosses all wake when the player arrives: on the first visit to any valley, unless others are
+ * there.
+ */
+const wakesForArrival = (player: Player, valley: Valley) =>
+  !sceneBossState(player).hasCome && visitors(player, valley).every((other) => other === player);
+
 export default rules({
   Login_PlayerDataEx: (player) => ({ sceneBoss: summaryOf(player) }),
 
@@ -101,10 +108,11 @@ export default rules({
   // Requests from outside the valleys. Clients ask for the waking times at every login.
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
-    const { bosses } = valleyWith(sceneId);
-    const rebornTimes = bosses.map((boss) => ({
+    const valley = valleyWith(sceneId);
+    const areAwake = wakesForArrival(player, valley);
+    const rebornTimes = valley.bosses.map((boss) => ({
       key: boss.index,
-      value: Math.ceil(bossLifeOf(player, boss).wakes / SECOND_MS),
+      value: areAwake ? 0 : Math.ceil(bossLifeOf(player, boss).wakes / SECOND_MS),
     }));
     return { sceneId, rebornTimes, followInfos: followsOf(player) };
   },
@@ -141,9 +149,8 @@ export default rules({
     const { league } = player.world;
     if (visitOf(player)?.valley !== valley) leave(player);
     const others = visitors(player, valley).filter((other) => other !== player);
-    const state = sceneBossState(player);
-    if (!state.hasCome && others.length === 0) for (const boss of valley.bosses) wakeBoss(player, boss);
-    state.hasCome = true;
+    if (wakesForArrival(player, valley)) for (const boss of valley.bosses) wakeBoss(player, boss);
+    sceneBossState(player).hasCome = true;
     const visit = { valley, ...positionInValley(pos) };
     startVisit(player, visit);
     const people = visiblePeople(league, valley);
@@ -240,7 +247,7 @@ export default rules({
   },
 
   SceneBoss_Rob: (player, { playerId }) => rob(player, playerId),
-  SceneBoss_EndRob: (player, { result }) => ({ addHurt: endRob(player, result) }),
+  SceneBoss_EndRob: (player, { result }) => endRob(player, result),
 
   realmAlarms: { "SceneBoss.beat": valleyTick, "SceneBoss.falls": scheduleNextFall },
 

@@ -43,7 +43,7 @@ export { startingChapter } from "./playerSetup";
 export { profileOf, shortProfileOf } from "./profile";
 export { rulesOf } from "./RuleRegistry";
 export { type ErrorName, Refusal, refuse } from "./refusal";
-export { isStaleReport, isUnacknowledged } from "./reports";
+export { isResentReport, isStaleReport, isUnacknowledged } from "./reports";
 export {
   itemAmount,
   mergeAmounts,

@@ -3,7 +3,7 @@ import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balan
 import { power } from "./attributes";
 import { botPlace } from "./bots";
 import type { Player } from "./Player";
-import { isUnacknowledged } from "./reports";
+import { isResentReport } from "./reports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**
@@ -57,9 +57,9 @@ export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.onlin
  * connection was lost.
  */
 export function happenedBy(player: Player) {
-  const { reportNumber } = player.world;
-  const wasAway = reportNumber !== undefined && isUnacknowledged(player, reportNumber);
-  return wasAway ? (player.login?.client.disconnectedAt ?? lastLogoutAt(player)) : player.now();
+  return isResentReport(player)
+    ? (player.login?.client.disconnectedAt ?? lastLogoutAt(player))
+    : player.now();
 }
 
 /** Returns `count` elements of a list; each `turn` gives the next ones. */

@@ -61,6 +61,10 @@ export function noteUnacknowledged(player: Player, reportNumber: number) {
 export const isUnacknowledged = (player: Player, reportNumber: number) =>
   book(player).unheard.includes(reportNumber);
 
+/** Whether the current request is a report that was resent before login. The player doesn't see its reply. */
+export const isResentReport = (player: Player) =>
+  player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
+
 /**
  * Whether the current report is from before the latest session, whose login has closed all open fights. A report of the
  * latest session, resent before the next login, isn't late.

@@ -11,6 +11,7 @@ import {
   RedManager,
   RollTips,
   serverTime,
+  textOf,
 } from "#game";
 import { RPCReq } from "#net";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
@@ -155,8 +156,8 @@ export class ArenaModel extends BaseModel {
   private tellUnheard() {
     const end = ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unheard.shift() : undefined;
     if (!end) return;
-    const { players, rewards, hasLeft, id } = end;
-    const note = DynamicConfigData.Desc[hasLeft ? "duel_left" : "duel_unheard"];
+    const { players, rewards, hasLeft, reason, id } = end;
+    const note = textOf((reason as keyof Texts) ?? (hasLeft ? "duel_left" : "duel_unheard"));
     // The server sends the result at each login until this is reported.
     const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
     if (players)

@@ -7,6 +7,7 @@ import {
   localClock,
   MINUTE,
   ModelManager,
+  RollTips,
   serverTime,
   TimeLib,
 } from "#game";
@@ -264,11 +265,12 @@ export class DreamlandBossModel extends BaseModel {
       onReply?.();
       close();
     };
-    // A report after the settlement is refused, but the damage sent before has been paid. So the player isn't shown the
-    // error.
+    // A report after the settlement is refused, but the damage sent before has been paid.
     const refused = ({ repError }: { repError?: number }) => {
+      const isLate = repError === ErrorCode.Guild_GuildBossLimitNotAllpy;
+      if (isLate) RollTips.show(DynamicConfigData.Desc.dream_late);
       close();
-      return repError !== ErrorCode.Guild_GuildBossLimitNotAllpy;
+      return !isLate;
     };
     RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
   }

@@ -270,8 +270,8 @@ export class ManorModel extends BaseModel {
   }
 
   /**
-   * Reports the result of a fight reliably. If the report comes too late, for example after the device has slept, the
-   * thief has got away.
+   * Reports the result of a fight reliably. If the report comes too late, for example after the device has slept,
+   * another player who was stealing has got away.
    */
   reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
     const told = (isDrivenOff: boolean) => {

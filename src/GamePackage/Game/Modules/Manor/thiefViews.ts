@@ -207,8 +207,9 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
 
 /** Reports the result and shows it. Continues after the window has closed. */
 function report(win: boolean) {
-  const { manor_fightSuccess, manor_fightfailed } = DynamicConfigData.Desc;
+  const { manor_fightSuccess, manor_fightfailed, manor_late } = DynamicConfigData.Desc;
+  const lost = win ? manor_late : manor_fightfailed;
   ModelManager.ManorModel.reqEndChallenge(win, (isDrivenOff) =>
-    Scheduler.scheduleOnce(RESULT, () => RollTips.show(isDrivenOff ? manor_fightSuccess : manor_fightfailed)),
+    Scheduler.scheduleOnce(RESULT, () => RollTips.show(isDrivenOff ? manor_fightSuccess : lost)),
   );
 }

@@ -314,7 +314,7 @@ test("while the server's clock is behind, the yard is requested at most once a s
   expect([length > 0, length < 6]).toEqual([true, true]);
 });
 
-test("if the device sleeps past the end of a robbery, it is lost, and the player is told why", async () => {
+test("a robbery also counts if the device has slept past its end", async () => {
   await client.enterNew("oneHour");
   await openYard();
   await client.open(VIEW);
@@ -325,11 +325,9 @@ test("if the device sleeps past the end of a robbery, it is lost, and the player
   await client.skip(3 * MINUTE);
   await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
   await client.wait(1);
-  expect(client.texts("ParkingResultView")).toEqual(
-    expect.arrayContaining(["掠夺失败", "战斗已超时，这次掠夺不作数"]),
-  );
+  expect(client.texts("ParkingResultView")).toContain("掠夺成功");
   await client.close("ParkingResultView");
-  expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).not.toBe("free");
+  expect(client.find(VIEW, "mapComp.cell1").pageOf("state")).toBe("free");
 });
 
 test("a yard can be added to the favourites, and removed with a second tap", async () => {

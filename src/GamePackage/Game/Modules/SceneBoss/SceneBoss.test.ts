@@ -10,7 +10,8 @@ import {
   serverTime,
 } from "#game";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
-import { GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
+import { bossLifeOf, defeatBoss, wakeBoss } from "../../../../../sandbox/features/SceneBoss/bossLives";
+import { bosses, GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
@@ -127,17 +128,43 @@ test("with the privilege card the auto-fight starts by itself, ends when the pla
   sceneBossModel().chooseAutoFight(false);
 });
 
+test("the auto-fight starts when a followed boss wakes, even while the power-saving screen is open", async () => {
+  const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
+  const bossIndex = rebornTimes.find(({ value }) => !value)!.key;
+  await client.request("SceneBoss_Follow", { sceneId: 1, bossIndex });
+  await client.goHome();
+  sceneBossModel().chooseAutoFight(true);
+  await client.open("PowerSavingView");
+  client.onServer((player) =>
+    player.push("SceneBoss_RebornFollow", { sceneId: 1, bossIndex, rebornNow: true }),
+  );
+  await client.wait(30);
+  sceneBossModel().chooseAutoFight(false);
+  expect(sceneBossModel().battleModel.battleView).toBeTruthy();
+});
+
 test("a boss's notice says when it wakes, and doesn't interrupt an open chat", async () => {
   await client.goHome();
-  const call = (rebornNow: boolean) =>
-    client.onServer((player) =>
-      player.push("SceneBoss_RebornFollow", { sceneId: 1, bossIndex: RAM, rebornNow }),
-    );
+  const call = (rebornNow: boolean, bossIndex = RAM) =>
+    client.onServer((player) => player.push("SceneBoss_RebornFollow", { sceneId: 1, bossIndex, rebornNow }));
+  const bossOf = (id: number) => bosses.find(({ index }) => index === id)!;
+  client.onServer((player) => {
+    for (const id of [RAM, BEAR]) wakeBoss(player, bossOf(id));
+  });
   call(false);
   await client.screen("SceneBossFuncView");
   expect(client.text("SceneBossFuncView")).toContain("一分钟内复活");
   await client.skip(MINUTE);
   expect(client.text("SceneBossFuncView")).toContain("等你来挑战");
+  // The open window shows the next notice, and when its boss has fallen.
+  call(false, BEAR);
+  await client.wait(0.5);
+  expect(client.text("SceneBossFuncView")).toContain("拦路熊 一分钟内复活");
+  client.onServer((player) =>
+    defeatBoss(player.world.league, bossOf(BEAR), bossLifeOf(player, bossOf(BEAR)), player.now()),
+  );
+  await client.skip(MINUTE + 20);
+  expect(client.text("SceneBossFuncView")).toContain("已被击败");
   await client.goHome();
   sceneBossModel().chooseAutoFight(true);
   await client.open("ChatView");

@@ -125,7 +125,9 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   reqPlunderResult(result: boolean, onReply: (addHurt: number) => void) {
-    RPCReq.sendReliably("SceneBoss_EndRob", { result }, ({ addHurt }) => onReply(addHurt));
+    RPCReq.sendReliably("SceneBoss_EndRob", { result }, ({ addHurt, isLate }) =>
+      isLate ? RollTips.show(DynamicConfigData.Desc.SceneBoss_robLate) : onReply(addHurt),
+    );
   }
 
   // Pushes

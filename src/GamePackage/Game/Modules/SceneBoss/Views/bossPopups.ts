@@ -39,26 +39,52 @@ function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: st
   ui.btnChallenge.addClickListener(onGo);
 }
 
-/** Notifies the player that a followed boss wakes in a minute, or is awake. */
+/** Seconds between questions whether the boss is still alive. */
+const ASK_INTERVAL = 15;
+
+/** Notifies the player that a followed boss wakes in a minute, or is awake. The window shows the latest notice. */
 export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   override _rootDepth = LayerDepth.PopWindow;
   /** `wakes`: when the boss wakes, in seconds. */
   declare _args: { sceneId: number; bossIndex: number; wakes?: number };
+  private readonly model = ModelManager.SceneBossMainModel;
+  private hasFallen = false;
 
   override _initUI() {
-    const { sceneId, bossIndex } = this._args;
+    this._onUIShowAgain(this._args);
+    this.schedule(() => this.showState(), 1);
+    this.schedule(() => this.askIfAlive(), ASK_INTERVAL);
+  }
+
+  override _onUIShowAgain(args: this["_args"]) {
+    this._args = args;
+    const { sceneId, bossIndex } = args;
     callTo(this.ui.frame, bossIndex, "", () => {
-      ModelManager.SceneBossMainModel.goTo(sceneId, bossIndex);
+      this.model.goTo(sceneId, bossIndex);
       this.closeView();
     });
-    this.schedule(() => this.showState(), 1);
+    this.hasFallen = false;
+    this.showState();
+  }
+
+  private askIfAlive() {
+    if (!this.isSoon) this.model.reqGetRebornTimes(this._args.sceneId);
+  }
+
+  private get isSoon() {
+    return (this._args.wakes ?? 0) > serverTime();
+  }
+
+  refreshRebornTimes() {
+    const { sceneId, bossIndex } = this._args;
+    this.hasFallen = !this.isSoon && this.model.getBossStatus(sceneId, bossIndex).resurrectionTime > 0;
     this.showState();
   }
 
   private showState() {
-    const { SceneBoss_soon, SceneBoss_waits } = DynamicConfigData.Desc;
-    const { wakes = 0 } = this._args;
-    this.ui.frame.ui.txt_words.text = wakes > serverTime() ? SceneBoss_soon : SceneBoss_waits;
+    const { SceneBoss_soon, SceneBoss_waits, SceneBoss_fell } = DynamicConfigData.Desc;
+    const awake = this.hasFallen ? SceneBoss_fell : SceneBoss_waits;
+    this.ui.frame.ui.txt_words.text = this.isSoon ? SceneBoss_soon : awake;
   }
 }
 
@@ -103,6 +129,9 @@ export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View")
   }
 }
 
+/** Height below a record's text for its date. */
+const DATE_ROOM = 40;
+
 /** Lists the latest rare rewards and who has won them. */
 export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPreciousView") {
   declare _args: Requests["SceneBoss_GetDropRecord"]["reply"];
@@ -121,6 +150,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
       row.ui.itemCell.visible = !!prize;
       if (prize) BindManager.bindItemCell(row.ui.itemCell).setEntry(prize);
       this.tell(row, record);
+      row.height = Math.max(row.sourceHeight, row.ui.lblDesc.y + row.ui.lblDesc.height + DATE_ROOM);
     });
     fitWindowToList(lstZhenpin);
   }
