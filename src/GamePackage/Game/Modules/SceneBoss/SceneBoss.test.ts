@@ -163,7 +163,8 @@ test("a boss's notice says when it wakes, and doesn't interrupt an open chat", a
   client.onServer((player) =>
     defeatBoss(player.world.league, bossOf(BEAR), bossLifeOf(player, bossOf(BEAR)), player.now()),
   );
-  await client.skip(MINUTE + 20);
+  await client.skip(MINUTE);
+  await client.wait(16);
   expect(client.text("SceneBossFuncView")).toContain("已被击败");
   await client.goHome();
   sceneBossModel().chooseAutoFight(true);
