@@ -9,8 +9,9 @@ import {
   RedManager,
   serverTime,
 } from "#game";
+import { SECOND_MS } from "#rules";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
-import { bossLifeOf, defeatBoss, wakeBoss } from "../../../../../sandbox/features/SceneBoss/bossLives";
+import { bossLifeOf, wakeBoss } from "../../../../../sandbox/features/SceneBoss/bossLives";
 import { bosses, GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
@@ -160,9 +161,10 @@ test("a boss's notice says when it wakes, and doesn't interrupt an open chat", a
   call(false, BEAR);
   await client.wait(0.5);
   expect(client.text("SceneBossFuncView")).toContain("拦路熊 一分钟内复活");
-  client.onServer((player) =>
-    defeatBoss(player.world.league, bossOf(BEAR), bossLifeOf(player, bossOf(BEAR)), player.now()),
-  );
+  client.onServer((player) => {
+    const now = player.now();
+    Object.assign(bossLifeOf(player, bossOf(BEAR)), { fell: now, wakes: now + SECOND_MS * HOUR });
+  });
   await client.skip(MINUTE);
   await client.wait(16);
   expect(client.text("SceneBossFuncView")).toContain("已被击败");

@@ -51,6 +51,7 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   private hasFallen = false;
 
   override _initUI() {
+    this.addEventListener("refreshRebornTimes", this);
     this._onUIShowAgain(this._args);
     this.schedule(() => this.showState(), 1);
     this.schedule(() => this.askIfAlive(), ASK_INTERVAL);
