@@ -2,7 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { startSandbox } from "../../servers";
-import { ManualClock } from "../../servers/clock";
+import { ManualClock } from "../../servers/ManualClock";
 import { GameClient } from "../../servers/testClient";
 import { PLANTS } from "../Manor/gardenBalance";
 import { valleys } from "../SceneBoss/valleys";
