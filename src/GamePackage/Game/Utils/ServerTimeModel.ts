@@ -2,7 +2,7 @@ import { BaseModel, Dispatcher, type ScheduleHandle, Scheduler, StringUtil } fro
 import { monotonicNow, runSafely } from "#engine";
 import { host } from "#host";
 import { shiftClockTimes } from "./clockTimesInText";
-import { DAY, HOUR } from "./durations";
+import { DAY, HOUR, MINUTE } from "./durations";
 
 /** Events that are raised at certain hours of the server's day. */
 const eventOfHour: Record<number, string> = {
@@ -149,9 +149,9 @@ export class ServerTimeModel extends BaseModel {
     return (Math.floor(this.local(seconds) / DAY) * DAY + this.timeZone * HOUR) * 1000;
   }
 
-  /** Returns month and day in the server's time zone, such as "12.27". */
+  /** Returns month and day in the player's time zone, such as "12.27". */
   dateOf(ms: number) {
-    const place = new Date(this.local(ms / 1000) * 1000);
+    const place = new Date((this.local(ms / 1000) + this.localMinutesAhead * MINUTE) * 1000);
     return `${place.getUTCMonth() + 1}.${place.getUTCDate()}`;
   }
 

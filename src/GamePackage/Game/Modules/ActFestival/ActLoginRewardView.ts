@@ -3,6 +3,7 @@ import {
   BindManager,
   DynamicConfigData,
   eventWindowOf,
+  localClock,
   ModelManager,
   PlayerFigure,
   TaskState,
@@ -74,8 +75,11 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     // The second claim needs a purchase on the same day, so only mention it today.
     if (got === 1 && day.rechargeGet === 1 && isToday) return Login_Reward_Tip1;
     if (got > 0) return Roll_Tip4;
-    const start = TimeLib.GetDateStamp(ActivityModel.getRealStartMs(this.shownType));
-    const date = ModelManager.ServerTimeModel.dateOf(start + (day.days - 1) * TimeLib.msperday);
-    return StringUtil.format(Login_Reward_Tip2, date);
+    const { ServerTimeModel: time } = ModelManager;
+    const firstDay = TimeLib.GetDateStamp(ActivityModel.getRealStartMs(this.shownType));
+    const date = time.dateOf(firstDay + (day.days - 1) * TimeLib.msperday);
+    // In other time zones the server's day doesn't begin at midnight.
+    const hour = time.localMinutesAhead === 0 ? "" : `\n${localClock("0:00")}`;
+    return StringUtil.format(Login_Reward_Tip2, date + hour);
   }
 }

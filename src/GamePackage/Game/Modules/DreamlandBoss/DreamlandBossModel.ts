@@ -5,7 +5,6 @@ import {
   ErrorCode,
   KEEP_OPENER_VISIBLE,
   localClock,
-  MINUTE,
   ModelManager,
   RollTips,
   serverTime,
@@ -303,8 +302,8 @@ function afterFights(show: () => void) {
 /** Formats a time of the server's day in the player's time zone, such as "3月8日 12:27". */
 export function dateText(ms: number, clock: string) {
   const { ServerTimeModel: time } = ModelManager;
-  const seconds = DateUtil.getTimeSecByStr(clock) + MINUTE * time.localMinutesAhead;
-  const [month, day] = time.dateOf(time.getDateStamp(ms) + 1000 * seconds).split(".");
+  const start = time.getDateStamp(ms) + 1000 * DateUtil.getTimeSecByStr(clock);
+  const [month, day] = time.dateOf(start).split(".");
   return `${month}月${day}日 ${localClock(clock)}`;
 }
 
