@@ -4,7 +4,8 @@ import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
 import { playing } from "../../../../tests/client";
 
 const client = playing("everything");
-const { Dunhuang, FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, SelectBuy } = ActivityType;
+const { Dunhuang, FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, NewFirstRecharge, SelectBuy } =
+  ActivityType;
 
 const open = (view: "ActEggView" | "ActOpenTreasureView" | "ActTreasureView", type: ActivityType) =>
   client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
@@ -37,6 +38,13 @@ test.each([
       await client.open("DayBuyView");
       await client.tap("DayBuyView", "win.list_task.1.list_chose.0.btn_touch");
       await client.screen("DayBuyChoseGiftView");
+    },
+  },
+  {
+    what: "the offer of a first purchase",
+    event: NewFirstRecharge,
+    async visit() {
+      await client.open("FirstRechargeNewGiftView");
     },
   },
   {

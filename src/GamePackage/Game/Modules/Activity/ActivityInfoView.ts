@@ -5,7 +5,6 @@ import {
   ModelManager,
   ModuleUtil,
   RedManager,
-  serverTime,
   TimeLib,
   windowOf,
 } from "#game";
@@ -31,15 +30,13 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/Activity/Info/bg.png";
   private actInfos: Activity[] = [];
-  /** End time of each row, if it has one. A time, not a countdown, because the device may sleep meanwhile. */
-  private ends: (number | undefined)[] = [];
 
   override _initUI() {
     const { bgLoader, btn_close, list_info, more } = this.ui.win.ui;
     bgLoader.url = this.backgroundPath;
     btn_close.addClickListener(() => this.closeView());
     list_info.setArrow({ bottomArrowp: more });
-    this.schedule(() => this.countDown(), 1);
+    this.schedule(() => this.showStates(), 1);
     this.activity_update();
   }
 
@@ -51,11 +48,10 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
     const isReviewed = SDKUtil.isIos() && SDKUtil.isVerifyApp();
     const listed = isReviewed ? [] : ModelManager.ActivityModel.getActivityInfoList();
     this.actInfos = listed.toSorted((a, b) => (a.sortKeyXX ?? 0) - (b.sortKeyXX ?? 0));
-    this.ends = [];
     const { corner, list_info, none } = this.ui.win.ui;
     none.visible = this.actInfos.length === 0;
     corner.visible = this.actInfos.length <= FEW;
-    list_info.fill(this.actInfos, (row, activity, i) => this.draw(row, activity, i));
+    list_info.fill(this.actInfos, (row, activity) => this.draw(row, activity));
   }
 
   activity_scrollToView(_event: string, type: string) {
@@ -63,29 +59,22 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
     this.ui.win.ui.list_info.scrollToView(Math.max(0, row));
   }
 
-  private draw(row: Part<"Gift/ActivityInfoRow">, activity: Activity, i: number) {
+  private draw(row: Part<"Gift/ActivityInfoRow">, activity: Activity) {
     const { type } = activity;
-    const { left, isOn, note = "" } = stateOf(activity);
-    const { bannerLoader, btn_go, btn_rest, iconLoader, txt_desc, txt_name } = row.ui;
+    const { bannerLoader, btn_go, btn_rest, iconLoader, txt_name } = row.ui;
     row.name = String(type);
     txt_name.text = activity.name ?? "";
-    txt_desc.text = note;
     iconLoader.url = `UI/Activity/Info/icon_${type}.png`;
     bannerLoader.url = `UI/Activity/Info/banner_${type}.png`;
-    row.setPages({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
-    this.ends[i] = left > 0 ? serverTime() + left : undefined;
-    drawTime(row, left);
+    showState(row, activity);
     for (const button of [btn_go, btn_rest]) {
       RedManager.register(`V_ACTIVITY_${type}`, button.ui.img_red);
       button.addClickListener(() => this.go(activity));
     }
   }
 
-  private countDown() {
-    for (const [i, row] of this.ui.win.ui.list_info.getRows().entries()) {
-      const end = this.ends[i];
-      if (end !== undefined) drawTime(row, Math.max(0, end - serverTime()));
-    }
+  private showStates() {
+    for (const [i, row] of this.ui.win.ui.list_info.getRows().entries()) showState(row, this.actInfos[i]);
   }
 
   private go({ type, showContent }: Activity) {
@@ -96,8 +85,12 @@ export class ActivityInfoView extends windowOf("Gift/ActivityInfoView") {
   }
 }
 
-function drawTime({ ui }: Part<"Gift/ActivityInfoRow">, left: number) {
-  ui.txt_time.text = TimeLib.GetTimeFormatDayText(left);
+/** Shows whether the activity can be played now, and how long that lasts. */
+function showState(row: Part<"Gift/ActivityInfoRow">, activity: Activity) {
+  const { left, isOn, note = "" } = stateOf(activity);
+  row.ui.txt_desc.text = note;
+  row.ui.txt_time.text = TimeLib.GetTimeFormatDayText(Math.max(0, left));
+  row.setPages({ stateCtrl: isOn ? "on" : "resting", timeCtrl: left > 0 ? "shown" : "none" });
 }
 
 /** Phases in which there is nothing to play. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
-import { DAY, playing } from "../../../../../tests/client";
+import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { tapPointOf } from "../../../../../tests/driver/visibleUi";
 import { stage } from "../../../../main/stage";
 
@@ -24,6 +24,20 @@ test("running activities are listed with the most important first, and a tap on 
   await client.screen("ActTreasureView");
   expect(client.isSeen("ActivityInfoView")).toBe(false);
   await client.goHome();
+});
+
+test("the list shows when an activity changes to a phase in which there is nothing to play", async () => {
+  await client.open("ActivityInfoView");
+  const { ActivityModel, ServerTimeModel } = ModelManager;
+  const hunt = ActivityModel.getActityByType(ActivityType.Dunhuang);
+  if (!hunt) throw new Error("no treasure hunt is running");
+  const now = ServerTimeModel.getServerTimeMS();
+  Object.assign(hunt, { rewardTime: now + 3000, realEndMs: now + 1000 * HOUR });
+  for (const shown of ["on 0分", "resting 59分"]) {
+    await client.wait(2);
+    expect(`${rows()[1].pageOf("stateCtrl")} ${rows()[1].ui.txt_time.text}`).toContain(shown);
+  }
+  await client.comeBack();
 });
 
 test("a second tap on a banner doesn't close what the first has opened", async () => {

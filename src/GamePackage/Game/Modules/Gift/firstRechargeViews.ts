@@ -48,6 +48,10 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this._args.activityType ?? ActivityType.NewFirstRecharge;
   }
 
+  override get eventType() {
+    return this.activityType;
+  }
+
   // Overridden by the window that offers a resident gift
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
