@@ -25,12 +25,10 @@ export interface Clutch {
   stages: Record<number, ResourceAmount[]>;
 }
 
-/**
- * After the last floor the player returns to `LOOP_FLOOR`. From `ONE_KEY_FLOOR` on, all eggs of a floor can be smashed
- * at once.
- */
-export const LOOP_FLOOR = 1;
+/** From this floor on, all eggs of a floor can be smashed at once. */
 export const ONE_KEY_FLOOR = 4;
+/** The floor that follows the last one. */
+export const LOOP_FLOOR = ONE_KEY_FLOOR;
 
 /** A third of an ordinary prize, because on average half the eggs of a floor open for free. */
 const egg = (material: EventPrizeGood): ResourceAmount => {

@@ -1,5 +1,6 @@
-import { describe, expect, test } from "vitest";
+import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import { host, setHost } from "#host";
 import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
 import { DAY, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
@@ -37,7 +38,7 @@ describe("the egg game", () => {
   });
 
   test.each(["btn_oneKey", "btn_auto_ten"] as const)(
-    "after the last floor, %s leads to the first one, where eggs are smashed one at a time",
+    "after the last floor, %s goes on from the fourth, where all eggs can be smashed at once",
     async (button) => {
       await visitFloor(10, 60);
       await client.tap("ActEggView", "top_node.choseNode");
@@ -47,8 +48,9 @@ describe("the egg game", () => {
       const left = client.ownedAmount(TOKEN.hammer);
       await client.tap("ActEggView", `bottom_node.${button}`);
       await client.wait(STEP);
-      expect(client.text()).toContain("4层开启一键砸蛋");
-      expect([eggs().getFloor(), eggs().auto, client.ownedAmount(TOKEN.hammer)]).toEqual([1, false, left]);
+      expect(client.text()).not.toContain("4层开启一键砸蛋");
+      expect(eggs().getFloor()).toBeGreaterThanOrEqual(4);
+      expect(client.ownedAmount(TOKEN.hammer)).toBeLessThan(left);
     },
   );
 
@@ -180,6 +182,21 @@ test("a login is stamped on the card below the tasks, and a tap on the stamp cla
   await client.tap("ActTaskView", "win.card.list_day.0");
   await client.takeReward();
   expect(client.ownedAmount(TOKEN.hammer)).toBe(before + 5);
+});
+
+test.each([
+  [8, "6.2可领"],
+  [1, "6.1\n17:00可领"],
+])("at UTC+%i, the second day's login reward says %s", async (hoursFromUtc, words) => {
+  const home = host;
+  onTestFinished(() => setHost(home));
+  setHost({ ...home, hoursFromUtc: () => hoursFromUtc });
+  await client.goHome();
+  if (!ModelManager.ActivityModel.hasActivity(FestivalAct3))
+    await client.command("Activity", FestivalAct3, 2);
+  vi.spyOn(ModelManager.ActivityModel, "getRealStartMs").mockReturnValue(Date.UTC(2026, 5, 1));
+  const { ui } = await client.open("ActLoginRewardView", args(ActivityType.LoginReward));
+  expect(ui.win.ui.list_gift.getRows()[1].ui.ledge.ui.txt_desc.text).toBe(words);
 });
 
 test("the festival shop's red dot is lit once the player has earned enough of its currency", async () => {
