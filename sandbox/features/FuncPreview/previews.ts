@@ -6,7 +6,7 @@ const announced: [Unlockable, name: string, icon: IconName, promise: string][] =
   ["skills", "法术", "skill", "召唤法术，横扫群妖"],
   ["pets", "同伴", "pet", "灵兽相随，并肩作战"],
   ["autoRefining", "自动炼制", "auto", "炉火不熄，留哪些由你定"],
-  ["idle", "挂机收益", "time", "离开时也有收获"],
+  ["idle", "挂机收益", "time", "宝箱自己会装满，随时可领"],
   ["career", "职业", "career", "拳、剑、刀，择一而精"],
   ["bossCopy", "群妖寨", "boss", "每天挑战，赢取元宝"],
   ["dailyTasks", "每日任务", "task", "日行一课，开启宝箱"],
