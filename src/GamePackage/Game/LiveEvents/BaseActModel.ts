@@ -7,6 +7,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RedManager } from "../Manager/RedManager";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import { serverTime } from "../Utils/ServerTimeModel";
+import { TimeLib } from "../Utils/TimeLib";
 import type { EventFigure } from "./lotteryWidgets";
 
 declare global {
@@ -70,6 +71,15 @@ export class BaseActModel extends BaseModel {
 
   getActityByType(type: number) {
     return ModelManager.ActivityModel.getActityByType(type);
+  }
+
+  /**
+   * @published
+   * Returns the time until an activity ends, such as 1天1小时; an empty text after its end.
+   */
+  getLeftTimeStr(type = this.activityType) {
+    const left = type ? ModelManager.ActivityModel.getLeftTimeSec(type) : -1;
+    return left < 0 ? "" : TimeLib.GetTimeFormatDay1(left);
   }
 
   getRedName(type = this.activityType) {

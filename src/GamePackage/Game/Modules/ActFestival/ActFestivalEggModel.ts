@@ -92,23 +92,72 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.floors[this.getFloor()]?.num ?? 0;
   }
 
+  /**
+   * @published
+   * Returns the layout's number: 0 for 4 eggs, 1 for 9, 2 for 16.
+   */
+  getEggTypeIndex() {
+    return Math.max(0, [EggMumType.num4, EggMumType.num9, EggMumType.num16].indexOf(this.getEggNum()));
+  }
+
   /** Number of eggs that aren't smashed yet. */
   getLeft() {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
 
+  /** Returns the id of the ordinary prizes of a floor. */
+  getFloorSmallId(floor = this.getFloor()) {
+    return this.floors[floor]?.poolId ?? 0;
+  }
+
   getSmallRewardConfig() {
-    return Object.values(DynamicConfigData.t_EggLotteryPool[this.floors[this.getFloor()]?.poolId] ?? {});
+    return Object.values(DynamicConfigData.t_EggLotteryPool[this.getFloorSmallId()] ?? {});
+  }
+
+  /** Returns the server's overrides of the table's grand prizes. */
+  getRepleaseBig() {
+    return this.content.rareDatas ?? [];
+  }
+
+  /** Returns the id of the grand prizes of a floor. */
+  getFloorBigId(floor = this.getFloor()) {
+    const replaced = this.getRepleaseBig().find(({ floorId }) => floorId === floor);
+    return replaced?.libId ?? this.floors[floor]?.libId ?? 0;
   }
 
   /** The possible grand prizes of a floor. If there are several, the player chooses one. */
   getBigRewardConfigs(floor = this.getFloor()) {
-    const replaced = this.content.rareDatas?.find(({ floorId }) => floorId === floor);
-    return DynamicConfigData.t_EggLotteryRarePool[replaced?.libId ?? this.floors[floor]?.libId] ?? {};
+    return DynamicConfigData.t_EggLotteryRarePool[this.getFloorBigId(floor)] ?? {};
+  }
+
+  /**
+   * @published
+   * Returns the row ids of grand prizes with this id.
+   */
+  getBigIdList(id: number) {
+    return Object.keys(DynamicConfigData.t_EggLotteryRarePool[id] ?? {}).map(Number);
+  }
+
+  /**
+   * @published
+   * Returns one row of the grand prizes with this id.
+   */
+  getBigRewardItem(id: number, row = 1) {
+    return DynamicConfigData.t_EggLotteryRarePool[id]?.[row];
   }
 
   getFloorIsChose(floor = this.getFloor()) {
     return Object.keys(this.getBigRewardConfigs(floor)).length > 1;
+  }
+
+  /** Whether the floor's grand prize is announced on earlier floors. */
+  getFloorIsChose2(floor = this.getFloor()) {
+    return this.getBigRewardConfigs(floor)[1]?.show === 1;
+  }
+
+  /** Returns the floor that follows the last one. */
+  getLoopFloor() {
+    return this.content.loopFloor ?? 1;
   }
 
   /** Whether the player must choose the floor's grand prize before smashing eggs. */
@@ -125,11 +174,11 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
   /** Returns the floors with announced prizes near the player: up to two passed ones, then the next ones. */
   getCurFloorIdList() {
     const count = Object.keys(this.floors).length;
-    const loop = this.content.loopFloor ?? 1;
+    const loop = this.getLoopFloor();
     const here = this.getTotalFloor();
     const floorAt = (total: number) =>
       total <= count ? total : loop + ((total - count - 1) % (count - loop + 1));
-    const isTold = (total: number) => this.getBigRewardConfigs(floorAt(total))[1]?.show === 1;
+    const isTold = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
     // From the previous round list only the last passed floor, and only if none was passed in this round.
@@ -204,6 +253,15 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     else smash();
   }
 
+  /**
+   * @published
+   * Smashes an egg, or with `isAll` all eggs of the floor.
+   */
+  reqLottery(place: number, isAll = false) {
+    if (isAll) this.drawReward(true);
+    else this.openOne(place);
+  }
+
   private smash(id: number, oneKey: boolean, failed: () => void) {
     RPCReq.sendOrUndo(
       "Activity_EggLottery_Lottery",
@@ -220,7 +278,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
       "Activity_EggLottery_Next",
       { activityType: this.activityType ?? 0 },
       () => {
-        this.update();
+        this.refreshUiEvent();
         onReply?.();
       },
       failed,
@@ -239,7 +297,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
   }
 
   reqSelectReward(id: number) {
-    sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.update());
+    sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.refreshUiEvent());
   }
 
   // Rewards for the total number of smashed eggs
@@ -256,7 +314,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
 
   reqGetTaskReward() {
     RPCReq.send("Activity_EggLottery_GetTaskReward", { activityType: this.activityType ?? 0, id: 0 }, () =>
-      this.update(),
+      this.refreshUiEvent(),
     );
   }
 

@@ -80,8 +80,13 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
 
   // Opening caskets
 
+  /** Returns the code of the keys; undefined if opening is free. */
+  getCostItem() {
+    return this.content.costItemCode;
+  }
+
   override getCostList(keys = 1): ResEntry[] {
-    const { costItemCode } = this.content;
+    const costItemCode = this.getCostItem();
     return costItemCode ? [itemEntry(costItemCode, keys)] : [];
   }
 
@@ -123,7 +128,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
       { activityType: this.activityType ?? 0 },
       ({ poolInfos }) => {
         this.poolInfos = poolInfos ?? [];
-        this.update();
+        this.refreshUiEvent();
         onReply?.();
       },
       failed,

@@ -74,8 +74,21 @@ export class ActOrderModel extends ActTaskModel {
   /** The steps with the rewards that currently apply. */
   getSteps() {
     const { levelRewards = {} } = this.getContent();
-    const rows = Object.values(DynamicConfigData.t_FestivalWarOrderLevel[this.getModuleID()] ?? {});
+    const rows = Object.values(this.getLvConfigDic());
     return rows.map((row, i) => ({ ...row, ...levelRewards[i + 1] }));
+  }
+
+  /** Returns the table's steps, by level. */
+  getLvConfigDic() {
+    return DynamicConfigData.t_FestivalWarOrderLevel[this.getModuleID()] ?? {};
+  }
+
+  /**
+   * @published
+   * Returns the step of a level, with the rewards that currently apply.
+   */
+  getLvItem(level: number) {
+    return this.getSteps()[level - 1];
   }
 
   getMaxExp() {

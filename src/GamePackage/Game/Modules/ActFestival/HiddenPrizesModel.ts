@@ -38,7 +38,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
   /** Opens a single egg or casket. */
   abstract openOne(place: number): void;
 
-  protected update() {
+  refreshUiEvent() {
     Dispatcher.dispatchEvent("ActEggView_RefreshUi", this.activityType ?? 0);
   }
 

@@ -19,7 +19,7 @@ import {
 import { RPCReq } from "#net";
 import type { UIObject } from "#uikit";
 import { Ponds, type RewardSet } from "./ponds";
-import { WISH_SLOT } from "./sharedWithServer";
+import { SMALL_GUARANTEE_POND_TYPE, WISH_SLOT } from "./sharedWithServer";
 
 declare global {
   interface Models {
@@ -122,12 +122,17 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return (wish ?? this.getData())?.wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
   }
 
+  /** Returns the player's draws from a pool. */
+  getPondIdInfo(id: number) {
+    return this.getData()?.pondDatas?.[id];
+  }
+
   getPondIdScore(id: number) {
-    return this.getData()?.pondDatas?.[id]?.score ?? 0;
+    return this.getPondIdInfo(id)?.score ?? 0;
   }
 
   getPondIdGetNum(id: number) {
-    return this.getData()?.pondDatas?.[id]?.count ?? 0;
+    return this.getPondIdInfo(id)?.count ?? 0;
   }
 
   private get content() {
@@ -138,7 +143,44 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   /** Updates which pools are in use, and their prizes. */
   updateRecruitData() {
-    this.ponds.refresh((id) => this.getPondIdGetNum(id), this.content.rareDatas ?? {});
+    this.ponds.refresh((id) => this.getPondIdGetNum(id), this.getRepleasePondIdDic());
+  }
+
+  /** Returns the server's overrides of the table's prizes, by pool. */
+  getRepleasePondIdDic() {
+    return this.content.rareDatas ?? {};
+  }
+
+  /**
+   * @published
+   * Returns the table's pools of this tree, by id.
+   */
+  getPondConfigs() {
+    return DynamicConfigData.t_Recruit[this.gamePlayType ?? 0] ?? {};
+  }
+
+  /**
+   * @published
+   * Returns the ids of this tree's pools.
+   */
+  getPondIds() {
+    return Object.keys(this.getPondConfigs()).map(Number);
+  }
+
+  /**
+   * @published
+   * Returns a pool's name, type and prizes in the table.
+   */
+  getPondItemConfig(id: number) {
+    return DynamicConfigData.t_RecruitPond[id];
+  }
+
+  /**
+   * @published
+   * Returns the tasks of all events.
+   */
+  getActTaskConfigs() {
+    return DynamicConfigData.t_ActivityTask;
   }
 
   /** Draws until the pool's prize is guaranteed; undefined without a guarantee. */
@@ -155,6 +197,15 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   updateBigLeftCount(label: UIObject, id: number) {
     this.setLeftDes(label, id, DynamicConfigData.Desc.ActPrayLottery_tip1);
+  }
+
+  /**
+   * @published
+   * Shows the draws until the small prize is guaranteed.
+   */
+  updateLeftCount(label: UIObject) {
+    const id = this.getLimitPond();
+    if (id !== undefined) this.setLeftDes(label, id);
   }
 
   /** The item that the player wishes for, or the pool's first one. */
@@ -177,6 +228,27 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.limit?.id;
   }
 
+  /**
+   * @published
+   * Whether a pool gives big prizes.
+   */
+  getPondIdIsBig(id: number) {
+    return this.ponds.isBig(id);
+  }
+
+  /**
+   * @published
+   * Whether a pool gives the small prize that is guaranteed after some draws.
+   */
+  getPondIdIsLimit(id: number) {
+    return this.ponds.typeOf(id) === SMALL_GUARANTEE_POND_TYPE;
+  }
+
+  /** Returns the pool that gives a wished-for item. */
+  getCurWishId() {
+    return this.ponds.wish?.id;
+  }
+
   /** All prizes that aren't grand prizes. */
   getShowRewardList() {
     const great = this.getBigPonds();
@@ -194,7 +266,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   /** The pool that gives a wished-for item, with all items to choose from. */
   getWishPond() {
-    const id = this.ponds.wish?.id;
+    const id = this.getCurWishId();
     const set = id === undefined ? undefined : this.ponds.setOf(id);
     return set && { id: set.pondId, items: set.pondItems, isLocked: this.getPondIdGetNum(set.pondId) === 0 };
   }

@@ -90,8 +90,8 @@ export class FuncPreviewModel extends BaseModel {
     return StringUtil.format(words, value - conditionProgress(Condition.MainTask));
   }
 
-  /** Collects all available rewards. */
-  reqGetReward(onDone?: () => void) {
+  /** Collects all available rewards, whichever preview was tapped. */
+  reqGetReward(_id?: number, onDone?: () => void) {
     RPCReq.send("Preview_BatchGetReward", {}, ({ state }) => {
       this.mark(state);
       onDone?.();

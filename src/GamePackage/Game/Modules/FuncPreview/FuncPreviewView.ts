@@ -40,7 +40,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
       cell.setData(code, GameResType.Money, amount);
       cell.setColorEffect(state === PreviewState.Due ? WAITING_LIGHT : 0);
       row.ui.btn_collect.addClickListener(() =>
-        model.reqGetReward(() => Dispatcher.dispatchEvent("activity_update")),
+        model.reqGetReward(preview.id, () => Dispatcher.dispatchEvent("activity_update")),
       );
     });
     fitWindowToList(this.ui.funcList);

@@ -32,30 +32,29 @@ export const BattleEventType: { readonly [Event in Name]: Event } = {
   Battle_Reduce_LongSkillCD: "Battle_Reduce_LongSkillCD",
 };
 
-/** The event bus of one battle. Other battles don't receive its events. */
+/** The event bus of one battle. Other battles don't receive its events. Patch scripts may add events of their own. */
 export class BattleEventUtil {
-  private readonly events: { [Event in Name]: CallbackList<BattleEvents[Event]> } = {
-    MonsterShowView: new CallbackList(),
-    HeroUseSkill: new CallbackList(),
-    AssistHeroState: new CallbackList(),
-    Battle_Reduce_SkillCD: new CallbackList(),
-    Battle_Reduce_All_SkillCD: new CallbackList(),
-    Battle_Reduce_LongSkillCD: new CallbackList(),
-  };
+  private readonly events = new Map<string, { clear(): void }>();
 
   on<Event extends Name>(name: Event, handler: (...args: BattleEvents[Event]) => void) {
-    this.events[name].add(handler);
+    this.handlersOf(name).add(handler);
   }
 
   off<Event extends Name>(name: Event, handler: (...args: BattleEvents[Event]) => void) {
-    this.events[name].remove(handler);
+    this.handlersOf(name).remove(handler);
   }
 
   offAll() {
-    for (const handlers of Object.values(this.events)) handlers.clear();
+    for (const handlers of this.events.values()) handlers.clear();
   }
 
   emit<Event extends Name>(name: Event, ...args: BattleEvents[Event]) {
-    this.events[name].call(...args);
+    this.handlersOf(name).call(...args);
+  }
+
+  private handlersOf<Event extends Name>(name: Event) {
+    const handlers = (this.events.get(name) ?? new CallbackList()) as CallbackList<BattleEvents[Event]>;
+    this.events.set(name, handlers);
+    return handlers;
   }
 }
