@@ -8,6 +8,7 @@ import { grant, itemAmount, type MoneyType, moneyAmount, ownedAmount, type Playe
 import { seededRandom } from "../sandbox/art/seededRandom";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../sandbox/servers";
 import { ManualClock } from "../sandbox/servers/ManualClock";
+import type { WorldState } from "../sandbox/servers/worldState";
 import { LoadingConfig } from "../src/LoadingPackage/LoadingConfig";
 import { registerBundles } from "../src/main/bundles";
 import { startClient as startFirstScene } from "../src/main/start";
@@ -187,10 +188,13 @@ export class Client extends ClientDriver {
     return this.enter();
   }
 
-  /** Restarts only the servers, while the client keeps running. */
-  async restartServers(after = 0) {
+  /**
+   * Restarts only the servers, while the client keeps running. `saved` is the last state that they could save, if they
+   * are killed.
+   */
+  async restartServers(after = 0, saved?: WorldState) {
     await this.sandbox.close();
-    const state = JSON.parse(JSON.stringify(this.sandbox.store.state));
+    const state = JSON.parse(JSON.stringify(saved ?? this.sandbox.store.state));
     this.jump(after);
     await this.servers.start({ state });
   }

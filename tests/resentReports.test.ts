@@ -289,8 +289,30 @@ test.each(Object.keys(earnings))("%s, won just as the connection was lost, is pa
   const after = await next();
   expect(after).not.toEqual(before);
   expect(await next()).toEqual(after);
-  const told = answers.mock.calls.flatMap(([, name], i) =>
-    name === report ? answers.mock.results[i].type : [],
+  const counted = answers.mock.calls.filter(
+    ([, name], i) => name === report && answers.mock.results[i].type === "return",
   );
-  expect(told).toEqual(["return"]);
+  expect(counted).toHaveLength(1);
 });
+
+test.each(["a chapter", "a copy", "a floor of the tower"])(
+  "%s, won and answered just before the servers were killed, is paid once",
+  async (kind) => {
+    const { born = "everything", begin, gain } = earnings[kind];
+    await client.enterNew(born);
+    await client.stopFighting();
+    const win = await begin();
+    const before = await gain();
+    const saved = structuredClone(client.sandbox.store.state);
+    await win();
+    await client.until(() => gain() !== before, "the reply");
+    const after = await gain();
+    await client.restartServers(1, saved);
+    for (const _login of [1, 2]) {
+      await client.comeBack();
+      await client.stopFighting();
+      await client.wait(2);
+      expect(await gain()).toEqual(after);
+    }
+  },
+);

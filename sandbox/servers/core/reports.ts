@@ -34,13 +34,19 @@ const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
 /** The number before this session's first report. */
 export const lastReportNumber = (player: Player) => book(player).stay * NUMBERS_PER_SESSION;
 
+/**
+ * Whether the report comes from one of the player's sessions. The latest ones may be unknown here: if the server was
+ * killed just after a login, that wasn't saved.
+ */
+function isOfOwnSession(player: Player, reportNumber: number) {
+  const latest = Math.max(book(player).stay, player.nowInSeconds());
+  return Number.isSafeInteger(reportNumber) && sessionOf(reportNumber) <= latest;
+}
+
 export function mayCountReport(player: Player, reportNumber: number) {
-  const { counted, stay } = book(player);
+  const { counted } = book(player);
   const isForgotten = counted.length === REMEMBERED_REPORTS.counted && reportNumber < counted[0];
-  const isOwn =
-    Number.isSafeInteger(reportNumber) &&
-    sessionOf(reportNumber) <= stay &&
-    !isOfEarlierWorld(player, reportNumber);
+  const isOwn = isOfOwnSession(player, reportNumber) && !isOfEarlierWorld(player, reportNumber);
   return isOwn && !isForgotten && !counted.includes(reportNumber);
 }
 

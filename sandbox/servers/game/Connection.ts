@@ -4,7 +4,7 @@ import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY_MS, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
-import { beginSession, lastReportNumber, noteUnacknowledged } from "../core/reports";
+import { beginSession, lastReportNumber, mayCountReport, noteUnacknowledged } from "../core/reports";
 import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import { belongsTo } from "../Store";
 import { gameServers, SaveTip } from "../serverList";
@@ -78,18 +78,26 @@ export class Connection {
     if (name === "StartAuth") return encode(this.authenticate(body))();
     if (name === "DoLogin") return encode(this.enter(body))();
     const word = request.ud?.word;
-    if (!this.session) return this.server.world.handleRequest(this.returning(word), name, body, encode, word);
+    if (!this.session) return this.handleResentReport(request);
     if (name === "Heartbeat")
       return encode({ sendId: this.session.sent, serverMs: this.server.world.now() })();
     this.server.world.handleRequest(this.session.player, name, body, encode, word);
   }
 
-  /** Handles a report from an earlier session that is resent before login, because the login ends open fights. */
-  private returning(word?: number) {
+  /**
+   * Handles a report from an earlier session that is resent before login, because the login ends open fights. If the
+   * client has already had the reply, the report only counts if it was lost when the server was killed.
+   */
+  private handleResentReport(request: IncomingRequest) {
     const { player } = this;
-    if (!player || word === undefined) return refuse("NotPassAuthCheck");
-    player.inTransaction(() => noteUnacknowledged(player, word));
-    return player;
+    const { name, result: body = {}, ud } = request;
+    if (!player || ud?.word === undefined) return refuse("NotPassAuthCheck");
+    const reportNumber = Math.abs(ud.word);
+    const hadReply = ud.word < 0;
+    player.inTransaction(() => {
+      if (!hadReply || mayCountReport(player, reportNumber)) noteUnacknowledged(player, reportNumber);
+    });
+    this.server.world.handleRequest(player, name, body, (reply) => this.encode(request, reply), reportNumber);
   }
 
   private greet({ srvHandle, secret, recvId = 0 }: Requests["ConnectHost"]["request"]) {

@@ -68,6 +68,34 @@ test("a report counts once, also if it is resent before the next login, repeated
   expect(outcome().duels).toBe(2);
 });
 
+/** Kills the servers and starts them with what they had saved: an earlier state. */
+async function killServers(saved: SandboxOptions["state"], clock: ManualClock) {
+  await sandbox.close();
+  clock.advance(5000);
+  await open({ clock, state: structuredClone(saved) });
+}
+
+test("what the servers had answered but not saved when they were killed counts once, also after a login that they lost", async () => {
+  const clock = new ManualClock();
+  await sandbox.close();
+  await open({ clock });
+  await (await enter()).close();
+  clock.advance(5000);
+  const saved = structuredClone(sandbox.store.state);
+  const first = await enter();
+  const { words } = first.last("SwitchConfirm");
+  await first.ask("Test_Video", {}, words + 1);
+  expect(outcome().videos).toBe(1);
+  await killServers(saved, clock);
+  expect(outcome().videos).toBe(0);
+  const { client } = await returning();
+  for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
+  expect(outcome().videos).toBe(1);
+  // Only the first time, because the second one shows that the player has had the reply.
+  const [{ features }] = sandbox.store.state.players;
+  expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
+});
+
 test("a win in a duel that another login has ended doesn't count for a newer duel, but a watched video still counts", async () => {
   const phone = await enter();
   const { words } = phone.last("SwitchConfirm");

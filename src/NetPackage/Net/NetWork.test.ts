@@ -479,8 +479,26 @@ describe("a connection that breaks", () => {
       server.isFrozen = true;
       net.resendReports(PLAYER);
       comeAgain();
-      for (const _login of [1, 2]) net.resendReports(PLAYER);
+      net.resendReports(PLAYER);
+      pass(15);
+      net.resendReports(PLAYER);
       expect(told).toEqual([[1, 101]]);
+    });
+
+    test("a report is resent with a negative number if the server ends within ten seconds after its reply", () => {
+      numberWords();
+      enter();
+      sendReliably("Role_LevelUp", { id: 1 });
+      pass(12);
+      sendReliably("Role_LevelUp", { id: 2 });
+      pass(6);
+      comeAgain();
+      net.resendReports(PLAYER);
+      expect(told.splice(0, 2)).toEqual([
+        [1, 101],
+        [2, 102],
+      ]);
+      expect(told).toEqual([[2, -102]]);
     });
 
     test("a report that the server refuses, or that this version doesn't know, is resent only once", () => {

@@ -181,15 +181,18 @@ export class NetWork {
   }
 
   /**
-   * Resends the player's unacknowledged reports. Call it before login, which closes open fights. The results come with
-   * the login data.
+   * Resends the player's reports that the server hasn't acknowledged, or may have lost because it was killed before it
+   * saved them. Call it before login, which closes open fights. The results come with the login data.
    */
   resendReports(playerId: number) {
-    for (const { number: reportNumber, name, body } of this.reportOutbox.unacknowledgedOf(playerId)) {
-      const settle = () => this.reportOutbox.acknowledge(reportNumber, playerId);
-      const number = this.sendMessage(name, body, settle, settle, () => {}, reportNumber);
+    const { reportOutbox } = this;
+    for (const { number, name, body, answeredAt } of reportOutbox.reportsOf(playerId)) {
+      const acknowledge = () => reportOutbox.acknowledge(number, playerId);
+      const remove = () => reportOutbox.remove(number, playerId);
+      const word = answeredAt === undefined ? number : -number;
+      const request = this.sendMessage(name, body, acknowledge, remove, () => {}, word);
       // Not sent: this version no longer has that message.
-      if (!this.isPending(number)) settle();
+      if (!this.isPending(request)) remove();
     }
   }
 
@@ -210,7 +213,7 @@ export class NetWork {
    * - Without `onOk` and `onErr` the server sends no reply, unless a tap sends the request.
    * - While a tapped request is pending, the same request from another tap isn't sent: its callbacks replace the first
    * ones.
-   * - `reportNumber` is the number of a report.
+   * - `reportNumber` is the number of a report; negative if the server has already replied to it.
    */
   sendMessage(
     name: string,
@@ -428,6 +431,7 @@ export class NetWork {
       // Recorded and replayed to listeners created later in the login, so it carries an offset, not a time.
       if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
+      this.reportOutbox.removeSaved();
       this.giveUp(doubtful);
       this.clearRpcCB(sentAt);
     };

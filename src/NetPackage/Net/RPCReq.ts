@@ -318,7 +318,7 @@ export class RPCReq {
       onOk(reply);
     };
     const refused: OnError = (error) => {
-      reportOutbox.acknowledge(reportNumber);
+      reportOutbox.remove(reportNumber);
       return onErr ? onErr(error) : true;
     };
     RPCReq.sendQuery(name, body, answered, undefined, refused, reportNumber);

@@ -1,4 +1,5 @@
 import { FileCacheManager } from "#core";
+import { monotonicNow } from "#engine";
 
 /** A report of something the player has earned in a fight, a game or a video. */
 export interface PendingReport {
@@ -6,14 +7,19 @@ export interface PendingReport {
   number: number;
   name: string;
   body: object;
+  /** When the server's reply came, by `monotonicNow`. */
+  answeredAt?: number;
 }
 
 /** Maximum number of stored reports per player, far more than normal play creates. */
 const MAX_REPORTS = 50;
+/** Maximum time that a server needs to save what it has replied to. Until then it would lose that if it were killed. */
+const SAVING_MS = 10_000;
 
 /**
- * Reports that the server hasn't acknowledged. They are stored on the device, because the connection, the page or the
- * server may end first. Each player has a list of their own, which all pages of the device share.
+ * Reports that the server hasn't acknowledged, or may not have saved yet. They are stored on the device, because the
+ * connection, the page or the server may end first. Each player has a list of their own, which all pages of the device
+ * share.
  */
 export class ReportOutbox {
   private playerId = 0;
@@ -23,6 +29,7 @@ export class ReportOutbox {
    */
   private first?: number;
   private last?: number;
+  private hasAnswered = false;
 
   /** Called after a login and after a reconnect, which continues the numbering. */
   begin(playerId = 0, first?: number) {
@@ -35,22 +42,45 @@ export class ReportOutbox {
   add(name: string, body: object = {}) {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
-    const reports = this.unacknowledgedOf(this.playerId);
+    const reports = this.reportsOf(this.playerId);
     // A mail id (bytes) isn't stored: an unclaimed mail stays in the mailbox anyway.
     if (!Object.values(body).some(ArrayBuffer.isView))
       this.store(this.playerId, [...reports, { number, name, body }]);
     return number;
   }
 
-  /** Removes a report, because the server has replied, even if with an error. */
+  /** The server has replied. The report is kept until it is certainly saved, see `removeSaved`. */
   acknowledge(number?: number, playerId = this.playerId) {
-    const reports = this.unacknowledgedOf(playerId);
-    const others = reports.filter((report) => report.number !== number);
-    if (others.length < reports.length) this.store(playerId, others);
+    const answeredAt = monotonicNow();
+    this.hasAnswered = true;
+    this.store(
+      playerId,
+      this.reportsOf(playerId).map((report) =>
+        report.number === number ? { ...report, answeredAt } : report,
+      ),
+    );
   }
 
-  /** Unacknowledged reports, oldest first. Malformed stored data is ignored. */
-  unacknowledgedOf(playerId: number): PendingReport[] {
+  /** Removes a report that the server has refused. */
+  remove(number?: number, playerId = this.playerId) {
+    this.store(
+      playerId,
+      this.reportsOf(playerId).filter((report) => report.number !== number),
+    );
+  }
+
+  /** Call this again and again while the server is alive: removes the reports that it has saved by now. */
+  removeSaved() {
+    if (!this.hasAnswered) return;
+    const isSaved = ({ answeredAt = Number.POSITIVE_INFINITY }: PendingReport) =>
+      monotonicNow() - answeredAt > SAVING_MS;
+    const reports = this.reportsOf(this.playerId).filter((report) => !isSaved(report));
+    this.hasAnswered = reports.some(({ answeredAt }) => answeredAt !== undefined);
+    this.store(this.playerId, reports);
+  }
+
+  /** The player's stored reports, oldest first. Malformed stored data is ignored. */
+  reportsOf(playerId: number): PendingReport[] {
     try {
       const stored: unknown = JSON.parse(
         FileCacheManager.getStringForKey(keyOf(playerId), "[]", false, true),
