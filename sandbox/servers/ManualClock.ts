@@ -7,11 +7,17 @@ interface Timer {
 
 /** A clock for tests that only moves when `advance` is called. */
 export class ManualClock implements ServerClock {
+  /** Milliseconds by which the date is wrong. */
+  wrongBy = 0;
   private timers: Timer[] = [];
 
   constructor(private time = Date.UTC(2024, 5, 1)) {}
 
   now() {
+    return this.time + this.wrongBy;
+  }
+
+  uptime() {
     return this.time;
   }
 

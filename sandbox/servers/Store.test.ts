@@ -1,14 +1,66 @@
 import { mkdtempSync, readFileSync, statSync, writeFileSync } from "node:fs";
+import { open } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
+import { BOTS_PER_REALM } from "../balance";
 import { MINUTE_MS } from "./core";
 import { ManualClock } from "./ManualClock";
+import { Store } from "./Store";
 import { startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
 
+const newFile = () => join(mkdtempSync(join(tmpdir(), "store-")), "state.json");
+
+test("a saved world has the same players, bots and guild again after it was loaded", async () => {
+  const state = newFile();
+  const clock = new ManualClock();
+  const visit = async () => {
+    const sandbox = await startSandbox({ schema, state, clock, commands: true });
+    const client = await new GameClient(sandbox).enter("everything");
+    const [{ players }] = sandbox.game.world.servers;
+    await sandbox.close();
+    return {
+      guild: client.last("Login_PlayerDataEx").baseData.guild.name,
+      players: players.map(({ id, name, isBot }) => ({ id, name, isBot })),
+    };
+  };
+  const before = await visit();
+  expect(before).toMatchObject({
+    guild: expect.stringMatching(/./),
+    players: { length: BOTS_PER_REALM + 1 },
+  });
+  // Worlds of other versions have the bots under this name, too.
+  const [{ fellows }] = JSON.parse(readFileSync(state, "utf8")).realms;
+  expect(fellows).toHaveLength(BOTS_PER_REALM);
+  expect(await visit()).toEqual(before);
+});
+
+test("a save is on the disk before it replaces the last one, so that a power cut leaves one of them whole", async () => {
+  const file = newFile();
+  const save = async (seed: string) => {
+    const store = new Store(new ManualClock(), file);
+    store.state.seed = seed;
+    await store.close();
+  };
+  const seedIn = (name: string) => JSON.parse(readFileSync(name, "utf8")).seed;
+  await save("old");
+  const handle = await open(file);
+  const flush = vi.spyOn(Object.getPrototypeOf(handle), "sync");
+  await handle.close();
+  const seeds: string[] = [];
+  flush.mockImplementation(async () => void seeds.push(seedIn(`${file}.new`), seedIn(file)));
+  await save("new");
+  flush.mockRestore();
+  expect([...seeds, seedIn(file)]).toEqual(["new", "old", "new"]);
+});
+
+test("a new world doesn't begin on a machine that has lost its date, or its bots would be years old", () => {
+  expect(() => new Store(new ManualClock(0), newFile())).toThrow("this machine's date is wrong");
+});
+
 test("a large world is saved while the game goes on: only changes are serialized, and the file is a consistent snapshot", async () => {
-  const state = join(mkdtempSync(join(tmpdir(), "store-")), "state.json");
+  const state = newFile();
   const clock = new ManualClock();
   const small = await startSandbox({ schema, state, clock });
   await new GameClient(small).enter("yun");

@@ -20,6 +20,8 @@ import { lockStateFile } from "./lockStateFile";
 import { StartupError, withStateFile } from "./StartupError";
 import type { PlayerRecord, WorldState } from "./worldState";
 
+/** A machine with an earlier date has lost it. A world that begins then would be years old on the next day. */
+const EARLIEST_DATE = Date.UTC(2023, 0);
 const SAVE_DELAY_MS = 500;
 /** Extra milliseconds between saves per megabyte, so that a large world doesn't strain the disk. */
 const DELAY_PER_MEGABYTE = 700;
@@ -56,7 +58,6 @@ const STATE: { [Field in keyof WorldState]: Shape } = {
   secret: "string",
   openedAt: "number",
   ahead: "number",
-  leads: "list",
   latest: "number",
   seed: "string",
   players: "list",
@@ -118,7 +119,6 @@ export class Store {
       secret: randomBytes(32).toString("hex"),
       openedAt: clock.now(),
       ahead: 0,
-      leads: [],
       latest: 0,
       // Worlds without a file are for tests, which need the same random numbers each time.
       seed: file ? randomBytes(8).toString("hex") : "",
@@ -231,7 +231,13 @@ export class Store {
 
   private load(fresh: WorldState): WorldState {
     const { file } = this;
-    if (!file || !existsSync(file)) return fresh;
+    if (!file || !existsSync(file)) {
+      if (fresh.openedAt < EARLIEST_DATE)
+        throw new StartupError(
+          `A new world can't begin on ${formatDateTime(fresh.openedAt)}: this machine's date is wrong. Correct it, then start again.`,
+        );
+      return fresh;
+    }
     const text = withStateFile(file, () => readFileSync(file, "utf8"));
     try {
       const stored = JSON.parse(text);

@@ -57,11 +57,6 @@ export interface WorldState {
   openedAt: number;
   /** Milliseconds by which test commands have moved the world's clock forward. */
   ahead: number;
-  /**
-   * Leads of the world's clock over the machine's, in ms, smallest first. They come from corrected dates: see
-   * `WorldClock`.
-   */
-  leads: number[];
   /** The latest time that the world's clock has shown. */
   latest: number;
   /** Seed of all random numbers. */

@@ -1,5 +1,5 @@
-import { expect, test, vi } from "vitest";
-import { HOUR_MS, MINUTE_MS } from "#rules";
+import { expect, test } from "vitest";
+import { DAY_MS, HOUR_MS, MINUTE_MS } from "#rules";
 import { BOSS_FIGHT_ID_OFFSET } from "../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { opensAt } from "../balance";
 import { currentChapterFight } from "../features/Chapter/progress";
@@ -9,14 +9,6 @@ import { type TestPlayer, TestWorld } from "./testWorld";
 
 const [valley] = valleys;
 const [, beast] = valley.bosses;
-
-/** Returns a function that sets the date of the host's machine wrong by some milliseconds. Timers aren't affected. */
-function dateOf({ clock }: TestWorld) {
-  const now = clock.now.bind(clock);
-  let wrongBy = 0;
-  vi.spyOn(clock, "now").mockImplementation(() => now() + wrongBy);
-  return (by: number) => void (wrongBy = by);
-}
 
 /** Each starts a fight, and returns the function that reports the win. */
 const fights = {
@@ -50,8 +42,18 @@ test.each(Object.entries(fights))(
     fights.chapter(hero)();
     world.skip(2 * MINUTE_MS);
     const win = begin(hero);
-    dateOf(world)(-3 * HOUR_MS);
-    world.skip(2 * MINUTE_MS);
+    world.clock.wrongBy = -3 * HOUR_MS;
+    world.skip(MINUTE_MS);
     win();
   },
 );
+
+test("a date that is wrong when the servers start, and right before anybody enters, has no effect", () => {
+  const world = new TestWorld();
+  world.enter("oneHour");
+  world.clock.wrongBy = 31 * DAY_MS;
+  world.restart(HOUR_MS);
+  world.skip(MINUTE_MS);
+  world.clock.wrongBy = 0;
+  expect(world.enter("oneHour").player.now()).toBe(world.clock.now());
+});

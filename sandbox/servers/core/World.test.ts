@@ -302,18 +302,17 @@ test("after an absence a `late` alarm runs once, with the present time; other al
   ).toEqual(["tea", "beat"]);
 });
 
-test("when a clock that was a year ahead is corrected, days and alarms continue, and weeks still begin on Monday", () => {
+test("when a date that was a year ahead is corrected, days and alarms continue", () => {
   const world = new TestWorld({ Mill: { alarms: { tea: note("tea") }, newDay: note("day") } });
   world.enter();
-  world.restart(365 * DAY_MS);
+  world.clock.wrongBy = 365 * DAY_MS;
+  world.restart();
   world.enter().inTransaction((player) => setAlarm(player, "tea", player.now() + HOUR_MS));
-  world.restart(-365 * DAY_MS - 2 * HOUR_MS);
+  world.clock.wrongBy = 0;
+  world.restart();
   const hero = world.enter();
   world.skip(DAY_MS);
   expect(diary(hero.player).lines).toEqual(["day", "day", "tea", "day"]);
-  hero.leave();
-  world.skip(3 * DAY_MS);
-  expect(world.enter().player.now() - world.clock.now()).toBe(52 * 7 * DAY_MS);
 });
 
 test("online jobs only run while somebody is online", () => {

@@ -2,52 +2,41 @@ import type { ServerClock } from "../clock";
 import type { WorldState } from "../worldState";
 import { DAY_MS, HOUR_MS } from "./time";
 
-const WEEK = 7 * DAY_MS;
-/** Tolerance for a date that was corrected by hand: this part of the correction, but at most `most`. */
-const BY_HAND = { part: 1 / 100, most: DAY_MS };
-
 /**
- * Rounds a lead down to whole weeks, so that Mondays stay Mondays. Up to an hour short of a week counts as a full one.
- */
-const wholeWeeks = (lead: number) => WEEK * Math.floor((lead + HOUR_MS) / WEEK);
-
-/**
- * The world's clock: the machine's time plus the shift by test commands. It never runs backwards, whatever happens to
- * the machine's date, so no stored time ever lies in the future by mistake.
+ * The world's clock: the machine's date, plus the shift by test commands. The date counts only while nobody plays.
+ * While somebody does, the clock counts the time that passes, whatever happens to the date. It never goes back.
  *
- * When the machine's date is set back, the world continues from its latest time, ahead of the machine by a "lead". The
- * lead ends as soon as the machine has caught up. Until then the clock runs at half speed while nobody is online, until
- * only whole weeks of lead are left.
+ *   20:00  A player enters. The world's clock shows the date.
+ *   20:30  The date jumps to the next month, and is corrected a minute later: the world's clock shows 20:30, then 20:31.
+ *   21:00  The host sets the date to 15:00. The world's clock goes on.
+ *   22:00  The player leaves. The world's clock waits at 22:00 until the date has caught up, in six hours.
+ *
+ * If the date is more than a day behind, the world's clock doesn't wait, but stays some whole days ahead.
  */
 export class WorldClock {
+  /** While somebody plays: the difference between the world's clock and the machine's uptime. */
+  private offset?: number;
+
   constructor(
     private readonly machine: ServerClock,
     private readonly state: WorldState,
-  ) {
-    const { players, ahead } = state;
-    // Older versions stored only the players' login times, and didn't separate leads from the testers' shift.
-    state.latest ||= Math.max(0, ...players.map(({ lastLogin }) => lastLogin + ahead));
-    if (state.leads.length === 0) Object.assign(state, { leads: [0, ahead], ahead: 0 });
-  }
+  ) {}
 
   /** Returns the world's time. Call this whenever somebody logs in or out, too. */
   now(isSomebodyThere: boolean) {
-    const { state } = this;
-    const time = this.machine.now() + state.ahead;
-    const lead = this.leadAt(time, isSomebodyThere);
-    state.leads = [...state.leads.filter((one) => one < lead), lead];
-    state.latest = time + lead;
+    const { machine, state } = this;
+    const uptime = machine.uptime() + state.ahead;
+    const time = this.offset === undefined ? this.timeByDate() : uptime + this.offset;
+    this.offset = isSomebodyThere ? (this.offset ?? time - uptime) : undefined;
+    state.latest = Math.max(state.latest, Math.floor(time));
     return state.latest;
   }
 
-  private leadAt(time: number, isSomebodyThere: boolean) {
-    const { latest, leads } = this.state;
-    const passed = time + leads.at(-1)! - latest;
-    if (passed < 0) return latest - time;
-    const missed = Math.min(BY_HAND.most, BY_HAND.part * passed);
-    const known = leads.find((one) => time + one >= latest - missed)!;
-    const lead = Math.max(known, latest - time);
-    if (isSomebodyThere) return lead;
-    return Math.max(wholeWeeks(lead), lead - Math.floor((time + lead - latest) / 2));
+  private timeByDate() {
+    const { latest, ahead } = this.state;
+    const date = this.machine.now() + ahead;
+    const behind = latest - date;
+    // An hour is left out, so that a date that is slightly less than whole days behind adds no further day.
+    return behind < DAY_MS ? Math.max(latest, date) : date + DAY_MS * Math.ceil((behind - HOUR_MS) / DAY_MS);
   }
 }
