@@ -53,6 +53,8 @@ const MIN_CHALLENGE_INTERVAL_MS = 1500;
 const REPLY_TIMEOUT_MS = 5000;
 /** Seconds of a boss fight after which the boss music starts. Short fights keep the normal music. */
 const BOSS_MUSIC_DELAY = 4;
+/** Seconds for which the hero raises the weapon over a beaten boss, at any battle speed. */
+const TRIUMPH = 0.5;
 /** Seconds for which the hero waits while the world map is shown. */
 const MAP_TIME = 3;
 
@@ -215,17 +217,25 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   private bossBeaten() {
     const { battleObj: scene, nowChapterId: beaten } = this;
     this.sendEndChapter(Result.Won, () => {
-      if (this.uiCom.node.activeInHierarchy) {
-        this.playOnPanel("win");
-        this.transitionCom.playNext();
-      }
       scene.recoveryStatus();
       this.load(FightLevel.Monsters);
+      const leader = scene.playerleader;
+      leader?.stateMachine.setState(CharacterState.Halt);
+      const goOn = () => {
+        leader?.figure.loop("stand");
+        scene.next(true);
+      };
       if (ModelManager.ChapterModel.showsMap(beaten, this.nowChapterId)) {
         ViewManager.open("WorldMapView");
-        scene.playerleader?.stateMachine.setState(CharacterState.Halt);
-        this.later(MAP_TIME, () => scene.next(true));
-      } else scene.next(true);
+        this.later(MAP_TIME, goOn);
+      } else if (this.uiCom.node.activeInHierarchy) {
+        leader?.figure.raiseWeapon();
+        this.later(TRIUMPH, () => {
+          this.playOnPanel("win");
+          this.transitionCom.playWon();
+          goOn();
+        });
+      } else goOn();
       startGuideOnce(`chapter${beaten}`);
     });
   }

@@ -43,6 +43,10 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     this.show(this._args.mist, "next", { onCovered });
   }
 
+  playWon() {
+    this.show(this._args.mist, "won");
+  }
+
   /** Plays only the end of the transition, because the battlefield has already changed. */
   playNextAbnormal() {
     this.show(this._args.mist, "nextAbnormal");
@@ -88,7 +92,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
 
   private show(
     part: UIComponent,
-    name: "startBoss" | "next" | "nextAbnormal",
+    name: "startBoss" | "next" | "won" | "nextAbnormal",
     { onCovered, onEnd }: { onCovered?: () => void; onEnd?: () => void } = {},
   ) {
     this.stopAllScheduler();

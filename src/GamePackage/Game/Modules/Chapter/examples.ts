@@ -1,3 +1,4 @@
+import { Dispatcher } from "#core";
 import { ModelManager, RollTips } from "#game";
 import { type ClientDriver, HOUR } from "../../../../../tests/driver/ClientDriver";
 import { beatBoss, chapterBattle, loseFight, meetBoss } from "./testing";
@@ -48,6 +49,16 @@ export default {
       RollTips.showPlayerAddFightPointNew(5000, 5320);
     },
     strip: { frames: 4, every: 0.3 },
+  },
+  "MainUIView:bossWaits": {
+    area,
+    async after(client) {
+      await meetBoss(client);
+      await loseFight(client);
+      await client.screen("ChapterFailedView");
+      await client.goHome();
+      Dispatcher.dispatchEvent("GuildActivity_OpenRemind", { activityId: 3 });
+    },
   },
   "MainUIView:lost": {
     area,

@@ -38,6 +38,8 @@ const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 
 const SMALLEST_SHARE = 0.7;
 const LEAST_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
+/** Speed of the attack animation at which the weapon is up after half a second. */
+const RAISING_SPEED = 0.18;
 const FALL_SECONDS = 0.3;
 /** Maximum height of the player's own health bar above the ground. Higher up, damage numbers would cover the title. */
 const HIGHEST_OWN_BAR = 272;
@@ -150,6 +152,12 @@ export class Figure {
     body?.setAnimationSpeed(haste * this.speed);
     body?.setAnimation(0, "attack", false);
     body?.setCompleteListener((name) => name === "attack" && this.loop("stand"));
+  }
+
+  /** Raises the weapon slowly, which is how each attack animation begins. Call `loop` before it strikes. */
+  raiseWeapon() {
+    this.body?.setAnimationSpeed(RAISING_SPEED);
+    this.body?.setAnimation(0, "attack", false);
   }
 
   /** Returns the position of a cast point in the skeleton's rest pose, y down. */
