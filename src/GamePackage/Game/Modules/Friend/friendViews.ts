@@ -46,6 +46,9 @@ const HEART_FLIGHT = 0.6;
 /** Scale of the figures beside the recommended players. Even with a high hat they stay below the list's upper edge. */
 const FIGURE = 0.154;
 
+/** Up to this many players leave room below them for a boat on the lake. */
+const FEW = 2;
+
 const model = () => ModelManager.FriendModel;
 
 /** The window with four pages: friends, recommended players, applicants and blocked players. */
@@ -176,7 +179,8 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
 
   refreshList() {
     const players = this.players();
-    this.setPages({ dataCtrl: players.length === 0 && this.isAnswered() ? "none" : "some" });
+    const isEmpty = players.length === 0 && this.isAnswered();
+    this.setPages({ dataCtrl: isEmpty ? "none" : players.length > FEW ? "many" : "few" });
     this.ui.list_info.fill(players, (row, player, index) => this.drawRow(row, player, index));
   }
 

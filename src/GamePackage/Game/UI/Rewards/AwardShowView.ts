@@ -27,8 +27,8 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
   private isGuideDue = false;
 
   override _initUI() {
-    const { effectLoader, petalLoader, awardPanel } = this.ui;
-    playCelebration(effectLoader, petalLoader);
+    const { effectLoader, awardPanel } = this.ui;
+    playCelebration(effectLoader, awardPanel.ui.petalLoader);
     const { list_item, more, btn_ok } = awardPanel.ui;
     this.reveal = new Reveal(list_item);
     list_item.setArrow({ bottomArrowp: more });
