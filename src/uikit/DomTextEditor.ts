@@ -20,8 +20,12 @@ export class DomTextEditor implements TextEditor {
     if (input.numeric) field.inputMode = "numeric";
     const report = () => {
       input.typed(field.value);
-      // Show the text without what exceeded the maximum length.
-      if (field.value !== input.text) field.value = input.text;
+      if (field.value === input.text) return;
+      // Show the text without what exceeded the maximum length or was deleted with an emoji.
+      const afterCaret = field.value.length - (field.selectionEnd ?? field.value.length);
+      field.value = input.text;
+      const caret = Math.max(0, input.text.length - afterCaret);
+      field.setSelectionRange(caret, caret);
     };
     // Characters that are still being composed in an input method don't count yet.
     let isUnfinished = false;

@@ -35,3 +35,15 @@ export function cutChatText(text: string, letters: number) {
   const all = text.match(new RegExp(`${CHAT_MARKS.source}|.`, "gsu")) ?? [];
   return all.length > letters ? `${all.slice(0, letters).join("")}...` : text;
 }
+
+/** Returns the text after an edit. If one character of an emoji's code was deleted, the whole emoji is deleted. */
+export function deleteWholeEmoji(before: string, after: string) {
+  let start = 0;
+  while (start < after.length && before[start] === after[start]) start++;
+  const isOneDeleted = before.slice(start + 1) === after.slice(start) && before !== after;
+  const emoji = [...before.matchAll(CHAT_MARKS)].find(
+    ({ 0: { length }, index }) => index <= start && start < index + length,
+  );
+  if (!isOneDeleted || !emoji) return after;
+  return before.slice(0, emoji.index) + before.slice(emoji.index + emoji[0].length);
+}

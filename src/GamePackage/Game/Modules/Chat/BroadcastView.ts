@@ -41,6 +41,8 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   private _temWalkMsgs: ChatMessage[] = [];
   private _walkCd = false;
   private passing?: Line;
+  /** The news that a window has interrupted, and how far its text had moved. */
+  private interrupted?: Pick<Line, "data"> & { x: number };
   private stop?: () => void;
 
   BoradWalk_AddMsg(_event: string, text: string) {
@@ -83,7 +85,8 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     if (news.length === 0) return;
     this.hold(...news);
     this._walkMsgs = this._walkMsgs.filter(({ data }) => typeof data === "string");
-    if (typeof this.passing?.data === "string") return;
+    if (!this.passing || typeof this.passing.data === "string") return;
+    this.interrupted = { data: this.passing.data, x: this.ui.$walkView.ui.msgLabel.x };
     this.stop?.();
     this.walk();
   }
@@ -115,20 +118,26 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
       return;
     }
     const bar = this.ui.$walkView;
-    // As wide as the home screen's chat preview, which the ticker covers.
-    const home = ViewManager.getView("MainUIView");
-    if (home) bar.width = home.ui.mainBottom.ui.MainUIChat.width;
     const { msgLabel } = bar.ui;
     const message = typeof next.data === "string" ? false : next.data;
     new ChatTextCell(msgLabel, 1).setText(next.msg.replace("\n", "").replace("\t", " "), message);
+    this.fit();
     const { textWidth } = msgLabel;
-    const [start, end] = [bar.width - 20, -textWidth];
-    this.stop = tweenValue(start, end, (textWidth + bar.width) / this.walkSpeed, {
+    const { interrupted } = this;
+    const start = interrupted?.data === next.data ? interrupted.x : bar.width - 20;
+    this.stop = tweenValue(start, -textWidth, (start + 20 + textWidth) / this.walkSpeed, {
       onStep: (x) => {
         msgLabel.x = x;
+        this.fit();
       },
       onEnd: () => this.walk(),
       ease: "linear",
     });
+  }
+
+  /** Makes the ticker as wide as the home screen's chat preview, which it covers. That depends on the page. */
+  private fit() {
+    const home = ViewManager.getView("MainUIView");
+    if (home) this.ui.$walkView.width = home.ui.mainBottom.ui.MainUIChat.width;
   }
 }

@@ -371,6 +371,25 @@ test("important news run across the home screen, but wait while a window or the 
   expect(isShown()).toBe(false);
 });
 
+test("news that a window has interrupted go on where they were, over the whole preview of the copy page", async () => {
+  const { ui } = await client.screen("BroadcastView");
+  const { $walkView: ticker } = ui;
+  await client.goHome();
+  Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", {
+    content: "镇院钟响了三声，又有一位侠客闯过了第一百关。",
+  });
+  await client.wait(1.5);
+  const before = ticker.ui.msgLabel.x;
+  await client.open("BagView");
+  await client.wait(2);
+  await client.goHome();
+  expect(Math.abs(ticker.ui.msgLabel.x - before)).toBeLessThan(60);
+  await client.open("MainUICopyView");
+  const { width } = (await client.screen("MainUIView")).ui.mainBottom.ui.MainUIChat;
+  expect([client.isSeen("BroadcastView", "$walkView"), ticker.width]).toEqual([true, width]);
+  await client.goHome();
+});
+
 test("a sticker tapped twice is sent twice, also on a slow connection", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
@@ -422,6 +441,8 @@ test("Enter sends what has been typed", async () => {
 });
 
 test("from the next day on, the time above a message includes the date", async () => {
+  vi.stubEnv("TZ", "Asia/Shanghai");
+  onTestFinished(() => void vi.unstubAllEnvs());
   await skipToTimeOfDay(client, DAY - 30);
   await client.open("ChatView");
   await say("今日事");

@@ -33,6 +33,13 @@ export interface PrivateTab {
   playerId?: number;
 }
 
+/** Text that the player was writing when a window took the chat's place, with its channel and partner. */
+export interface Draft {
+  text: string;
+  channel: ChatTypeI;
+  tab: PrivateTab;
+}
+
 /** The player whom a message is for. In a public channel it is the sender. */
 type Target = [playerId: number, serverId: number, name: string];
 
@@ -49,6 +56,8 @@ export class ChatModel extends ChatSending {
   privateName?: string;
   /** Text that has been typed but not sent. */
   private curinputTextStr = "";
+  /** The chat opens with it the next time, unless it opens for something else. */
+  draft?: Draft;
   /** Number of messages that have arrived while the player reads older ones. */
   private chatCountNum = 0;
   curAtMsgStr = "";

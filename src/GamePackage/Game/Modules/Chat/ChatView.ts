@@ -1,11 +1,12 @@
-import { LayerDepth, StringUtil, type View } from "#core";
-import { tweenValue } from "#engine";
+import { LayerDepth, StringUtil, type View, ViewManager } from "#core";
+import { monotonicNow, tweenValue } from "#engine";
 import {
   BanTextUtil,
   BindManager,
   type ChatMessage,
   ChatTypeI,
   DynamicConfigData,
+  deleteWholeEmoji,
   ErrorCode,
   GlobalUtil,
   LONGEST_CHAT_TEXT,
@@ -25,7 +26,7 @@ import type { ChatPlayer } from "./ChatLists";
 import type { PrivateTab } from "./ChatModel";
 import { type ChatRow, designOf, drawRow } from "./chatRows";
 import { PrivateChatType } from "./PrivateChatView";
-import { type PendingShare, postFunctionFor } from "./pendingShare";
+import { isSharing, type PendingShare, postFunctionFor } from "./pendingShare";
 
 declare global {
   interface EventNames {
@@ -43,6 +44,8 @@ const FIRST_STICKER = 300;
 const SMALL_FACES = 1;
 /** Seconds after the keyboard has closed in which a tap may still be the one that closed it. */
 const KEYBOARD_GOES = 0.3;
+/** Milliseconds after a touch in which a window counts as opened by it, also over a slow connection. */
+const OPENING_PATIENCE = 5000;
 /** Seconds after which the check for forbidden words counts as failed, and the text returns to the input field. */
 const CHECK_PATIENCE = 10;
 
@@ -66,8 +69,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private pending: PendingShare = {};
   /** Whether the keyboard is open. */
   private isTyping = false;
-  /** Unsent text, kept when another window replaces the chat, and restored when the chat opens again. */
-  private unsaid = "";
+  /** Whether the chat closes for a window, not because the player has closed it. */
+  private isInterrupted = false;
+  /** When the player last touched something that may open a window, such as a message. */
+  private touchedAt = Number.NEGATIVE_INFINITY;
   private stopRising?: () => void;
 
   private get sheet() {
@@ -84,7 +89,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   override _initUI() {
-    const { curChannel = ChatTypeI.World, privateChatTab, shareTeam } = this._args;
+    const { shareTeam } = this._args;
+    const { curChannel, privateChatTab } = this.firstPage();
     this.pending = this._args;
     this.model.selectedDefaultChanelId = curChannel;
     StringFilterUtil.loadFilterData();
@@ -108,7 +114,26 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.stopRising?.();
     this.model.setCurrentOpenChannel(ChatTypeI.NotUse);
     this.model.setAtMeMsgInfoForFile();
-    this.model.setCurinputTextStr(this.unsaid);
+    this.keepDraft();
+  }
+
+  /** The page that the opener wants, or else the one where a window has interrupted the player's writing. */
+  private firstPage(): Pick<ChatView["_args"], "curChannel" | "privateChatTab"> & { curChannel: ChatTypeI } {
+    const { curChannel = ChatTypeI.World, privateChatTab } = this._args;
+    const { draft } = this.model;
+    const isWanted = !privateChatTab && !isSharing(this._args) && !this.model.getCurinputTextStr();
+    if (!draft || !isWanted || !this.channels.some(({ channelType }) => channelType === draft.channel))
+      return { curChannel, privateChatTab };
+    this.model.setCurinputTextStr(draft.text);
+    return { curChannel: draft.channel, privateChatTab: draft.tab };
+  }
+
+  private keepDraft() {
+    const { model, _channelId: channel, chatMini: tab } = this;
+    const text = model.getCurinputTextStr();
+    const isKept = (this.isInterrupted || ViewManager.isLeavingAll) && text && !isSharing(this.pending);
+    model.draft = isKept ? { text, channel, tab } : undefined;
+    model.setCurinputTextStr("");
   }
 
   private bindButtons() {
@@ -123,6 +148,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     btn_openEmoji.addSingleTapListener(() => this.showFaces(this.pageOf("faceCtrl") === "closed"));
     btn_jionguild.addClickListener(() => ModuleUtil.openModule(ModuleId.Guild, true));
     sendBtn.addClickListener(() => this.sendTyped());
+    for (const part of [this.sheet.msgCom, this.sheet.privateChatItem, btn_jionguild])
+      part.addEventListener(KitEvent.TouchBegin, () => (this.touchedAt = monotonicNow()));
   }
 
   // Channels
@@ -305,7 +332,11 @@ export class ChatView extends windowOf("Chat/ChatView") {
     input.setEnterExit(true);
     input.setLook((text) => readChatText(text, {}, SMALL_FACES).markup);
     input.setText(model.getCurinputTextStr());
-    input.onChanged((text) => this.keepTyped(text));
+    input.onChanged((text) => {
+      const whole = deleteWholeEmoji(model.getCurinputTextStr(), text);
+      if (whole === text) this.keepTyped(text);
+      else this.type(whole);
+    });
     input.onEnter(() => this.sendTyped());
     // The keyboard opens at the bottom of the screen, so the panel moves up.
     input.onInputBegin(() => {
@@ -442,13 +473,17 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!isReadingUp) this.news.scrollToEnd();
   }
 
-  /** Closes the chat when another window opens. The power saving screen only hides it. */
+  /**
+   * Closes the chat for a window that the player has opened from it, or that a guide explains. Other windows open behind
+   * the chat, where they wait until it is closed. The power saving screen only hides it.
+   */
   view_open(_event: string, view: View) {
     if (view._viewName === RESTING) return this.setVisible(false);
     const isWindow = view._rootDepth > LayerDepth.MainUI && view._rootDepth < LayerDepth.WindowUI;
     if (!isWindow || !this._isActive || view._viewName === "MainUICopyView") return;
-    const isSharing = postFunctionFor(this.pending, 0, this._channelId, 0);
-    if (!isSharing) this.unsaid = this.model.getCurinputTextStr();
+    const isWanted = monotonicNow() - this.touchedAt < OPENING_PATIENCE || ModelManager.GuideModel.isBusy;
+    if (!isWanted) return;
+    this.isInterrupted = true;
     this.closeView();
   }
 

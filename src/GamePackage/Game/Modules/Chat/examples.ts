@@ -46,7 +46,10 @@ const talk = () =>
     { fromPlayer: bull, content: "炉火正旺，打了三把剑。" },
     { fromPlayer: tea, content: "落雨了，多煮一壶茶。{/119}" },
     { fromPlayer: lord, ...plan },
-    { fromPlayer: ModelManager.ChatModel.ownCard, content: "雷火一路，今晚就试！{/121}" },
+    {
+      fromPlayer: ModelManager.ChatModel.ownCard,
+      content: "雷火一路，今晚就试！试过再来说说快了多少。{/121}",
+    },
     { fromPlayer: boy, content: "{/301}" },
   ]);
 

@@ -1,4 +1,4 @@
-import { type ChatTypeI, DynamicConfigData, ModelManager, type SquadRecord } from "#game";
+import { ChatTypeI, DynamicConfigData, ModelManager, type SquadRecord } from "#game";
 import type { SharedBattle } from "./ChatSending";
 
 /**
@@ -15,6 +15,8 @@ export interface PendingShare {
   shareBattle?: SharedBattle;
   shareParking?: { belongPlayerId: number; pos: number };
 }
+
+export const isSharing = (pending: PendingShare) => !!postFunctionFor(pending, 0, ChatTypeI.World, 0);
 
 /**
  * Returns a function that sends the share to a player or a public channel, or `undefined` if there is nothing to share.

@@ -12,6 +12,9 @@ export const msToString = (ms: number, pattern = TimeLib.format_normal) =>
 
 /** The time of day, with the date if it wasn't today. */
 export function getChatTime(ms: number) {
-  const isToday = TimeLib.DifDate(ms, ModelManager.ServerTimeModel.getServerTimeMS()) < 1;
-  return String(msToString(ms, isToday ? "%H:%M" : "%Y-%m-%d %H:%M"));
+  const [today, day] = [ModelManager.ServerTimeModel.getServerTimeMS(), ms].map((time) =>
+    msToString(time, "%Y-%m-%d"),
+  );
+  const clock = msToString(ms, "%H:%M");
+  return day === today ? String(clock) : `${day} ${clock}`;
 }
