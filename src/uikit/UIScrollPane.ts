@@ -200,7 +200,7 @@ export class UIScrollPane {
   }
 
   private turnWheel(touch: Touch) {
-    const axis = this.vertical ? "y" : "x";
+    const axis = this.vertical && this.maxY > 0 ? "y" : "x";
     const from = this.goal ?? this.pos;
     const goal = { ...this.pos, [axis]: clamp(from[axis] + touch.wheelDelta, this.maxOf(axis)) };
     // At the end of the content, the wheel scrolls the parent instead.
@@ -310,7 +310,7 @@ export class UIScrollPane {
   /** Called when the finger is lifted. `origin` is the scroll position at the start of the drag. */
   private release(speed: Point, origin: Point) {
     const { pos, owner } = this;
-    const axis = this.vertical ? "y" : "x";
+    const axis = this.vertical && this.maxY > 0 ? "y" : "x";
     const pull = PULL_DISTANCE * RUBBER;
     if (pos[axis] < -pull) owner.emit(KitEvent.PullDownRelease, owner);
     if (pos[axis] > this.maxOf(axis) + pull) owner.emit(KitEvent.PullUpRelease, owner);

@@ -174,10 +174,14 @@ export function sortByBotPreference(bot: Player, what: string, ids: readonly num
   return ids.toSorted((a, b) => (liking.get(b) ?? 0) - (liking.get(a) ?? 0));
 }
 
-/** Three of five names are a family name and a first name, the others a nickname. */
-export function randomPlayerName(sex: SexType, luck: Dice) {
+/**
+ * Three of five names are a family name and a first name, the others a nickname. No character is repeated where the two
+ * words meet.
+ */
+export function randomPlayerName(sex: SexType, luck: Dice): string {
   const { name, male, female, adjective, verb, noun } = NickNameLib;
   const proper = [name, sex === SexType.Male ? male : female];
   const parts = luck.pick([proper, proper, proper, [adjective, noun], [verb, noun]]);
-  return parts.map((words) => luck.pick(words)).join("");
+  const [first, second] = parts.map((words) => luck.pick(words));
+  return first.at(-1) === second[0] ? randomPlayerName(sex, luck) : first + second;
 }

@@ -39,8 +39,11 @@ export class NameConfiger {
   }
 }
 
+/** Joins two random words. The second never begins with the character with which the first ends. */
 function join(first: string[], second: string[]) {
-  return first.length && second.length ? oneOf(first) + oneOf(second) : "";
+  const beginning = oneOf(first);
+  const end = beginning && oneOf(second.filter((word) => word[0] !== beginning.at(-1)));
+  return end ? beginning + end : "";
 }
 
 function oneOf<Choice>(choices: Choice[]) {

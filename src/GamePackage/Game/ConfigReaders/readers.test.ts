@@ -38,6 +38,19 @@ test("a random name is made of words for its sex, and is empty if there are no w
   expect([NameConfiger.getType4(), NameConfiger.getType5()]).toEqual(["", ""]);
 });
 
+test("a random name repeats no character where its two words meet", () => {
+  const [verbs, nouns] = [NickNameLib.verb.splice(0), NickNameLib.noun.splice(0)];
+  NickNameLib.verb.push("种药");
+  NickNameLib.noun.push("药师", "掌柜");
+  onTestFinished(() => {
+    NickNameLib.verb.splice(0, 1, ...verbs);
+    NickNameLib.noun.splice(0, 2, ...nouns);
+  });
+  const names = Array.from({ length: 40 }, () => NameConfiger.getType2());
+  expect(names).toContain("种药掌柜");
+  expect(names).not.toContain("种药药师");
+});
+
 test("an item's icon is the one in its row, or else its code", () => {
   useTables({ t_item: { 5: { icon: "sword" } }, t_Hero: { 1: { itemId: 5 } } });
   expect(PathConfiger.getItemIcon(5)).toBe("Icon/item/sword.png");

@@ -33,7 +33,9 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
   protected abstract load(show: (reply: DuelHistory) => void): void;
 
   override _initUI() {
-    this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
+    const { btn_close, list_record, more } = this.ui.win.ui;
+    btn_close.addClickListener(() => this.closeView());
+    list_record.setArrow({ bottomArrowp: more });
     this.load(this.whileOpen(({ records }: DuelHistory) => this.show(records ?? [])));
   }
 

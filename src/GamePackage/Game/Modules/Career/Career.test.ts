@@ -4,6 +4,8 @@ import { AppearanceType, DynamicConfigData, FightAttrType, ModelManager, RedMana
 import { gainExp } from "#rules";
 import { opensAt, taskAfter } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
+import { pointIn } from "../../../../../tests/driver/visibleUi";
+import { stage } from "../../../../main/stage";
 import { chapterBattle } from "../Chapter/testing";
 import { newSkillOf, pathTo } from "./careers";
 
@@ -102,7 +104,13 @@ test("each further stage lights its red dot at its level, and fills one more ski
   await client.tap(PAGE, "CareerInfo.skillInfo.skilllist.4");
   expect(client.text(PAGE, "CareerInfo.skillInfo.skill_tips")).toContain("燎天");
   const tree = await client.open("CareerPreView");
-  expect(tree.ui.careerPanel.scrollPane?.posX).toBeGreaterThan(0);
+  const { scrollPane } = tree.ui.careerPanel;
+  const atOwnCareer = scrollPane!.posX;
+  expect(atOwnCareer).toBeGreaterThan(0);
+  const { x, y } = pointIn(tree.ui.careerPanel);
+  stage.touches.wheel(x, y, -40);
+  await client.wait(1);
+  expect(scrollPane!.posX).toBeCloseTo(atOwnCareer - 40, 0);
   await client.close("CareerPreView");
 });
 

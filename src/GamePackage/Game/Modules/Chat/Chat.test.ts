@@ -376,6 +376,7 @@ test("news that a window has interrupted go on where they were, over the whole p
   const { $walkView: ticker } = ui;
   await client.goHome();
   Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", {
+    chatType: World,
     content: "镇院钟响了三声，又有一位侠客闯过了第一百关。",
   });
   await client.wait(1.5);

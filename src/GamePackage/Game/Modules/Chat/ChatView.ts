@@ -71,7 +71,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private isTyping = false;
   /** Whether the chat closes for a window, not because the player has closed it. */
   private isInterrupted = false;
-  /** When the player last touched something that may open a window, such as a message. */
+  /** When the player last touched something that may open a window: anything but what they write with. */
   private touchedAt = Number.NEGATIVE_INFINITY;
   private stopRising?: () => void;
 
@@ -148,8 +148,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     btn_openEmoji.addSingleTapListener(() => this.showFaces(this.pageOf("faceCtrl") === "closed"));
     btn_jionguild.addClickListener(() => ModuleUtil.openModule(ModuleId.Guild, true));
     sendBtn.addClickListener(() => this.sendTyped());
-    for (const part of [this.sheet.msgCom, this.sheet.privateChatItem, btn_jionguild])
-      part.addEventListener(KitEvent.TouchBegin, () => (this.touchedAt = monotonicNow()));
+    for (const part of [this.sheet.msgInput, sendBtn, btn_openEmoji, this.ui.facePanel])
+      part.addEventListener(KitEvent.TouchBegin, () => (this.touchedAt = Number.NEGATIVE_INFINITY));
   }
 
   // Channels
@@ -474,8 +474,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Closes the chat for a window that the player has opened from it, or that a guide explains. Other windows open behind
-   * the chat, where they wait until it is closed. The power saving screen only hides it.
+   * Closes the chat for a window that the player has opened, or that a guide explains. Windows that open by themselves do
+   * so behind the chat, where they wait until it is closed. The power saving screen only hides it.
    */
   view_open(_event: string, view: View) {
     if (view._viewName === RESTING) return this.setVisible(false);
@@ -485,6 +485,11 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!isWanted) return;
     this.isInterrupted = true;
     this.closeView();
+  }
+
+  /** Called at the beginning of each touch, before the touched part gets it. */
+  TouchEffect_Start() {
+    this.touchedAt = monotonicNow();
   }
 
   view_close(_event: string, name: string) {

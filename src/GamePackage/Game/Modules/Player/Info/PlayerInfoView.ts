@@ -128,7 +128,8 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   }
 
   private drawAttributes() {
-    const { atts, btnattcompare } = this.ui.stage.ui;
+    const { atts, more, btnattcompare } = this.ui.stage.ui;
+    atts.setArrow({ bottomArrowp: more });
     const attrs = Object.fromEntries((this._args.attrs ?? []).map(({ id, value }) => [id, Number(value)]));
     const { baseList, advanceList } = ModelManager.PlayerRoleModel.getAttrShowIdInfo();
     const shown = [...baseList, ...advanceList.slice(0, ADVANCED_SHOWN)];
