@@ -2,16 +2,24 @@
  * Groups of 20 for the cross-server arenas. Their players have the same rank tier (dan) but may be from different
  * servers; the other places are filled with bots of similar strength.
  */
-import { keyedMemory, type Player, power, type Realm, repeatableDice } from "#rules";
+import {
+  AppearanceType,
+  keyedMemory,
+  type Player,
+  power,
+  type Realm,
+  repeatableDice,
+  shortProfileOf,
+} from "#rules";
 import { eloGain } from "../Battle/contestDuels";
 import { GROUP_SIZE } from "./dans";
 
 const FIRST_SCORE = 1000;
 /**
- * Differences between the bots' scores: `spread` by strength, `form` by chance. `head` is the share of them that exists
- * when the period begins; they grow until its end.
+ * Differences between the bots' scores: `spread` by their place in the list, `form` by chance, which is too little to
+ * change their order. `head` is the share of them that exists when the period begins; they grow until its end.
  */
-const BOT_SCORES = { spread: 150, form: 30, head: 0.25 };
+const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 
 /** The period for which a group exists: its number, and how much of it is over, from 0 to 1. */
 export interface GroupPeriod {
@@ -19,7 +27,7 @@ export interface GroupPeriod {
   progress: number;
 }
 
-/** Bots are listed from weakest to strongest. `won` is the balance of points that each has won and lost. */
+/** Bots are listed from weakest to strongest, except for `byClothes`. `won` is the balance of points that each has won and lost. */
 const newRoom = () => ({
   dan: 1,
   members: [] as number[],
@@ -48,13 +56,13 @@ export const previewGroup = (player: Player, dan: number): ContestGroup => ({
 /** The strongest bots. They are shown as the best players as long as no real player takes part. */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
-  return { ...newRoom(), dan, fellows: bots.map(({ id }) => id) };
+  return { ...newRoom(), dan, fellows: byClothes(bots) };
 };
 
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
   members.includes(playerId) || bots.includes(playerId);
 
-/** Ids of the bots closest to the player's strength, from weakest to strongest. */
+/** Ids of the bots closest to the player's strength. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
   // The bots are sorted by strength. A binary search is used because asking for a bot's strength brings the bot up to
@@ -67,7 +75,27 @@ function botsNear(player: Player, count: number) {
     else stronger = middle;
   }
   const from = Math.min(bots.length - count, Math.max(0, weaker - Math.floor(count / 2)));
-  return bots.slice(from, from + count).map(({ id }) => id);
+  return byClothes(bots.slice(from, from + count));
+}
+
+/**
+ * Returns the ids of bots that are sorted by strength, with some of them moved, so that neighbours in the ranking wear
+ * different clothes. If that isn't always possible, it is for the strongest.
+ */
+function byClothes(bots: readonly Player[]) {
+  const left = bots.map((bot) => ({ id: bot.id, clothes: clothesOf(bot) })).reverse();
+  const sorted: typeof left = [];
+  while (left.length > 0) {
+    const next = left.findIndex(({ clothes }) => clothes !== sorted.at(-1)?.clothes);
+    sorted.push(...left.splice(Math.max(0, next), 1));
+  }
+  return sorted.map(({ id }) => id).reverse();
+}
+
+function clothesOf(bot: Player) {
+  const { career, useAppearance } = shortProfileOf(bot);
+  const outfit = useAppearance?.[AppearanceType.Fashion]?.useId;
+  return outfit ? `outfit ${outfit}` : `career ${career}`;
 }
 
 /** Bots don't fight each other. Their scores depend on their strength, and their differences grow with time. */

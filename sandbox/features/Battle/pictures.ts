@@ -36,8 +36,8 @@ const CROWD = [
   { color: "#24131A", y: 166, size: 1.1, count: 7, gap: 104 },
 ];
 
-/** Colours of the health bars of a boss with several stages, used in turn. */
-const STAGE_COLORS = ["#E8553A", "#EF9A2C", "#56B04F", "#3A96E0", "#9A5BD8"];
+/** Colours of the health bars of a boss with several stages, used in turn. Gold is the colour of the remaining time. */
+const STAGE_COLORS = ["#E8553A", "#E0609A", "#56B04F", "#3A96E0", "#9A5BD8"];
 
 const stageFill = (color: string) =>
   sharpPicture(

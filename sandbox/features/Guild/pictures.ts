@@ -5,10 +5,10 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { boardHead } from "../../art/scenery/board";
 import { framed } from "../../art/scenery/framed";
 import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/outlined";
-import { glow, times } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/painting";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
-import { box, COLOR, disc, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { COLOR, disc, paint, place, scaled } from "../../art/svg";
 import {
   burst,
   cauldron,
@@ -109,21 +109,7 @@ const building = (width: number, height: number, below: number, drawing: () => s
 
 const helps: Record<string, IconName> = { furnace: "furnace", research: "meditation", manor: "manor" };
 
-/** A building whose feature is still locked: dark windows, and a board across the doors. */
-const closedHall = () => {
-  const door = (x: number) =>
-    solid(`M${x} 20h94v94h-94Z`, "#9A8A92", "#5E5260", 2.4) +
-    stroke(`M${x + 31} 20v94M${x + 63} 20v94M${x} 51h94M${x} 83h94`, "#3E2A30", 2, 0.8);
-  return [
-    solid("M3 8H613V123H3Z", "#7E4732", "#33181A"),
-    ...times(6, (i) => door(13 + i * 99)),
-    place(176, 38, box(264, 56, 1.5, 12, paint(verticalGradient("#7E4732", "#33181A"), COLOR.ink, 3))),
-    place(182, 44, notchedLine(252, 44, 0, 8, "#CC8F42")),
-  ].join("");
-};
-
 export const pictures: Record<string, SvgPicture> = {
-  closedHall: sharpPicture(616, 128, closedHall),
   courtSign: sharpPicture(132, 48, plaque),
   guildSeal: sharpPicture(132, 132, () =>
     scaled(
@@ -178,9 +164,9 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/Guild/delivery.png": framed(
     616,
-    576,
-    () => delivery(616, 576),
-    () => deliverers(616, 576),
+    520,
+    () => delivery(616, 520),
+    () => deliverers(616, 520),
   ),
   "UI/Guild/forge.png": boardHead(
     () => [forge(664, 264), helpers(664, 248)],

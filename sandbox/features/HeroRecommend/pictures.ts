@@ -1,5 +1,5 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { arenaStage, onlookers } from "../../art/scenery/arena";
+import { arenaStage } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framed";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/props";
@@ -10,7 +10,7 @@ import { suits } from "./suits";
 
 /** Background of the recommendation page: an open stage at daybreak. */
 const heroStage = () => [
-  gradientShape("M0 0H616V488H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
+  gradientShape("M0 0H616V388H0Z", { 0: "#2E4A66", 34: "#7E8EA0", 62: "#F4C79A", 80: "#FBE7BE" }),
   glow(308, 190, 330, 250, "#FFF0C4/90"),
   disc(308, 186, 150, 'fill="#FFF6DC" fill-opacity=".92"'),
   scatter("56 112 0.42, 92 96 0.3, 508 112 0.44", crane),
@@ -21,16 +21,12 @@ const heroStage = () => [
     { color: "#5C8088", haze: "#E8C8A0", tree: pine("#2F5A5E") },
     57,
   ),
-  gradientShape("M0 360H616V488H0Z", { 0: "#E0BC8C/0", 30: "#C89A70", 100: "#7A5248" }),
+  gradientShape("M0 360H616V388H0Z", { 0: "#E0BC8C/0", 30: "#C89A70", 100: "#7A5248" }),
   place(308, 336, arenaStage(196, 34, 24)),
-  ...onlookers([
-    { color: "#6A4440", y: 462, size: 0.46, count: 15, gap: 44 },
-    { color: "#3A2630", y: 486, size: 0.56, count: 14, gap: 50 },
-  ]),
 ];
 
 export const pictures: Record<string, SvgPicture> = {
-  heroStage: framed(616, 488, () => [heroStage().flat()]),
+  heroStage: framed(616, 388, () => [heroStage().flat()]),
   smallStage: sharpPicture(136, 44, () => place(68, 16, arenaStage(62, 12, 10))),
   /** Placeholder picture for a place in the ranking that nobody holds. */
   emptySeat: sharpPicture(
@@ -41,8 +37,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(52, 42, 15, 'fill="#CDB68A"') +
       `<path d="M24 82C26 58 78 58 80 82Q52 102 24 82Z" fill="#CDB68A"/>`,
   ),
-  /** Speech bubbles: `saying` for comments of others, `ownWords` is mirrored and belongs to the hero. */
-  saying: sharpPicture(96, 64, speechBubble(96, 64), [48, 24, 24, 24]),
+  /** The hero's speech bubble. */
   ownWords: sharpPicture(96, 64, place(96, 0, flipped(speechBubble(96, 64))), [24, 24, 48, 24]),
 };
 

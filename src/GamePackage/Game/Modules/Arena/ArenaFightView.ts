@@ -48,6 +48,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       for (const pos of PLACES) {
         const icon = this.iconOf(side, pos);
         const heroId = this._args.battleInfo.battleInfos[side]?.assist?.[pos]?.role.id ?? 0;
+        icon.visible = heroId > 0;
         icon.setPages({ lockCtrl: ArenaModel.isSlotOpen(pos + 1) ? "open" : "locked" });
         icon.ui.loader_icon.url = ItemConfiger.getItemIconByCode(DynamicConfigData.t_Hero[heroId]?.itemId);
       }

@@ -4,11 +4,14 @@ import {
   DynamicConfigData,
   GameResType,
   ItemCell,
+  ItemsUtil,
+  MathUtil,
   ModelManager,
   PathConfiger,
   RankType,
   type ResEntry,
   RollTips,
+  showItemName,
   TimeLib,
   windowOf,
 } from "#game";
@@ -118,8 +121,11 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   private readonly model = ModelManager.ArenaModel;
 
   override _initUI() {
-    const { buttons, itemCell } = this.ui;
+    const { buttons, itemCell, txt_desc, txt_name } = this.ui;
     const { arena_noBuyTimes } = DynamicConfigData.Desc;
+    const ticket = DynamicConfigData.t_item[this.model.ticket];
+    showItemName(txt_name, ticket);
+    txt_desc.text = ticket.descStr;
     BindManager.bindItemCell(itemCell).setData(this.model.ticket, GameResType.Item, "");
     buttons.ui.btn_ok.addClickListener(() => this.buy());
     buttons.ui.btn_okFull.addClickListener(() => RollTips.show(arena_noBuyTimes));
@@ -137,13 +143,22 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
 
   arena_buyTimesChanged() {
     const { arena_desc1, arena_desc2 } = DynamicConfigData.Desc;
-    const { buttons, costItem, txt_num } = this.ui;
+    const { buttons, costItem, txt_held, txt_num } = this.ui;
     const [bought, most] = [this.model.getBuyTimes(), Object.keys(DynamicConfigData.t_ArenaTimesBuy).length];
     const isFull = bought >= most;
     buttons.setPages({ fullCtrl: isFull ? "full" : "free" });
     txt_num.text = StringUtil.format(isFull ? arena_desc2 : arena_desc1, bought, most);
-    costItem.visible = !!this.price;
-    if (this.price) BindManager.bindCostItem(costItem).setEntry(this.price);
+    costItem.visible = txt_held.visible = !!this.price;
+    if (!this.price) return;
+    const { type, code, amount } = this.price;
+    BindManager.bindCostItem(costItem).setData(type, code, amount, true);
+    this.money_change();
+  }
+
+  money_change() {
+    if (!this.price) return;
+    const held = MathUtil.toMoneyStr(ItemsUtil.spendableAmount(this.price));
+    this.ui.txt_held.text = StringUtil.format(DynamicConfigData.Desc.bag_owned, held);
   }
 
   private buy() {

@@ -29,6 +29,9 @@ const WARNING = "Contract_highAtt";
 /** Seconds after which new entries are shown, even if their animation hasn't sent its event. */
 const REVEALED = 1;
 
+/** Height of a row that a higher level opens. */
+const CLOSED_ROW = 56;
+
 type Row = Part<"Contract/ContractEntry">;
 
 /**
@@ -112,6 +115,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     BindManager.bindCostButton(btn_do).setData(model.priceOf(id));
     btn_do.setPages({ cost: isReady ? "yes" : "no" });
     btn_do.text = isReady ? contract_sign : contract_locktip1;
+    btn_do.grayed = !isReady;
   }
 
   private drawEntry(row: Row, { pos, isLock }: ContractEntry, showAni: boolean) {
@@ -125,6 +129,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     // then.
     const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
     row.setPages({ stateCtrl: isLock ? "locked" : "loose" });
+    row.height = row.sourceHeight;
     row.removeClickListener();
     row.ui.lock.addSingleTapListener(() => this.model.reqLockAttr(id, pos, !isLock, toggled));
     if (!showAni || isLock) return write();
@@ -137,6 +142,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const opening = model.getLevelByPos(pos, id);
     const isReady = pos <= t_ContractLv[model.level].lock && model.level >= opening;
     row.setPages({ stateCtrl: isReady ? "ready" : "closed" });
+    row.height = isReady ? row.sourceHeight : CLOSED_ROW;
     row.ui.txt_desc.text = isReady
       ? Desc.contract_unlock1
       : StringUtil.format(Desc.contract_unlock2, opening);

@@ -14,6 +14,9 @@ import {
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
 
+/** Height of the last row. */
+const ANNOUNCEMENT = 44;
+
 const isOpen = ({ startTime, endTime }: Schedule) => getActIsOpensCheck(startTime, endTime);
 
 export class GuildActivityEnterView extends tabbedWindowOf("Guild/GuildActivityEnterView") {
@@ -40,6 +43,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     const rows = [...getGuidEnterViewData(this.enterType), undefined];
     this.ui.listActivity.fill(rows, (row, activity) => {
       row.setPages({ viewContr: activity ? "activity" : "none" });
+      row.height = activity ? row.sourceHeight : ANNOUNCEMENT;
       if (activity) this.draw(row, activity);
     });
   }

@@ -15,6 +15,8 @@ export interface BattleTypeSetup {
   MonsterToward: number;
   /** Size factor of heroes in this type of battle. */
   heroSize: number;
+  /** Size factor of pets. */
+  petSize: number;
   /** Speed at which the background scrolls; 0 if it follows the leading hero. */
   RollBgDefaultSpeed: number;
   /** Seconds after the start of a wave before skills are cast automatically. */
@@ -67,6 +69,7 @@ const usual: BattleTypeSetup = {
   BossToward: -1,
   MonsterToward: -1,
   heroSize: 1,
+  petSize: 1,
   RollBgDefaultSpeed: 0,
   waitAutoSkillTime: 0.5,
   heroPosKeyListLeft: ["loader_player"],
@@ -84,8 +87,11 @@ const duel: BattleTypeSetup = {
   Boss: DUELLIST,
   Monster: [],
   heroSize: 1.25,
-  heroPosKeyListRight: ["loader_player_right"],
-  petPosKeyListRight: numbered(5, (place) => `loader_pet_${place}_right`),
+  petSize: 0.75,
+  heroPosKeyListLeft: ["loader_duellist_left"],
+  petPosKeyListLeft: numbered(5, (place) => `loader_duelPet_${place}_left`),
+  heroPosKeyListRight: ["loader_duellist_right"],
+  petPosKeyListRight: numbered(5, (place) => `loader_duelPet_${place}_right`),
   isBanDataUpdate: true,
 };
 

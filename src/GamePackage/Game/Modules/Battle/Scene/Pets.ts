@@ -59,7 +59,7 @@ export class Pets {
     pet.setAttackId(row.skill);
     pet.initSkin(`pet/${row.model}`);
     pet.addCompGroup(mode.Pet);
-    const size = (BattleConfigure.PetSize * row.scale) / 100;
+    const size = (mode.petSize * BattleConfigure.PetSize * row.scale) / 100;
     pet.skinObj?.setScale(Math.sign(hero.skinObj?.scaleX ?? 1) * size, size);
     pet.position = pet.bornPoint = scene.slotOf(slot);
     pet.order = BattleEntityZIndex.Entity - pet.y;
