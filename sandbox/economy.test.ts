@@ -21,7 +21,7 @@ import { BAITS, contest, waters } from "./features/FishGame/species";
 import { HERBS, MANURE, levels as manorLevels, PLANTS, TEA } from "./features/Manor/gardenBalance";
 import { wares as herbWares } from "./features/Manor/shop";
 import { PRIZES } from "./features/Mine/finds";
-import { difficulties } from "./features/OfferRewardBoss/hunt";
+import { difficulties } from "./features/OfferRewardBoss/offerBossBalance";
 import { FINDS } from "./features/Parking/parkingBalance";
 import { floors as towerFloors } from "./features/Pata/floors";
 import { heroes } from "./features/PlayerRole/heroes";

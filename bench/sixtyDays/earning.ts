@@ -7,7 +7,7 @@ import { fragments, outfits } from "../../sandbox/features/Appearance/appearance
 import { currentChapterFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
 import { OwnMail } from "../../sandbox/features/Email/templates";
-import { SECONDS as HUNT, OfferMail } from "../../sandbox/features/OfferRewardBoss/hunt";
+import { SECONDS as HUNT, OfferMail } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { floorsAt } from "../../sandbox/features/Pata/floors";
 import { heroes } from "../../sandbox/features/PlayerRole/heroes";
 import { progressPasses, taskPasses, towerPass } from "../../sandbox/features/WarOrder/passes";

@@ -21,7 +21,7 @@ import {
 } from "#rules";
 import { amountOf as lineOf } from "../../catalogue";
 import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
-import { duelOf, opponentPower, opponentSide, winChance } from "../Battle/duels";
+import { duelOf, opponentPower, opponentSide, winChance, withOpponentPower } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { rankRow } from "../Rank/boards";
@@ -208,10 +208,11 @@ export default rules({
       if (!isOpen(player, "ArenaView")) return {};
       joinGroup(player);
       ladderState(player).isNew = false;
-      const rows = ladderRanking(player).map(({ player: one, score: value, rank }) => {
+      const standings = ladderRanking(player).map(({ player: one, score: value, rank }) => {
         const row = rankRow({ player: one, value, rank });
         return { ...row, miniPlayer: { ...row.miniPlayer, serverId: shortProfileOf(one).serverId } };
       });
+      const rows = withOpponentPower(player, standings);
       return { rankData: rows, myRankData: rows.find(({ id }) => id === player.id) };
     },
   },

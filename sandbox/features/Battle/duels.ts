@@ -76,6 +76,14 @@ export function opponentPower(player: Player, other: Player) {
   return zeal === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * zeal));
 }
 
+/** Returns a contest's ranking with the combat power that each bot has as an opponent of this player. */
+export const withOpponentPower = (player: Player, rows: readonly Records["RankRow"][]) =>
+  rows.map((row) => {
+    const other = player.world.player(row.id);
+    if (!other || !row.miniPlayer || botStrengthFactor(other, player) === 1) return row;
+    return { ...row, miniPlayer: { ...row.miniPlayer, combat: `${opponentPower(player, other)}` } };
+  });
+
 /** Returns the data of `other` as an opponent of this player in a contest. */
 export const opponentSide = (player: Player, other: Player): Side => ({
   ...timesAsStrong(sideOf(other), botStrengthFactor(other, player)),

@@ -6,7 +6,7 @@ import { clearing } from "../../art/scenery/clearing";
 import { glow, gradientShape, mountainRange, stars } from "../../art/scenery/painting";
 import { place } from "../../art/svg";
 import { landscapeCard, rowFiles } from "../Copy/copyArt";
-import { COPY } from "./hunt";
+import { COPY } from "./offerBossBalance";
 
 export const files: Record<string, SvgPicture> = {
   "Bg/dreamland_bg.png": clearing("moor", "#1B1C35", "#8A7C9A", "#5A4C68"),

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, RankType, startOfDay } from "#rules";
 import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
-import { OfferMail, SECONDS } from "./hunt";
+import { OfferMail, SECONDS } from "./offerBossBalance";
 
 /** More damage than any bot deals. */
 const BEST = Math.round(2 * SECONDS * damageAt(CHAPTERS));

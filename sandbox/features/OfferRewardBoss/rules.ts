@@ -38,7 +38,7 @@ import {
   HOURS,
   OfferMail,
   SECONDS,
-} from "./hunt";
+} from "./offerBossBalance";
 
 const TICKET = lineOf("offerTickets", 1);
 

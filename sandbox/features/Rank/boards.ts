@@ -42,6 +42,13 @@ export const cachedBoard = (player: Player, type: number) =>
     return { places, rows: places.slice(0, length).map(rankRow) };
   });
 
+/** The reply for a leaderboard that ranks all players by their score. */
+export function boardReply(player: Player, type: number) {
+  const { places, rows } = cachedBoard(player, type);
+  const own = places.find((standing) => standing.player === player);
+  return { rankData: rows, myRankData: own && (rows[own.rank - 1] ?? rankRow(own)) };
+}
+
 export function rankRow({ player, value, rank }: ReturnType<typeof rankPlayers>[number]): Records["RankRow"] {
   const miniPlayer = profileOf(player);
   return {

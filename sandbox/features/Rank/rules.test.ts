@@ -62,6 +62,9 @@ test("a ready-made player doesn't make the bots advance, but still finds opponen
     expect(Number(combat) / own).toBeLessThan(1.4);
   }
   const [{ playerId, combat }] = challengeInfo;
+  // The ranking behind the list of opponents shows the same power.
+  const { rankData = [] } = board(guest, RankType.SingleArena);
+  expect(rankData.find(({ id }) => id === playerId)?.miniPlayer?.combat).toBe(combat);
   const { battleInfo } = guest.ask("SingleArena_StartChallenge", { playerId });
   expect(battleInfo?.battleInfos[2].combat).toBe(combat);
 });

@@ -10,6 +10,7 @@ import {
   onlineJob,
   type Player,
   pay,
+  RankType,
   raiseCounterTo,
   refuse,
   requireOpen,
@@ -20,8 +21,9 @@ import {
 import { opensAt } from "../../balance";
 import { amountOf as lineOf } from "../../catalogue";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
-import { opponentPower } from "../Battle/duels";
+import { opponentPower, withOpponentPower } from "../Battle/duels";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { boardReply } from "../Rank/boards";
 import { endDuel, keep, loseAbandonedDuel, recordsOf, startDuel, tellEnd } from "./arenaDuels";
 import { addBotChallenges } from "./botChallenges";
 import { FOUND, FREE_TRIES } from "./contest";
@@ -159,6 +161,12 @@ export default rules({
   realmAlarms: { "SingleArena.settle": settleArenaDay },
 
   scoreLeaderboards: { SingleArena: scoreOf },
+  customLeaderboards: {
+    SingleArena(player) {
+      const { rankData, myRankData } = boardReply(player, RankType.SingleArena);
+      return { rankData: withOpponentPower(player, rankData), myRankData };
+    },
+  },
 
   /**
    * Some items forged in the furnace give a ticket, but not those that ready-made test players get when they are

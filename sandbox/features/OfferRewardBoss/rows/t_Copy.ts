@@ -1,6 +1,6 @@
 import { goods } from "../../../catalogue";
 import type { CopyLevel } from "../../Copy/copies";
-import { COPY, difficulties, FIGHT } from "../hunt";
+import { COPY, difficulties, FIGHT } from "../offerBossBalance";
 
 export default difficulties.map(
   ({ id, firstReward }): CopyLevel => ({

@@ -2,7 +2,7 @@ import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { COPY_TICKETS, opensAt } from "../../../balance";
 import { goods } from "../../../catalogue";
 import type { CopyConst } from "../../Copy/copies";
-import { COPY } from "../hunt";
+import { COPY } from "../offerBossBalance";
 
 export default [
   {

@@ -1,5 +1,5 @@
 import type { MailTemplate } from "../../Email/templates";
-import { OfferMail } from "../hunt";
+import { OfferMail } from "../offerBossBalance";
 
 export default [
   {

@@ -2,7 +2,7 @@ import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/Batt
 import { opensAt } from "../../../balance";
 import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
-import { FIGHT, SECONDS } from "../hunt";
+import { FIGHT, SECONDS } from "../offerBossBalance";
 
 /** The boss's HP and attack come from its levels in `t_CopyBossReward` instead. */
 export default [

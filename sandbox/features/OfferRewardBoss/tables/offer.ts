@@ -1,5 +1,5 @@
 import { byTwoColumns, table } from "../../../table";
-import { difficulties, rankRewards } from "../hunt";
+import { difficulties, rankRewards } from "../offerBossBalance";
 
 export const t_BossReward = table({
   key: "id",

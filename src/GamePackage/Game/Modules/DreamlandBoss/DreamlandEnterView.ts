@@ -16,7 +16,7 @@ const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
 /** Seconds between the tap on the button and the waiting room. */
 const WAY = 5;
-/** Seconds between two requests that check whether the last fight has been settled. */
+/** Seconds between two requests for the number of members who have signed up, and for the end of the last fight. */
 const PATIENCE = 5;
 
 /** Page of the button when the fight has begun and the player hasn't signed up. The other pages are a `FuncState`. */
@@ -28,7 +28,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private readonly model = ModelManager.DreamlandBossModel;
   private shownPage?: number;
   private time = this.model.getTimeState();
-  /** Seconds since the last fight ended. */
+  /** Seconds since the phase of the day has changed. */
   private waited = 0;
   /** Seconds until the waiting room opens, after the player has tapped the button. */
   private countdown = 0;
@@ -49,10 +49,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.model.reqGetLitmitBossInfo();
   }
 
-  /**
-   * When the phase of the day changes, or while the last fight is being settled, loads the number of members who have
-   * signed up again.
-   */
+  /** Regularly asks the server again: other members sign up, and the last fight is settled. */
   private lookAtClock() {
     const { time, model } = this;
     this.time = model.getTimeState();
@@ -60,7 +57,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
       model.isSettling = time === TimeState.First || time === TimeState.Second;
       this.waited = 0;
       model.reqGetLitmitBossInfo();
-    } else if (model.isSettling && ++this.waited % PATIENCE === 0) model.reqGetLitmitBossInfo();
+    } else if (++this.waited % PATIENCE === 0) model.reqGetLitmitBossInfo();
     this.Dreamland_updateState();
   }
 

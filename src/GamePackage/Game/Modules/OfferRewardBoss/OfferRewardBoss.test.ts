@@ -2,7 +2,7 @@ import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { BigNumUtil, DateUtil, DynamicConfigData, FightAttrType, ModelManager } from "#game";
 import { host, setHost } from "#host";
 import { RPCReq } from "#net";
-import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/hunt";
+import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/fightShortcuts";
