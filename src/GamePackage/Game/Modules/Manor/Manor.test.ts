@@ -15,12 +15,14 @@ const SHOP = ActivityType.DrugManorShop;
 const [FIRST_WARE, MANOR_CARD] = [1, 5];
 const isLit = () => RedManager.getTips("M_MANOR");
 
-beforeAll(async () => {
+async function unlockManor() {
   await client.stopFighting();
   await client.command("Chapters", opensAt.manor + 1);
   ModelManager.ChapterModel.updateChapterData();
   await client.wait(1);
-});
+}
+
+beforeAll(unlockManor);
 
 test("planting, manuring and harvesting by tap brings the manor a new level and another bed", async () => {
   // The manor was unlocked while the player was online.
@@ -224,6 +226,33 @@ test("a player without a manor can visit a friend's garden, and reads when they 
   await client.tap("PlantInfoView", "btn_steal");
   expect(client.text()).toContain(`通关第${opensAt.manor}关开启庄园`);
   await friend.close();
+});
+
+test("a player who steals stays visible in the other garden while the owner's fight delays the end of the theft", async () => {
+  await client.enterNew("oneHour");
+  await unlockManor();
+  const owner = new GameClient(client.sandbox);
+  await owner.enter("everything4", ModelManager.LoginModel.getUnitServerId());
+  const { playerId, name: playerName } = owner.last("Login_PlayerData").baseData;
+  const { info } = await client.request("DrugManor_QueryDrugManor", { playerId });
+  const ripe = info.land?.find(
+    ({ plantId, num, sec = 0, playerInfo }) => plantId && !num && sec < serverTime() && !playerInfo,
+  );
+  const id = ripe!.id as 1;
+  await client.open("ManorOtherView", { playerId, playerName });
+  await client.wait(1);
+  await client.tap("ManorOtherView", `land.landItem_${id}.ground`);
+  await client.tap("PlantInfoView", "btn_steal");
+  await client.wait(1);
+  const isThere = () => client.find("ManorOtherView", `land.landItem_${id}`).pageOf("stealCtrl") === "yes";
+  await client.skip(model().getStealingLeftTime()[0] - 10);
+  await owner.ask("DrugManor_StartChallenge", { playerId: ModelManager.PlayerModel.userid, id });
+  await client.wait(20);
+  expect(isThere()).toBe(true);
+  await owner.ask("DrugManor_EndChallenge", { result: true });
+  await client.wait(2);
+  expect(isThere()).toBe(false);
+  await owner.close();
 });
 
 test("the manor shows a red dot for seeds and a free bed, and as soon as a plant is ripe", async () => {

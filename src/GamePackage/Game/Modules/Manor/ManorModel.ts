@@ -30,6 +30,8 @@ declare global {
   interface EventNames {
     /** Another player's garden has changed since it was loaded. */
     manor_outdated: [playerId: number];
+    /** The owner is fighting the player, whose theft therefore ends later. Both times in seconds. */
+    manor_theftDelayed: [until: number, before: number];
     manor_buildingLevelUp: [id: number];
     /** Effects of the player's own actions on a bed. */
     manor_playLandEffect: [land: number, kind: LandEffect, plantId?: number, isLoop?: boolean];
@@ -160,6 +162,9 @@ export class ManorModel extends BaseModel {
   private takeManor(info: Records["ManorInfo"] | undefined) {
     const wasStealing = this.manorInfo?.stealSec;
     this.manorInfo = info;
+    const stealsUntil = info?.stealSec;
+    if (wasStealing && stealsUntil && stealsUntil > wasStealing)
+      Dispatcher.dispatchEvent("manor_theftDelayed", stealsUntil, wasStealing);
     if (!wasStealing || info?.stealSec || !GARDENS.some((view) => ViewManager.isShow(view))) return;
     const told = this.lastTheft && describeEntry(this.lastTheft);
     if (told) RollTips.show(told.words);

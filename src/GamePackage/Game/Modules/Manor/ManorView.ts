@@ -323,6 +323,12 @@ export class ManorOtherView extends ManorView {
     );
   }
 
+  manor_theftDelayed(_event: string, until: number, before: number) {
+    const { userid } = ModelManager.PlayerModel;
+    for (const { playerInfo } of this.manorInfo?.land ?? [])
+      if (playerInfo?.playerId === userid && playerInfo.sec === before) playerInfo.sec = until;
+  }
+
   manor_outdated(_event: string, playerId: number) {
     if (playerId === this.playerId) this.query();
   }
