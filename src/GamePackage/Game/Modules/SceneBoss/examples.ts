@@ -1,4 +1,4 @@
-import { ModelManager, serverTime } from "#game";
+import { type ChatMessage, ModelManager, serverTime } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { openBossFight, unlockSceneBoss, walkToBoss } from "./testing";
 
@@ -36,6 +36,21 @@ export default {
     before: unlockSceneBoss,
     open: walkToBoss,
     after: (client) => client.tap("SceneBossPlayerView", "imgArrow"),
+  },
+  "SceneBossPlayerView:talk": {
+    before: unlockSceneBoss,
+    args: [3, 1],
+    open: async (client) => {
+      const map = await walkToBoss(client, 14);
+      const words = ["来了", "拦路熊快倒了，大家再加把劲，打完一起去月牙泽看看有没有新的首领"];
+      const near = [...map.players.values()].filter(({ playerInfo, show }) => playerInfo.state === 14 && show);
+      for (const [i, { playerInfo }] of [...near.slice(0, 4), map.selfPlayer!].entries())
+        map.handlePlayerChat({
+          content: words[i % 2],
+          fromPlayer: playerInfo.miniPlayer,
+        } as ChatMessage);
+    },
+    after: (client) => client.wait(1),
   },
   "SceneBossPlayerView:bamboo": { player, args: [3, 4], after: (client) => client.wait(3) },
   SceneBossBattleView: {

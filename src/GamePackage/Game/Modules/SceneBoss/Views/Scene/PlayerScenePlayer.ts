@@ -4,6 +4,7 @@ import {
   binderOf,
   type ChatMessage,
   ChatTextCell,
+  clamp,
   DynamicConfigData,
   displayName,
   ModelManager,
@@ -23,7 +24,13 @@ const SCALE = 0.18;
 export const PACE = 300;
 /** Seconds for which a chat bubble is shown. */
 const BUBBLE_SECONDS = 5;
-const BUBBLE = { sides: 34, widest: 260 };
+/**
+ * `widest`: width at which the text wraps. `sides` and `ends`: room around it. `left`: where the bubble begins, beside the
+ * player. `edge`: distance from the screen's edge.
+ */
+const BUBBLE = { widest: 260, sides: 34, ends: 26, left: -30, edge: 8 };
+/** Added to the drawing order of players who speak, so that nobody covers their words. */
+const IN_FRONT = 1e5;
 const PLACING = 0.1;
 const LIFT = { name: 26, title: 30, swords: 28 };
 /** Colours of the names: the player's own, those of the same server, and all others. */
@@ -45,6 +52,9 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   private body?: SpineObj;
   private stopGlide?: () => void;
   private words?: ChatTextCell;
+  private isSpeaking = false;
+  /** Upper end of the name and the title, above which the bubble stands. */
+  private labelsTop = -134;
 
   get playerInfo() {
     return this._args;
@@ -111,7 +121,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
 
   /** Places what is above the head: the name, then the title, then the crossed swords. */
   private placeLabels() {
-    const { lblName, ldDesignation, ldFightState, bubble } = this.ui;
+    const { lblName, ldDesignation, ldFightState } = this.ui;
     if (!this.body?.isValid) return;
     const top = SCALE * (SpineManager.getBonPosition(this.body, "hanging_point").y - this.body.y);
     const icon = wornAppearanceIcon(this.playerInfo.miniPlayer.useAppearance, AppearanceType.Title);
@@ -124,7 +134,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
       ldDesignation.y = y;
     }
     ldFightState.y = this.showsName ? y - LIFT.swords / 2 : y + LIFT.swords / 2;
-    bubble.y = y - bubble.height;
+    this.labelsTop = y;
   }
 
   /**
@@ -209,7 +219,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   updateZOrder() {
-    this.view.sortingOrder = this.view.y;
+    this.view.sortingOrder = this.view.y + (this.isSpeaking ? IN_FRONT : 0);
   }
 
   /** Hides the figure while it is outside the screen, so that it isn't animated. */
@@ -224,14 +234,30 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     lblChat.width = BUBBLE.widest;
     this.words.setText(message.content ?? "", message);
     bubble.width = Math.min(BUBBLE.widest, lblChat.textWidth) + BUBBLE.sides;
+    bubble.height = lblChat.textHeight + BUBBLE.ends;
     const worn = wornAppearanceIcon(message.fromPlayer?.useAppearance, AppearanceType.Bubble);
     if (worn) imgChat.url = ModelManager.ChatModel.getchatBubbleImgById(worn);
     this.view.setPages({ chat: "speaks" });
-    this.view.sortingOrder = 1e5;
+    this.isSpeaking = true;
+    this.updateZOrder();
     this.scheduleOnce(this.fallSilent, BUBBLE_SECONDS);
   }
 
-  private readonly fallSilent = () => this.view.setPages({ chat: "quiet" });
+  private readonly fallSilent = () => {
+    this.isSpeaking = false;
+    this.view.setPages({ chat: "quiet" });
+    this.updateZOrder();
+  };
+
+  /** Places the bubble above the player's head, but inside the visible part of the map. */
+  placeBubble(screen: MapArea) {
+    if (!this.isSpeaking) return;
+    const { bubble } = this.ui;
+    const [left, top] = [screen.x - this.view.x + BUBBLE.edge, screen.y - this.view.y + BUBBLE.edge];
+    const right = left + screen.width - bubble.width - 2 * BUBBLE.edge;
+    bubble.x = clamp(BUBBLE.left, left, right);
+    bubble.y = Math.max(top, this.labelsTop - bubble.height);
+  }
 
   override _exit() {
     this.stopGlide?.();

@@ -296,6 +296,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   handlePlayerChat(message: ChatMessage) {
     if (message.contentId || message.isSceneBossHistory || ModelManager.ChatModel.isBlocked(message)) return;
     this.players.get(message.fromPlayer?.playerId ?? 0)?.onChat(message);
+    this.sort();
   }
 
   /** Updates the bonus for guild mates and players of the same server. */
@@ -351,6 +352,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const panels = { above: com1, left: [com2, imgArrow], right: [com3.ui.btnZhenpin, com3.ui.btnBossInfo] };
     const screen = { x: -comScene.x, y: -comScene.y, width, height };
     avoidLabelOverlap(screen, panels, this.bosses, [...this.players.values()]);
+    const below = com1.y + com1.height;
+    const free = { ...screen, y: screen.y + below, height: height - below };
+    for (const player of this.players.values()) player.placeBubble(free);
   }
 
   // The panel at the bottom
