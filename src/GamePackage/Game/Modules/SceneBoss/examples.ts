@@ -43,7 +43,9 @@ export default {
     open: async (client) => {
       const map = await walkToBoss(client, 14);
       const words = ["来了", "拦路熊快倒了，大家再加把劲，打完一起去月牙泽看看有没有新的首领"];
-      const near = [...map.players.values()].filter(({ playerInfo, show }) => playerInfo.state === 14 && show);
+      const near = [...map.players.values()].filter(
+        ({ playerInfo, show }) => playerInfo.state === 14 && show,
+      );
       for (const [i, { playerInfo }] of [...near.slice(0, 4), map.selfPlayer!].entries())
         map.handlePlayerChat({
           content: words[i % 2],

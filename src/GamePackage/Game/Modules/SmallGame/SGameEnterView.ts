@@ -1,5 +1,5 @@
 import { StringUtil, ViewManager } from "#core";
-import { DynamicConfigData, type EventWindowArgs, ItemCell, PlayerFigure } from "#game";
+import { clamp, DynamicConfigData, type EventWindowArgs, ItemCell, PlayerFigure, upTo } from "#game";
 import { KitEvent } from "#uikit";
 import { globals } from "../../../../main/globals";
 import type { Level } from "./Match3GameModel";
@@ -7,6 +7,8 @@ import { smallGameOf } from "./SmallGameWindow";
 
 /** Offset of the player's figure from its level on the path. */
 const BESIDE = { x: 54, y: 26 };
+/** The path has room for this many levels. */
+const STATIONS = 7;
 
 /** Level selection of a small game. Each day of the event unlocks a level. */
 export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
@@ -73,8 +75,14 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     const { model } = this;
     const { smallGame_again, smallGame_level, smallGame_play, smallGame_tomorrow } = DynamicConfigData.Desc;
     const [chosen, passed] = [model.getCurLv(), model.getPassLevel()];
-    for (const row of model.getRewardCfgs()) {
-      const station = this.ui[`station${row.level as 1}`];
+    const rows = model.getRewardCfgs();
+    // With more levels than stations, the path shows those around the chosen one.
+    const first = clamp(chosen - Math.ceil(STATIONS / 2), 0, Math.max(0, rows.length - STATIONS));
+    for (const place of upTo(STATIONS)) {
+      const station = this.ui[`station${place as 1}`];
+      const row = rows.at(first + place - 1);
+      station.visible = !!row;
+      if (!row) continue;
       const wait = row.openDays ? row.openDays - model.getOpenDay() : 0;
       const isOpen = model.isCanEnter(row);
       station.setPages({

@@ -1,6 +1,6 @@
-import { expect, onTestFinished, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityMap, ActivityType, ModelManager } from "#game";
+import { ActivityMap, ActivityType, ModelManager, upTo } from "#game";
 import { playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";
 import type { Match3GameModel } from "./Match3GameModel";
@@ -83,4 +83,20 @@ test("after the device is rotated, the player's figure still stands beside its l
   const before = distance();
   stage.fit(720, 1560);
   expect(distance()).toBe(before);
+});
+
+test("with more levels than the path has stations, it shows those around the chosen level", async () => {
+  const type = ActivityType.SmallGame1;
+  await client.goHome();
+  await client.command("Activity", type, 2);
+  const model = ModelManager.getActModelByActType(type) as Match3GameModel;
+  const levels = upTo(9).map((level) => ({ level, reward: [] }));
+  vi.spyOn(model, "getRewardCfgs").mockReturnValue(levels);
+  vi.spyOn(model, "getPassLevel").mockReturnValue(7);
+  const { ui } = await client.open("SGameEnterView", {
+    activityConfig: ActivityMap.actConfigByActType[type],
+  });
+  expect([ui.txt_level.text, ui.station1.text, ui.station7.text]).toEqual(["第8关", "3", "9"]);
+  await client.tap("SGameEnterView", "station1");
+  expect([ui.txt_level.text, ui.station1.text]).toEqual(["第3关", "1"]);
 });
