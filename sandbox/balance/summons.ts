@@ -108,6 +108,11 @@ export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
 /** Duplicates needed to reach the next level. */
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
+/**
+ * How many times as much a pet's last level costs, so that a lucky player doesn't complete all pets before the last
+ * chapter. Skills don't need this: some of their qualities have more members, which are completed later.
+ */
+export const LAST_PET_LEVEL_PRICE = 3;
 
 /**
  * Bonus on attack and HP for owning a skill or pet, in units of 1/10,000: at its first level, and per further level.

@@ -62,6 +62,22 @@ test("an outfit can be worn once its first level is unlocked", () => {
   expect(profileOf(hero.player).useAppearance?.[Fashion]).toMatchObject({ useId: 1, level: 1 });
 });
 
+test("each level of each outfit costs one of its items", () => {
+  const hero = new TestWorld().enter("fresh");
+  for (const { id, item: code } of outfits) {
+    const upgrade = () => hero.ask("Fashionable_LevelUp", { id }).info;
+    for (const { cost } of Object.values(hero.player.row("Fashionable", id))) {
+      expect(cost).toEqual([itemAmount(code, 1)]);
+      expect(upgrade).toThrow("ItemNotEnough");
+      hero.inTransaction((player) => grant(player, cost, "Fashionable_LevelUp"));
+      upgrade();
+      expect(hero.ownedAmount(itemAmount(code))).toBe(0);
+    }
+    hero.inTransaction((player) => grant(player, [itemAmount(code)], "Fashionable_LevelUp"));
+    expect(upgrade).toThrow("ParamError");
+  }
+});
+
 test("main tasks give every outfit, and every decoration that players don't own from the start", async () => {
   const paid = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
   const wanted = [

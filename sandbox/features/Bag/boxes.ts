@@ -15,6 +15,8 @@ export interface Box {
   isChoice: boolean;
   /** Sources besides the gift packs, as keys of `t_itemSource`. */
   source: number[];
+  /** Boxes with a higher rank come first where a list offers several. */
+  rank?: number;
 }
 
 /** Defines a box that gives all its contents. */

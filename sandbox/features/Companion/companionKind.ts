@@ -10,14 +10,10 @@ import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/Re
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { pointAttributes } from "../../attributes";
 import {
-  CHAPTERS_TO_SHARE,
   COMPANION_LEVELS,
-  chapterAtMinute,
   chapterOfStep,
   EXTRAS,
   type Material,
-  MINUTES_A_DAY,
-  minutesUntil,
   oneTo,
   opensAt,
   SECONDARY_ATTRIBUTES,
@@ -30,7 +26,7 @@ import { item, SOURCE } from "../Bag/items";
 import type { Skill } from "../Battle/skills";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 import type { TaskPrize } from "../MainTask/chapterPrizes";
-import { delayedStep, type TaskTemplate } from "../MainTask/taskTemplates";
+import { delayedStep, type TaskTemplate, taskIncomeChapter } from "../MainTask/taskTemplates";
 
 export interface CompanionKind<Figure extends string = string> {
   name: string;
@@ -55,7 +51,7 @@ export interface CompanionKind<Figure extends string = string> {
   senior: [figure: Figure, name: string, color: number, skills: Skill[], about: string][];
 }
 
-export const LEVELS_PER_CLASS = 10;
+const LEVELS_PER_CLASS = 10;
 /** First ids of both tiers. The client recognises the tier by the id. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
 /** The level that the player reaches with the feed granted when the kind is unlocked. The next task asks for it. */
@@ -91,6 +87,7 @@ export function modelRows(kind: CompanionKind) {
 }
 
 export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
+export const starOf = (level: number) => ((level - 1) % LEVELS_PER_CLASS) + 1;
 
 /**
  * Table rows of the levels: `att` and `highAtt` are the total attributes of a level, `consum` is the experience needed
@@ -163,18 +160,12 @@ export function levelTask(
 ): TaskTemplate {
   const from = opensAt[system];
   const target = delayedStep(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, from);
-  /**
-   * Returns the chapter for which enough feed was available. Main tasks pay for the first levels; afterwards feed comes
-   * per day, so a player who plays on the whole first day only has that day's feed.
-   */
-  const fed = (won: number) =>
-    Math.max(from + CHAPTERS_TO_SHARE, chapterAtMinute(minutesUntil(won) - MINUTES_A_DAY));
   return {
     recordType,
     desc: `${name}升到%s级`,
     module,
     from,
-    target: (won) => target(Math.min(won, fed(won))),
+    target: (won) => target(taskIncomeChapter(won, from)),
     firstTry: FIRST_TRY,
   };
 }

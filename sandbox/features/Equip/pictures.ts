@@ -88,26 +88,27 @@ const gemCase = () =>
     disc(274, 166, 9, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2)),
   ].join("");
 
-/** A tub of water for the reroll ("washing") window, with a stone and a cloth on its rim. */
+/** A stone basin with glowing water, for the reroll ("washing") window. */
 const washBasin = () =>
   place(
     74,
     112,
     draw(`
-      glow #BFF0F4/60 0 -50 74 60
-      dot ink/35 0 2 66 8
-      shape #A8683A M-60 -46Q-56 -4 -44 0L44 0Q56 -4 60 -46Z
-      line #7A4428 3 M-36 -40L-30 -4M-12 -38L-10 -2M12 -38L10 -2M36 -40L30 -4
-      rod #E0B04A 5 M-56 -26Q0 -14 56 -26
-      oval #8A5230 0 -46 62 15
-      dot #2E7E96 0 -45 54 11
-      dot #8FDCE8/80 -10 -47 34 6
-      dot white/90 -26 -50 9
-      dot white/90 -12 -55 12
-      dot white/80 6 -51 8
-      shape #B9C4C6>#7C8A90 M22 -62L46 -66L54 -52L30 -48Z
-      shape #F6E6C4>#D8BE8C M-58 -50Q-44 -60 -38 -46L-42 -14L-60 -18Z
-      line white/80 3 M-4 -74Q-12 -84 -4 -92Q4 -100 -2 -108M18 -78Q10 -88 18 -96`),
+      glow #7FF0E0/70 0 -60 74 60
+      dot ink/35 0 2 56 8
+      shape #9AA6AC>#56636C M-22 -24L-36 0Q0 8 36 0L22 -24Z
+      shape #C2CBCF>#6C7A84 M-62 -56Q-56 -18 -24 -16L24 -16Q56 -18 62 -56Z
+      line #5C6A74 3 M-44 -34Q-36 -44 -28 -35Q-20 -26 -12 -34M12 -34Q20 -26 28 -35Q36 -44 44 -34
+      oval #AEB9BE 0 -56 64 16
+      dot #155E72 0 -55 54 11.5
+      dot #3CCFC8 0 -54 45 8.5
+      dot #C9FFF2 -4 -55 27 4.5
+      line white/85 2 M-38 -56Q-20 -62 2 -61M14 -50Q28 -51 36 -55
+      glow #D8FFF4/80 0 -72 34 30
+      dot white -20 -76 3
+      dot white/90 16 -84 4
+      dot white/80 -4 -96 2.5
+      dot white/70 30 -72 2.5`),
   );
 
 /** A faint silhouette for an empty equipment slot of the home screen. */

@@ -1,9 +1,22 @@
-import { expect, test } from "vitest";
+import { describe, expect, test } from "vitest";
 import { type CounterName, FightAttrType, GamePlayType, isOpen, measure, RecordType, TestType } from "#rules";
-import { CHAPTERS, OPENS_ANYWAY_AFTER, opensAt, TASKS_PER_CHAPTER } from "../../balance";
+import {
+  CHAPTERS,
+  FIRST_MOUNT_COPIES,
+  idleStaminaPerMinute,
+  incomePerDay,
+  OPENS_ANYWAY_AFTER,
+  opensAt,
+  paidByTasks,
+  staminaPerMinute,
+  TASKS_PER_CHAPTER,
+} from "../../balance";
 import { amountOf } from "../../catalogue";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
+import { levelRows } from "../Companion/companionKind";
+import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
+import { mounts } from "../Mount/mounts";
 import { schedule } from "./chapterPrizes";
 import tasks from "./tables/t_Task";
 
@@ -56,6 +69,35 @@ test("no task needs a locked feature, or more than a player with normal progress
     });
   }
   expect(faults).toEqual([]);
+});
+
+describe("a player who plays on through the first evening", () => {
+  /** The first chapter planned for the second day, and the last one that somebody can win on the first evening. */
+  const [secondDay, lastOfEvening] = [41, 70];
+  const tasksUntil = (chapter: number, wanted: RecordType) =>
+    tasks.rows.slice(0, TASKS_PER_CHAPTER * chapter).filter(({ recordType }) => recordType === wanted);
+
+  test.each([
+    [mounts, RecordType.MountLevel, FIRST_MOUNT_COPIES * incomePerDay("mountFeed", opensAt.mount)],
+    [hiddenWeapons, RecordType.HiddenWeaponsLevelCount, 0],
+  ])("gets no task that needs the next day's feed: $name", (kind, recordType, fromDungeon) => {
+    const fromTasks = paidByTasks().filter(({ material }) => material === kind.feed);
+    const held = fromTasks.reduce((sum, { amount }) => sum + amount, fromDungeon);
+    const eaten = (level: number) =>
+      levelRows(kind)
+        .slice(0, level - 1)
+        .reduce((sum, { consum }) => sum + consum, 0);
+    const levels = tasksUntil(lastOfEvening, recordType);
+    expect(levels.length).toBeGreaterThan(1);
+    expect(levels.filter(({ count }) => eaten(count) > held)).toEqual([]);
+  });
+
+  test("makes as many pieces in the minutes that a chapter takes as the tasks ask for", () => {
+    const pieces = (chapter: number) => tasksUntil(chapter, RecordType.FurnaceEquipTimes).at(-1)!.count;
+    const minutes = 4 * (lastOfEvening - secondDay);
+    const made = minutes * (staminaPerMinute + idleStaminaPerMinute);
+    expect(pieces(lastOfEvening) - pieces(secondDay)).toBeLessThan(made);
+  });
 });
 
 test("no task repeats the goal of an earlier one", () => {

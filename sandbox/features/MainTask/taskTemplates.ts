@@ -4,10 +4,15 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
+  CHAPTERS_TO_SHARE,
+  chapterAtMinute,
+  FIRST_DAY_PLAY_MINUTES,
   FIRST_HOUR,
   firstDropChapter,
   incomeBetween,
   type Material,
+  MINUTES_A_DAY,
+  minutesUntil,
   opensAt,
   piecesUntil,
   roundToSignificant,
@@ -25,6 +30,8 @@ export interface TaskTemplate {
   p1?: number;
   /** The task's text, with "%s" for the target. */
   desc: string;
+  /** Returns the target as its screen calls it, if that isn't the number. The task then shows no progress. */
+  nameOf?(target: number): string;
   /** The screen that a tap on the task opens; by default the home screen. */
   module?: ModuleName;
   /** The attribute that the training screen points at. */
@@ -41,6 +48,20 @@ export interface TaskTemplate {
   isLargeStep?: boolean;
 }
 
+/**
+ * Main tasks must not make anybody wait for the next day's income. A player who goes on playing after the first session
+ * wins the second day's chapters on the first evening, so tasks rely on what a typical player had this many days earlier.
+ */
+const DELAY_DAYS = 2;
+const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
+
+/**
+ * Returns the chapter whose total daily income a task may require from a player who has won `won` chapters. `from` is
+ * the chapter that unlocks the income: that day's share is paid within the next chapters.
+ */
+export const taskIncomeChapter = (won: number, from: number) =>
+  Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
+
 const SLOTS = 10;
 
 /** Number of a new player's predefined pieces of equipment. The last one is meant to be sold. */
@@ -48,7 +69,14 @@ const FIXED_PIECES = 4;
 
 /** Large numbers keep one more digit; otherwise several tasks in a row would have the same target. */
 const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
-const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
+const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
+
+/**
+ * The number of pieces that tasks require. After the first session it grows half as fast as planned for some chapters:
+ * the plan includes the stamina of the first night, which a player who goes on playing doesn't have yet.
+ */
+const pieces = (won: number) =>
+  TASK_DEMAND * piecesUntil(Math.min(won, Math.max((afterFirstSession + won) / 2, delayedChapter(won))));
 
 export const refining: TaskTemplate = {
   recordType: RecordType.FurnaceEquipTimes,

@@ -26,6 +26,12 @@ test.each([
   ["words and numbers aren't split", "power 12,860 now", 90, ["power", "12,860", "now"]],
   ["a word that is wider than the line is split", "abcdefghijklmnop", 80, ["abcdef", "ghijkl", "mnop"]],
   ["line breaks in the text are kept", "一\n\n二", 500, ["一", "", "二"]],
+  [
+    "no paragraph ends with a single character on its own line",
+    "每秒受到总攻击力的伤害。\n另起一行",
+    22 * 11 + 1,
+    ["每秒受到总攻击力的", "伤害。", "另起一行"],
+  ],
 ])("a text is broken into lines: %s", (_case, text, width, expected) =>
   expect(lines(text, width)).toEqual(expected),
 );

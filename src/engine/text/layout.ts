@@ -79,16 +79,44 @@ export const FONT_SIZE = 100;
 export const fontOf = ({ weight, italic }: TextStyle) =>
   `${italic ? "italic " : ""}${weight} ${FONT_SIZE}px ${font.family}`;
 
-/** Breaks a text into lines. Chinese text can break between any two characters, other text only between words. */
+/**
+ * Breaks a text into lines. Chinese text can break between any two characters, other text only between words. No
+ * paragraph ends with a single character on a line of its own, unless its lines are very short.
+ */
 export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}): TextLayout {
   const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);
   const lines: TextLine[] = [];
   let pieces: TextFragment[] = [];
   let x = 0;
+  /** Whether the current line continues a paragraph. */
+  let isContinued = false;
   const endLine = (style: TextStyle) => {
     lines.push(lineOf(pieces, style, options.lineHeight ?? 0));
     pieces = [];
     x = 0;
+    isContinued = true;
+  };
+  const endParagraph = (style: TextStyle) => {
+    if (isContinued && pieces.length === 1 && LONE_CHARACTER.test(pieces[0].text)) joinLoneCharacter();
+    endLine(style);
+    isContinued = false;
+  };
+  /** Moves the last word of the line before to the paragraph's last line, which has only one character. */
+  const joinLoneCharacter = () => {
+    const before = lines[lines.length - 1];
+    const [end] = before.pieces.slice(-1);
+    const word = wordsOf(end.text).at(-1);
+    const letters = before.pieces.reduce((sum, { text }) => sum + text.length, 0);
+    if (!word || letters - word.length < 2) return;
+    const [lone] = pieces;
+    const kept = end.text.slice(0, -word.length);
+    const rest = before.pieces.slice(0, -1);
+    if (kept) rest.push({ ...end, text: kept, width: end.width - measureWidth(word, end.run.style) });
+    lines[lines.length - 1] = lineOf(rest, end.run.style, options.lineHeight ?? 0);
+    pieces = [];
+    x = 0;
+    place(end.run, word, measureWidth(word, end.run.style));
+    place(lone.run, lone.text, lone.width);
   };
   const place = (run: TextRun, text: string, width: number) => {
     const last = pieces.at(-1);
@@ -108,7 +136,7 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
     for (const word of wordsOf(run.text)) {
       if (word === "\n") {
         if (options.singleLine) place(run, " ", measureWidth(" ", run.style));
-        else endLine(run.style);
+        else endParagraph(run.style);
         continue;
       }
       const width = measureWidth(word, run.style);
@@ -125,7 +153,7 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
     }
   }
   const lastStyle = runs.at(-1)?.style;
-  if (lastStyle) endLine(lastStyle);
+  if (lastStyle) endParagraph(lastStyle);
   return alignLines(lines, options);
 }
 
@@ -168,6 +196,9 @@ const ROUNDING = 0.01;
  */
 const WORDS =
   /\n|\s|[(（《「『【“‘]*(?:[\p{Script=Latin}\p{Nd}\p{Script=Cyrillic}]+(?:[.,:'’%+/-]+[\p{Script=Latin}\p{Nd}]+)*|[^\s])[)）》」』】”’。，、；：！？.,;:!?%…]*/gu;
+
+/** A Chinese character with its punctuation, which shouldn't be alone on a paragraph's last line. */
+const LONE_CHARACTER = /^[\u4e00-\u9fff]\p{P}*$/u;
 
 const wordsOf = (text: string) => text.match(WORDS) ?? [];
 

@@ -37,7 +37,7 @@ export const automaticRefining: Routine = {
     const plainest = worthALook();
     if (plainest > ModelManager.StoveModel.autoInfo.autoQuality) {
       await finger.enter("StoveAutoEquipView", "colorSelButton");
-      await finger.tap("StoveAutoEquipView", `colorSePanel.list.${plainest - 1}`);
+      await finger.tap("StoveAutoEquipView", `blackbgCloseTemp.colorSePanel.list.${plainest - 1}`);
     }
     await finger.enter("StoveAutoEquipView", "btn_Get");
   },

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { chapterAtMinute, MINUTES_A_DAY, opensAt, TASK_DEMAND } from "../../../balance";
-import type { TaskTemplate } from "../../MainTask/taskTemplates";
+import { type TaskTemplate, taskIncomeChapter } from "../../MainTask/taskTemplates";
 import { onTimeAt } from "../treasures";
 
 export default [
@@ -10,10 +10,11 @@ export default [
     module: "Collection",
     from: opensAt.treasures,
     target(won) {
-      const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (won - opensAt.treasures));
+      const paid = taskIncomeChapter(won, opensAt.treasures);
+      const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (paid - opensAt.treasures));
       // On the first day a player has few coins, and may have used all of them to find treasures, which are then at
       // level 1.
-      return won < chapterAtMinute(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);
+      return paid < chapterAtMinute(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);
     },
     firstTry: 1,
   },

@@ -9,5 +9,5 @@ const gemsOfLevel = (wanted: number) =>
 
 // biome-ignore format: a table
 export default [1, 3, 5].map((level) =>
-  choiceBox(BOX_CODE.gems(level), `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), { bag: BagType.EquipGem, source: [SOURCE.stalls] }),
+  choiceBox(BOX_CODE.gems(level), `${level}级符石自选箱`, level, "chest", "各色符石各有一枚", gemsOfLevel(level), { bag: BagType.EquipGem, source: [SOURCE.stalls], rank: level }),
 );

@@ -21,8 +21,10 @@ const asked = new Map<TaskTemplate, { won: number; count: number }>();
 
 function ask(errand: TaskTemplate, won: number, count = errand.target(won)) {
   asked.set(errand, { won, count });
-  const { recordType, p1 = 0, tag, desc, module = "mainWindow" } = errand;
-  const bracket = recordType === RecordType.ChapterPass ? 1 : 0;
+  const { recordType, p1 = 0, tag, nameOf, module = "mainWindow" } = errand;
+  const desc = nameOf ? errand.desc.replace("%s", nameOf(count)) : errand.desc;
+  // Whether the text goes without the progress in brackets.
+  const bracket = nameOf || recordType === RecordType.ChapterPass ? 1 : 0;
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }
 
@@ -61,8 +63,8 @@ const winReward = (chapter: number) =>
 
 export default table({
   key: "id",
-  check: ({ desc, count }) =>
-    (!desc.includes("%s") || !(count >= 1)) &&
+  check: ({ desc, count, bracket }) =>
+    (!(bracket || desc.includes("%s")) || !(count >= 1)) &&
     'a task needs a `count` of at least 1, and "%s" for it in `desc`',
   rows: oneTo(CHAPTERS)
     .flatMap((chapter) => [

@@ -2,7 +2,7 @@ import { pointAttributes } from "../../../attributes";
 import { oneTo, piecewiseLinear, TAMING, upgradeSteps } from "../../../balance";
 import { goods } from "../../../catalogue";
 import { table } from "../../../table";
-import { classOf, LEVELS_PER_CLASS, levelRows, modelRows, starRows } from "../../Companion/companionKind";
+import { classOf, levelRows, modelRows, starOf, starRows } from "../../Companion/companionKind";
 import { mounts } from "../mounts";
 
 export const t_MountsModel = table({ key: "id", rows: modelRows(mounts) });
@@ -18,7 +18,7 @@ export const t_MountLevel = table({
   rows: levelRows(mounts).map(({ level, ...row }) => ({
     id: level,
     class: classOf(level),
-    star: ((level - 1) % LEVELS_PER_CLASS) + 1,
+    star: starOf(level),
     ...row,
   })),
 });

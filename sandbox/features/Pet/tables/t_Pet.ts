@@ -1,5 +1,12 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { duplicatesToLevelUp, oneTo, ownedBonus, petDamageRate, ROSTER_LEVELS } from "../../../balance";
+import {
+  duplicatesToLevelUp,
+  LAST_PET_LEVEL_PRICE,
+  oneTo,
+  ownedBonus,
+  petDamageRate,
+  ROSTER_LEVELS,
+} from "../../../balance";
 import { table } from "../../../table";
 import { pets } from "../pets";
 
@@ -35,5 +42,8 @@ export default table({
 /** Number of fragments needed for the next level. */
 export const t_PetLevel = table({
   key: "level",
-  rows: oneTo(ROSTER_LEVELS.pets - 1).map((level) => ({ level, cost: duplicatesToLevelUp(level) })),
+  rows: oneTo(ROSTER_LEVELS.pets - 1).map((level) => ({
+    level,
+    cost: (level === ROSTER_LEVELS.pets - 1 ? LAST_PET_LEVEL_PRICE : 1) * duplicatesToLevelUp(level),
+  })),
 });

@@ -107,13 +107,17 @@ export function resizeToFitPart(whole: UIObject, part: UIObject, height: number)
   whole.height += height - part.height;
 }
 
-/** Returns the height that a list needs for its rows, up to `mostRows`. An empty list keeps its height. */
+/**
+ * Returns the height that a list needs for its rows, up to `mostRows`. If there are more, the last visible row is cut in
+ * half, which shows that the list can be scrolled. An empty list keeps its height.
+ */
 export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
   list.ensureBoundsCorrect();
   const [first, next] = [list.getItem(0), list.getItem(perRow)];
   if (!first) return list.height;
-  const rows = Math.min(mostRows, Math.ceil(list.numItems / perRow));
-  return first.height + (next ? (rows - 1) * (next.y - first.y) : 0);
+  if (!next) return first.height;
+  const rows = Math.ceil(list.numItems / perRow);
+  return first.height + ((rows > mostRows ? mostRows - 0.5 : rows) - 1) * (next.y - first.y);
 }
 
 /** Scales a row down so that all its items are visible. */

@@ -1,6 +1,14 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
-import { DynamicConfigData, FightAttrType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
+import {
+  DynamicConfigData,
+  FightAttrType,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  RecordType,
+  RedManager,
+} from "#game";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { killMonsters } from "../Battle/fightShortcuts";
@@ -21,6 +29,15 @@ test("the window shows the name of the mount on the open page, not of one on a h
   await client.tap("MountUpgradeView", "btn_cancel");
   await client.wait(0.3);
   expect(name()).toBe("青溪小驴");
+});
+
+test("main tasks name the mount's level as its window does", () => {
+  const feeding = Object.values(DynamicConfigData.t_Task).filter(
+    ({ recordType }) => recordType === RecordType.MountLevel,
+  );
+  expect(feeding.map(({ desc }) => desc)).toEqual(
+    feeding.map(({ count }) => `坐骑升到${mounts().levelName(count)}`),
+  );
 });
 
 test("the red dot for riding a new mount remains after the one for feeding has gone", async () => {

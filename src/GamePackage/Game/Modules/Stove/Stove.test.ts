@@ -74,7 +74,8 @@ describe("the filter of automatic refining", () => {
 });
 
 async function pick(name: "comboBox1" | "comboBox5", index: number) {
-  const box = (await client.screen(SETTINGS)).ui[name];
+  const { ui } = await client.screen(SETTINGS);
+  const box = name === "comboBox5" ? ui[name] : ui.conditions.ui[name];
   if (!box.dropdown?.parent) await client.tap(box);
   const entry = box.dropdown?.getChild<UIList>("list")?.getChildAt(index);
   await client.tap(entry);
@@ -95,20 +96,27 @@ test("the settings refuse a locked batch size, never offer an attribute twice in
   await pick("comboBox5", 2);
   expect(client.text()).toContain("熔炉等级达到8级解锁");
   await pick("comboBox5", 1);
+  const areConditionsSeen = () => client.isSeen(SETTINGS, "conditions.comboBox1");
+  expect(areConditionsSeen()).toBe(false);
+  await client.tap(SETTINGS, "conditions.head");
   await pick("comboBox1", 1);
-  const { comboBox1, comboBox2, comboBox3 } = (await client.screen(SETTINGS)).ui;
+  await client.tap(SETTINGS, "conditions.btn_check1");
+  const { comboBox1, comboBox2, comboBox3 } = (await client.screen(SETTINGS)).ui.conditions.ui;
   const wanted = comboBox1.value;
   expect([comboBox2.values.includes(wanted), comboBox3.values.includes(wanted)]).toEqual([false, true]);
   await client.tap(SETTINGS, "colorSelButton");
-  await client.tap(SETTINGS, "colorSePanel.list.4");
+  await client.tap(SETTINGS, "blackbgCloseTemp.colorSePanel.list.4");
   await client.comeBack();
   await client.wait(1);
   expect(stove().getAutoStoveInfo()).toMatchObject({
     autoMaxCount: 2,
     autoQuality: 5,
     autoSAttrType1: wanted,
+    isCheck1: true,
   });
   expect(RedManager.getTips("v_autoNum_change")).toBe(false);
+  await client.open(SETTINGS);
+  expect(areConditionsSeen()).toBe(true);
 });
 
 test('after a furnace upgrade, players who chose "always the largest batch" get the new batch size', async () => {

@@ -13,6 +13,7 @@ import {
   playEffect,
   RedManager,
   RollTips,
+  resizeWindowPart,
   textOf,
   windowOf,
 } from "#game";
@@ -50,15 +51,9 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   override _initUI() {
     const { ui } = this;
     showFurnace(ui.scene.ui.furnace);
-    this.pair([ui.comboBox1, "autoSAttrType1"], [ui.comboBox2, "autoSAttrType2"]);
-    this.pair([ui.comboBox3, "autoSAttrType3"], [ui.comboBox4, "autoSAttrType4"]);
     this.offerBatches();
     this.offerQualities();
-    const checks = { isCheck1: ui.btn_check1, isCheck2: ui.btn_check2 };
-    for (const name of ["isCheck1", "isCheck2"] as const) {
-      checks[name].selected = this.settings[name];
-      checks[name].addClickListener(() => this.store({ [name]: !this.settings[name] }));
-    }
+    this.offerConditions();
     ui.scene.ui.btn_lianQi.addClickListener(() => ModuleUtil.openModule(ModuleId.PrivilegeLian_qi.id));
     ui.btn_Get.addClickListener(() => this.startRun());
     this.gift_change("gift_change", ActivityType.Privilege);
@@ -82,6 +77,26 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     if (!this.model.checkConsume(true)) return;
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     this.closeView();
+  }
+
+  /** The conditions are folded away while none is in use. */
+  private offerConditions() {
+    const { conditions } = this.ui;
+    const { ui } = conditions;
+    this.pair([ui.comboBox1, "autoSAttrType1"], [ui.comboBox2, "autoSAttrType2"]);
+    this.pair([ui.comboBox3, "autoSAttrType3"], [ui.comboBox4, "autoSAttrType4"]);
+    const checks = { isCheck1: ui.btn_check1, isCheck2: ui.btn_check2 };
+    for (const name of ["isCheck1", "isCheck2"] as const) {
+      checks[name].selected = this.settings[name];
+      checks[name].addClickListener(() => this.store({ [name]: !this.settings[name] }));
+    }
+    const { height } = conditions;
+    const fold = (state: "folded" | "unfolded") => {
+      conditions.setPages({ state });
+      resizeWindowPart(conditions, state === "folded" ? ui.head.height : height);
+    };
+    if (!this.settings.isCheck1 && !this.settings.isCheck2) fold("folded");
+    ui.head.addSingleTapListener(() => fold(conditions.pageOf("state") === "folded" ? "unfolded" : "folded"));
   }
 
   /** Fills two selection boxes with attributes. Neither offers the attribute chosen in the other. */
@@ -158,7 +173,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   }
 
   private offerQualities() {
-    const { colorSelButton, colorSePanel, blackbgCloseTemp } = this.ui;
+    const { colorSelButton, blackbgCloseTemp } = this.ui;
+    const { colorSePanel } = blackbgCloseTemp.ui;
     const { list } = colorSePanel.ui;
     const pick = (picking: "yes" | "no") => {
       ignoreSecondTap();
@@ -167,6 +183,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     const choose = (autoQuality: number) => {
       this.store({ autoQuality });
       colorSelButton.ui.txt_title.text = fromQuality(autoQuality);
+      colorSelButton.ui.icon.url = PathConfiger.getEquipItemFrame(autoQuality);
       list.selectedIndex = QUALITIES.indexOf(autoQuality);
       pick("no");
     };
@@ -176,7 +193,10 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
       entry.icon = PathConfiger.getEquipItemFrame(quality);
       entry.addClickListener(() => choose(quality));
     });
-    colorSelButton.addClickListener(() => pick("yes"));
+    colorSelButton.addClickListener(() => {
+      colorSePanel.y = colorSelButton.y + colorSelButton.height;
+      pick("yes");
+    });
     blackbgCloseTemp.addClickListener(() => pick("no"));
     choose(this.settings.autoQuality);
   }

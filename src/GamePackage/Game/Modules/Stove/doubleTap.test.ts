@@ -8,7 +8,7 @@ test("a double tap on the start button starts automatic refining, and doesn't st
   await client.open("StoveAutoEquipView");
   // Keep only the best quality, so that no piece interrupts the refining.
   await client.tap("StoveAutoEquipView", "colorSelButton");
-  await client.tap("StoveAutoEquipView", "colorSePanel.list.9");
+  await client.tap("StoveAutoEquipView", "blackbgCloseTemp.colorSePanel.list.9");
   await client.wait(1);
   const coals = client.money("Talent");
   const start = client.find("StoveAutoEquipView", "btn_Get");

@@ -38,6 +38,7 @@ export default {
     },
   },
   StoveAutoEquipView: {},
+  "StoveAutoEquipView:conditions": { after: (client) => client.tap("StoveAutoEquipView", "conditions.head") },
   "StoveAutoEquipView:quality": { after: (client) => client.tap("StoveAutoEquipView", "colorSelButton") },
   "StoveAutoEquipView:batch": { after: (client) => client.tap("StoveAutoEquipView", "comboBox5") },
   StoveUpgradeView: { after: (client) => client.tap("StoveUpgradeView", "btn_Buy") },

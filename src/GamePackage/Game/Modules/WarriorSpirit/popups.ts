@@ -22,8 +22,10 @@ export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpir
   private readonly model = ModelManager.WarriorSpiritModel;
 
   override _initUI() {
+    const { list_quality, more } = this.ui;
+    list_quality.setArrow({ bottomArrowp: more });
     foldByQuality<Part<"WarriorSpirit/TypeGroup">>(
-      this.ui.list_quality,
+      list_quality,
       this.model.getQualityList(),
       (row, quality, isUnfolded) =>
         row.ui.list.fill(isUnfolded ? this.model.getQualityIdList(quality) : [], (entry, id) =>

@@ -116,8 +116,10 @@ export class WarriorSpiritLotteryPreView extends windowOf("WarriorSpirit/Warrior
 
   override _initUI() {
     const model = ModelManager.WarriorSpiritLotteryModel;
+    const { list_quality, more } = this.ui;
+    list_quality.setArrow({ bottomArrowp: more });
     foldByQuality<Part<"WarriorSpirit/RateGroup">>(
-      this.ui.list_quality,
+      list_quality,
       model.getQualityList(),
       ({ ui }, quality, isUnfolded) => {
         ui.touchLoad.ui.txt_percent.text = model.getQualityRate(quality);
