@@ -49,18 +49,6 @@ test("the red dot of a slot leads to a gem hole; its gem adds power, and the pie
   expect(RedManager.getTips("M_EquipItem1")).toBe(false);
 });
 
-test("the list of gems for a hole begins with the best boxes, and its last visible row is cut if there are more", async () => {
-  const BOXES = [1, 3, 5].map((level) => 36_000 + level);
-  for (const code of BOXES) await client.give(code, 1);
-  for (const level of [2, 3, 4, 5]) await client.give(RUBY + level, 1);
-  await client.open("EquipGemSelectView", { type: EquipType.Attack, pos: 1 });
-  const { list } = (await client.screen("EquipGemSelectView")).ui.win.ui;
-  const names = list.getRows().map(({ ui }) => ui.txt_name.text);
-  expect(names.slice(0, 3)).toEqual(["5级符石自选箱", "3级符石自选箱", "1级符石自选箱"]);
-  const lastVisible = list.getRows().findLast(({ y }) => y < list.height)!;
-  expect(lastVisible.y + lastVisible.height).toBeGreaterThan(list.height);
-});
-
 test("leaving a piece's gems for another page doesn't reopen the piece's details", async () => {
   await fromShelf("btn_gem");
   ModuleUtil.openModule(ModuleId.Copy);
@@ -202,4 +190,16 @@ test("a second plan can be named and worn; the first keeps its pieces, and none 
   await client.tap("EquipPlanView", "tabBar.0");
   await client.tap("EquipPlanView", "btn_use");
   expect(ModelManager.EquipModel.wearEquip).toEqual(worn);
+});
+
+test("the list of gems for a hole begins with the best boxes, and its last visible row is cut if there are more", async () => {
+  const BOXES = [1, 3, 5].map((level) => 36_000 + level);
+  for (const code of BOXES) await client.give(code, 1);
+  for (const level of [2, 3, 4, 5]) await client.give(RUBY + level, 1);
+  await client.open("EquipGemSelectView", { type: EquipType.Attack, pos: 1 });
+  const { list } = (await client.screen("EquipGemSelectView")).ui.win.ui;
+  const names = list.getRows().map(({ ui }) => ui.txt_name.text);
+  expect(names.slice(0, 3)).toEqual(["5级符石自选箱", "3级符石自选箱", "1级符石自选箱"]);
+  const lastVisible = list.getRows().findLast(({ y }) => y < list.height)!;
+  expect(lastVisible.y + lastVisible.height).toBeGreaterThan(list.height);
 });
