@@ -31,8 +31,8 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   private comesAgain = false;
 
   override _initUI() {
-    const { effectLoader, petalLoader, win } = this.ui;
-    const { btn_close, btn_take, btn_leave, btn_auto, btn_stop } = win.ui;
+    const { effectLoader, win } = this.ui;
+    const { petalLoader, btn_close, btn_take, btn_leave, btn_auto, btn_stop } = win.ui;
     this.loadBg();
     playCelebration(effectLoader, petalLoader);
     for (const button of [btn_close, btn_take, btn_leave]) button.addClickListener(() => this.closeView());
