@@ -11,7 +11,7 @@ import { place, scaled } from "../../art/svg";
 export const iconAt = (name: IconName, x: number, y: number, size: number, material?: Material) =>
   place(x - size / 2, y - size / 2, icon(name, size, material));
 
-const turned = (x: number, y: number, degrees: number, body: string) =>
+export const turned = (x: number, y: number, degrees: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
 export const shadow = (half: number) => draw(`dot ink/28 0 0 ${half} ${half / 6}`);

@@ -1,28 +1,27 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/notation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
+import { glow, gradientShape, parseRows, stars, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { glints, iconAt } from "../Gift/giftArt";
+import { glints, iconAt, turned } from "../Gift/giftArt";
+
+const coupon = (x: number, y: number, turn: number, size: number) =>
+  turned(x, y, turn, iconAt("coupon", 0, 0, size));
 
 const [WIDTH, HEIGHT] = [700, 1120];
 /** Position of the basin. */
 const MIDDLE = [350, 492] as const;
 
-/** A bronze basin full of treasure. */
+/** A bronze basin full of coupons. */
 const basin = () =>
   [
     draw("dot ink/40 0 132 150 18"),
     glow(0, -60, 190, 150, "#FFE9A0/100"),
-    ...[
-      [-70, -44, 74],
-      [70, -44, 74],
-      [-24, -72, 84],
-      [34, -78, 78],
-      [0, -40, 92],
-    ].map(([x, y, size]) => iconAt("coins", x, y, size)),
+    ...parseRows("-84 -52 -24, 84 -52 26, -42 -84 -8, 40 -88 12, 0 -58 4").map(([x, y, turn]) =>
+      coupon(x, y, turn, 104),
+    ),
     draw(`shape #9A5A26 M-84 84L-112 132L-78 132L-56 92ZM84 84L112 132L78 132L56 92Z
       shape #C9823A M-140 -30L140 -30C140 60 84 104 0 104C-84 104 -140 60 -140 -30Z
       line #F0C05A 5 M-118 2C-106 54 -62 84 0 84C62 84 106 54 118 2
@@ -48,18 +47,18 @@ const hall = () => [
   box(WIDTH, HEIGHT, 7, 22, paint("none", COLOR.bronze, 5)),
 ];
 
-/** A stack of `count` coin heaps. */
-const heap = (count: number) =>
+/** A pile of `count` coupons. */
+const pile = (count: number) =>
   times(count, (i) => {
     const [row, place] = i < 3 ? [0, i] : i < 5 ? [1, i - 3] : [2, i - 5];
     const inRow = Math.min(count - [0, 3, 5][row], 3 - row);
-    return iconAt("coins", 60 + (place - (inRow - 1) / 2) * 32, 72 - row * 24, 52);
+    return coupon(60 + (place - (inRow - 1) / 2) * 30, 70 - row * 22, ((i * 37) % 30) - 15, 56);
   }).join("");
 
 export const files: Record<string, SvgPicture> = {
   "Bg/TreasureBasin_bg.png": pictureWithScale(WIDTH, HEIGHT, () => hall().join(""), 1),
   ...Object.fromEntries(
-    times(7, (i) => [`UI/Shop/OnSale/${i + 1}.png`, sharpPicture(120, 100, () => heap(Math.min(6, i + 1)))]),
+    times(7, (i) => [`UI/Shop/OnSale/${i + 1}.png`, sharpPicture(120, 100, () => pile(Math.min(6, i + 1)))]),
   ),
 };
 

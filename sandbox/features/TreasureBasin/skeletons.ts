@@ -1,20 +1,20 @@
-/** Animation of the coins that the basin pays out. */
+/** Animation of the coupons that the basin pays out. */
 
 import { effect, type Light } from "../../art/effects/effect";
 import { flash, times } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 
-const coin = draw(`
-  oval #F5C24A 0 0 15
-  oval #FFE19A 0 0 9
-  patch #9A5A16 M-3 -3L3 -3L3 3L-3 3Z`);
+const coupon = draw(`
+  shape #E8583E M-20 -11L20 -11L20 -5Q14 0 20 5L20 11L-20 11L-20 5Q-14 0 -20 -5Z
+  line #FFD9B0 2 M-8 -8L-8 8
+  patch #FFD9B0 M0 -5L10 -5L10 5L0 5Z`);
 
-/** Coins that jump up from a point and fall. */
+/** Coupons that jump up from a point and fall. */
 const pouring = times(16, (i): Light => {
   const [speed, rise, start] = [((i * 37) % 17) - 8, 150 + ((i * 53) % 90), (i % 8) / 14];
   return {
-    drawing: coin,
+    drawing: coupon,
     at(share) {
       const time = Math.min(1, Math.max(0, (share - start) * 2));
       const y = -4 * rise * time * (1 - time) + 120 * time ** 2;

@@ -19,22 +19,30 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   private shown = 0;
   private told = "";
 
-  /** Sets the winners. If they are unchanged, the ticker continues where it is. */
   setData(winners: readonly Records["DrawRecord"][] = []) {
-    const told = JSON.stringify(winners);
+    const { ActTreasure_desc5 } = DynamicConfigData.Desc;
+    this.setLines(
+      winners.toReversed().map(({ name, reward: [prize] }) => {
+        const thing = prize ? ItemConfiger.getItemColorNameByCode(prize.code, prize.type) : "";
+        return StringUtil.format(ActTreasure_desc5, displayName({ name }), thing);
+      }),
+    );
+  }
+
+  /** Sets the lines. If they are unchanged, the ticker continues where it is. */
+  setLines(lines: readonly string[]) {
+    const told = lines.join("\n");
     if (told === this.told) return;
     this.told = told;
     const { list_record } = this.ui;
-    const { ActTreasure_desc5 } = DynamicConfigData.Desc;
     list_record.isAsyncInit = false;
     this.shown = 0;
-    this.setPages({ broadcastType: winners.length > 0 ? "some" : "none" });
-    list_record.fill(winners.toReversed(), (row, { name, reward: [prize] }) => {
-      const thing = prize ? ItemConfiger.getItemColorNameByCode(prize.code, prize.type) : "";
-      row.ui.title.text = StringUtil.format(ActTreasure_desc5, displayName({ name }), thing);
+    this.setPages({ broadcastType: lines.length > 0 ? "some" : "none" });
+    list_record.fill(lines, (row, line) => {
+      row.text = line;
     });
-    if (winners.length > 0) list_record.scrollToView(0);
-    if (winners.length > 1) this.schedule(this.scorllText, TURN);
+    if (lines.length > 0) list_record.scrollToView(0);
+    if (lines.length > 1) this.schedule(this.scorllText, TURN);
     else this.unschedule(this.scorllText);
   }
 

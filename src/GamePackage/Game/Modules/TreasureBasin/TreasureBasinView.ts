@@ -11,6 +11,7 @@ import {
   type ResEntry,
   RollTips,
   type Turning,
+  WinnerTicker,
 } from "#game";
 import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
 
@@ -19,8 +20,8 @@ const intervalAngle = 360 / SLOTS;
 /** Degrees per second; determines the duration of the animation. */
 const SPEED = 480;
 const TURNS = 5 * 360;
-/** Number of coin heaps for each multiplier. */
-const HEAPS = [1, 1, 2, 3, 4, 5, 6, 7];
+/** Size of the pile of coupons for each multiplier. */
+const PILES = [1, 1, 2, 3, 4, 5, 6, 7];
 
 /** The treasure basin: the player stakes coupons. The server draws one of eight multipliers, and a light runs to it. */
 export class TreasureBasinView
@@ -76,19 +77,15 @@ export class TreasureBasinView
     );
     txt_betLeft.text = `${DynamicConfigData.Desc.TreasureBasin_txt3} ${Math.max(0, model.getCurNum())}`;
     txt_times.text = model.getCurTaskDes();
-    const lines = model.getRecordList();
-    list_record.fill(lines, (row, line) => {
-      row.text = line;
-    });
-    list_record.scrollToView(lines.length - 1);
+    BindManager.addBind(WinnerTicker, list_record).setLines(model.getRecordList().toReversed());
   }
 
   private drawSlots() {
     const { ui } = this.ui.win.ui.node_center;
-    for (const [slot, heap] of HEAPS.entries()) {
+    for (const [slot, pile] of PILES.entries()) {
       const place = ui[`reward${slot}` as "reward0"];
       const rate = this.model.shownRound?.rate[slot]?.rate;
-      place.ui.icon.url = `UI/Shop/OnSale/${heap}.png`;
+      place.ui.icon.url = `UI/Shop/OnSale/${pile}.png`;
       place.text = rate ? `x${rate}` : "";
     }
   }
@@ -113,7 +110,7 @@ export class TreasureBasinView
     this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
-  /** Shows pouring coins before the win. */
+  /** Shows pouring coupons before the win. */
   onRotationEnd() {
     const { win, blackbg } = this.ui;
     const { node_center, pour } = win.ui;
