@@ -3,8 +3,7 @@ import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { lamp, stroke } from "../../art/scenery/outlined";
-import { glow, gradientShape, parseRows, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, iconAt, shadow } from "../Gift/giftArt";
@@ -79,20 +78,6 @@ const wall = () => [
   line("M0 1010H664", "#D8A468", 3),
 ];
 
-const cordTo = (length: number) =>
-  stroke(`M0 0V${length}`, COLOR.ink, 5) + stroke(`M0 0V${length}`, "#E0483A", 2.4);
-
-/** Lanterns and lucky knots below a beam. They fill the wall if there is only one offer. */
-const garland = () => [
-  ...parseRows("64 44 1.5, 206 92 1.8, 360 64 2.1, 504 104 1.7, 612 36 1.4").map(([x, length, size]) =>
-    place(x, 14, cordTo(length), place(0, length, lamp(size))),
-  ),
-  ...parseRows("134 60 66, 284 34 60, 438 46 64, 562 66 62").map(([x, length, size]) =>
-    place(x, 14, cordTo(length), iconAt("wishKnot", 0, length + size / 2 - 4, size)),
-  ),
-  draw("shape #8A4630 M-4 -4L668 -4L668 16L-4 16Z\nline #D89A5E 2.5 M0 2L664 2"),
-];
-
 const POINTER = `pointer: arm_far -4 48 132
   rod wood+15 5 M0 26L0 -128
   oval red 0 -134 7`;
@@ -131,6 +116,17 @@ const teaStall = () =>
     stall(
       COLOR.jade,
       iconAt("tea", -54, -24, 56) + iconAt("peach", 4, -19, 42) + iconAt("gourd", 58, -24, 52),
+    ),
+  );
+
+const giftStall = () =>
+  scatter("84 64 0.5, 128 40 0.36", crane) +
+  place(
+    430,
+    222,
+    stall(
+      COLOR.cinnabar,
+      iconAt("gift", -54, -24, 56) + iconAt("sycee", 4, -19, 48) + iconAt("skillTicket", 58, -24, 52),
     ),
   );
 
@@ -182,7 +178,7 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/ActivityEnter/wall.png": pictureWithScale(664, 1084, () => wall().join(""), 1),
   "UI/ActivityEnter/sideboard.png": sharpPicture(560, 320, sideboard),
-  "UI/ActivityEnter/garland.png": sharpPicture(664, 250, () => garland().join("")),
+  "UI/ActivityEnter/weekGifts.png": vista(616, 244, "dusk", 0.3, giftStall),
   "UI/ActivityEnter/keeper.png": pictureWithScale(360, 550, keeper, 1.5),
   "UI/Activity/WarOrderChapter/dayGift.png": vista(616, 244, "morning", 0.3, teaStall),
   "UI/Activity/WarOrderChapter/banner_waroder4.png": vista(616, 244, "dusk", 0.24, stairs),

@@ -27,6 +27,7 @@ export class ActivityEnterModel extends BaseModel {
     return [
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
+      activityOf(ActivityType.WeekGift, "GiftWeek"),
       // These also have their own buttons on the home screen, which take turns with others.
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),

@@ -51,6 +51,7 @@ export class ActivityEnterView extends tabbedWindowOf("ActivityEnter/ActivityEnt
 const OFFERS: Partial<Record<number, string>> = {
   [ActivityType.AccRecharge]: `${BANNERS}banner_waroder4.png`,
   [ActivityType.DayGift]: `${BANNERS}dayGift.png`,
+  [ActivityType.WeekGift]: "UI/ActivityEnter/weekGifts.png",
   [ActivityType.NewAccRecharge]: "UI/AccRecharge/stairs.png",
   [ActivityType.SelectBuy]: "UI/ActTreasure/pedlar.png",
 };
@@ -63,15 +64,13 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
 
   /** An offer may start or end while the page is open. */
   activity_update() {
-    const { AccRecharge_desc9, AccRecharge_desc10 } = DynamicConfigData.Desc;
+    const { AccRecharge_desc9, AccRecharge_desc10, activityEnter_weekly } = DynamicConfigData.Desc;
     const promises: Partial<Record<number, () => string>> = {
       [ActivityType.AccRecharge]: () => StringUtil.format(AccRecharge_desc9, dailySum()),
       [ActivityType.DayGift]: () => AccRecharge_desc10,
+      [ActivityType.WeekGift]: () => activityEnter_weekly,
     };
     const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
-    // A single offer hangs where the shopkeeper points.
-    if (offers.length === 1) this.ui.garland.url = "UI/ActivityEnter/garland.png";
-    this.setPages({ offers: offers.length === 1 ? "one" : "many" });
     this.ui.keeper.visible = offers.length < 3;
     this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
       const promise = promises[type]?.() ?? "";
