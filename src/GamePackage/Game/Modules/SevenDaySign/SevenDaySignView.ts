@@ -94,9 +94,9 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     way.setPages({ at: place - 1, stateCtrl: day === LAST_DAY && !status ? "today" : "later" });
     way.ui.seventh.setPages({ state: day === LAST_DAY && status ? "signed" : "hung" });
     if (day === LAST_DAY && !status) way.play("t0");
-    const { sign_now, sign_tomorrow, sign_done } = DynamicConfigData.Desc;
-    const next = day < LAST_DAY ? sign_tomorrow : sign_done;
-    btn_sure.text = status ? next : sign_now;
+    const { sign_tomorrow, sign_done } = DynamicConfigData.Desc;
+    btn_sure.setPages({ state: status ? "signed" : "due" });
+    btn_sure.text = day < LAST_DAY ? sign_tomorrow : sign_done;
     PlayerFigure.addOwnBody(way.ui.figure);
   }
 
