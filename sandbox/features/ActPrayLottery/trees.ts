@@ -51,7 +51,7 @@ const tree = (
   recruitType,
   ponds: [
     { name: "心愿", type: 1, weight: 100, items: wishes, isWish: true, certainAfter: 35 },
-    { name: "雅号", type: 2, weight: 50, items: [itemAmount(title.itemId)], certainAfter: 70, most: 1 },
+    { name: "称号", type: 2, weight: 50, items: [itemAmount(title.itemId)], certainAfter: 70, most: 1 },
     { name: "金券", type: 2, weight: 50, items: [coupons(5)], certainAfter: 70 },
     { name: "福签", type: 4, weight: 250, items: [coupons(1)], certainAfter: 30 },
     { name: "喜钱", type: 5, weight: 1500, items: [amountOf("diamonds", 10)] },
