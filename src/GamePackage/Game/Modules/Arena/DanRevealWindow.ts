@@ -10,13 +10,14 @@ export abstract class DanRevealWindow extends windowOf("Arena/ArenaTipsView") {
   private left = SHOWN;
 
   protected reveal(dan: number, name: string) {
-    const { blackBg, rays, sicon, txt_level, txt_time } = this.ui;
+    const { blackBg, hint, rays, sicon, txt_level, txt_time } = this.ui;
     sicon.url = PathConfiger.getArenaTitlePath(dan);
     txt_level.text = name;
     this.play("show");
     playCelebration(rays);
     this.schedule(() => {
       txt_time.text = --this.left < 0 ? "" : `${this.left}S`;
+      hint.visible = this.left < 0;
     }, 1);
     blackBg.addClickListener(() => {
       if (this.left <= 0) this.closeView();
