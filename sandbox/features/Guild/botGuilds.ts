@@ -6,6 +6,7 @@ import {
   GuildPosition,
   HOUR_MS,
   newId,
+  offlineSince,
   type Player,
   type Realm,
   realmMemory,
@@ -53,7 +54,8 @@ export function updateBotGuilds(realm: Realm) {
   );
   for (const [i, design] of OWN_GUILDS.entries()) {
     const newcomers = grown.filter((bot) => guildFor(bot) === i + 1 && guildIdOf(bot) === 0);
-    if (!state.ids[i]) {
+    const isNew = !state.ids[i];
+    if (isNew) {
       const leader = newcomers.at(-1);
       if (!leader) continue;
       state.ids[i] = newId(realm);
@@ -68,6 +70,12 @@ export function updateBotGuilds(realm: Realm) {
       joinGuild(bot, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
       logGuildEvent(realm, guild, 2, bot.name);
     }
+    // Founding members joined when they last played, not when a player first looks at the guild.
+    if (isNew)
+      for (const bot of newcomers) {
+        const seat = guild.members[bot.id];
+        if (seat) seat.joined = offlineSince(bot) || realm.now();
+      }
   }
   state.seated.push(...grown.filter((bot) => guildIdOf(bot) !== 0).map(({ id }) => id));
 }

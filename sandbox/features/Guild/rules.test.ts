@@ -149,6 +149,15 @@ test("a lone player finds guilds on the first evening: two accept everybody, the
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(infos[2].id);
 });
 
+test("the members of a guild that somebody sees for the first time were last online at different times", () => {
+  const hero = enter(new TestWorld(), "hero");
+  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  const members = Object.values(hero.ask("Guild_QueryGuildInfo", {}).guildInfo?.memberMap ?? {});
+  const left = members.flatMap(({ sec }) => sec ?? []);
+  expect(left.length).toBeGreaterThan(2);
+  expect(new Set(left).size).toBe(left.length);
+});
+
 test("some bots join a guild that a lone player founds and ask for help, or apply if officers have to accept them", () => {
   for (const joinInfo of [OPEN, ASKING]) {
     const { world, leader: hero } = friends();

@@ -45,7 +45,7 @@ test("a won run reaches the next distance mark and is paid, and a lost run count
   expect(client.isSeen(RESULT, "btn_go")).toBe(false);
   await client.tap(RESULT, "blackbg");
   expect(client.text(SEASON, "txt_best")).toBe(`${from + 100}M`);
-  expect(client.text(SEASON, "own.txt_next")).toMatch(/^再跑\d+米，升到第\d+名$/);
+  expect(client.text(SEASON, "own.txt_next")).toMatch(/^再跑\d+M，升到第\d+名$/);
   expect(model().place).toBeGreaterThan(0);
 
   await client.tap(SEASON, "btn_go");

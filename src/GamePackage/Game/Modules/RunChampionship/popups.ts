@@ -12,7 +12,7 @@ export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampi
 
   override _initUI() {
     const { RunChampionshipModel: model } = ModelManager;
-    const { rays, sicon, txt_level, txt_level1, txt_num, txt_time } = this.ui.win.ui;
+    const { hint, rays, sicon, txt_level, txt_level1, txt_num, txt_time } = this.ui.win.ui;
     const { rank, meter } = DynamicConfigData.t_RunChampionshipConfig[model.dan];
     sicon.url = model.getDanIcon();
     txt_level.text = txt_level1.text = rank;
@@ -20,6 +20,7 @@ export class RunChampionshipTipsView extends windowOf("RunChampionship/RunChampi
     playCelebration(rays);
     this.schedule(() => {
       txt_time.text = --this.timeNum < 0 ? "" : `${this.timeNum}S`;
+      hint.visible = this.timeNum < 0;
     }, 1);
     this.ui.blackbg.addClickListener(() => {
       if (this.timeNum <= 0) this.closeView();
