@@ -2,27 +2,27 @@
  * Milliseconds by which a frame may be early. Without this tolerance a limit of 30 frames a second would give only 20
  * on a 60 Hz display.
  */
-const EARLY = 4;
+const EARLY_TOLERANCE_MS = 4;
 
 /**
  * Frames within this many milliseconds of their time count as exactly on time, so that a display of 60.1 Hz doesn't
  * skip frames at a limit of 60.
  */
-const NEAR = 1;
+const ON_TIME_TOLERANCE_MS = 1;
 
 /** Limits the frame rate: decides which of the display's frames are drawn, to reach the requested rate on average. */
 export class FrameLimiter {
   /** Time at which the next frame should be drawn. */
-  private due = Number.NEGATIVE_INFINITY;
+  private nextFrameAt = Number.NEGATIVE_INFINITY;
 
   /** Whether to draw the frame at time `now` (milliseconds), for a limit of `rate` frames a second. */
   shouldDraw(now: number, rate: number) {
-    const late = now - this.due;
-    if (late < -EARLY) return false;
+    const late = now - this.nextFrameAt;
+    if (late < -EARLY_TOLERANCE_MS) return false;
     const gap = 1000 / rate;
     // After a pause, missed frames aren't made up for.
-    const isOnTime = Math.abs(late) < NEAR || late > gap;
-    this.due = (isOnTime ? now : this.due) + gap;
+    const isOnTime = Math.abs(late) < ON_TIME_TOLERANCE_MS || late > gap;
+    this.nextFrameAt = (isOnTime ? now : this.nextFrameAt) + gap;
     return true;
   }
 }

@@ -22,8 +22,8 @@ export class Picture extends Node {
   private fill?: Fill;
   private mask?: Graphics;
   /** The visible part of the texture while the picture is partly filled horizontally or vertically. */
-  private part?: Texture;
-  private lossIsKnown = false;
+  private partTexture?: Texture;
+  private isLossReported = false;
   /**
    * Whether it has changed while hidden, and must be updated when it is shown. Most pictures change often while a
    * screen is built, and many are never shown.
@@ -45,9 +45,9 @@ export class Picture extends Node {
     this.insets = insets;
     this._width = width;
     this._height = height;
-    this.lossIsKnown = false;
+    this.isLossReported = false;
     this.draw();
-    if (this.activeInHierarchy) this.tellLoss();
+    if (this.activeInHierarchy) this.reportLoss();
   }
 
   /** Whether its texture has been freed, so that it must get a new one. */
@@ -58,12 +58,12 @@ export class Picture extends Node {
   protected override onActive(active: boolean) {
     if (!active) return;
     if (this.isStale) this.draw();
-    this.tellLoss();
+    this.reportLoss();
   }
 
-  private tellLoss() {
-    if (!this.isLost || this.lossIsKnown) return;
-    this.lossIsKnown = true;
+  private reportLoss() {
+    if (!this.isLost || this.isLossReported) return;
+    this.isLossReported = true;
     Picture.onLost?.(this._texture.label ?? "");
   }
 
@@ -101,17 +101,17 @@ export class Picture extends Node {
 
   private cutTexture(share: Rectangle) {
     const { frame, orig, source } = this._texture;
-    this.part ??= new Texture({ source, frame: new Rectangle(), orig: new Rectangle() });
-    const { part } = this;
-    part.frame.x = frame.x + share.x * frame.width;
-    part.frame.y = frame.y + share.y * frame.height;
-    part.frame.width = share.width * frame.width;
-    part.frame.height = share.height * frame.height;
-    part.orig.width = share.width * orig.width;
-    part.orig.height = share.height * orig.height;
-    if (part.source !== source) part.source = source;
-    part.updateUvs();
-    return part;
+    this.partTexture ??= new Texture({ source, frame: new Rectangle(), orig: new Rectangle() });
+    const { partTexture } = this;
+    partTexture.frame.x = frame.x + share.x * frame.width;
+    partTexture.frame.y = frame.y + share.y * frame.height;
+    partTexture.frame.width = share.width * frame.width;
+    partTexture.frame.height = share.height * frame.height;
+    partTexture.orig.width = share.width * orig.width;
+    partTexture.orig.height = share.height * orig.height;
+    if (partTexture.source !== source) partTexture.source = source;
+    partTexture.updateUvs();
+    return partTexture;
   }
 
   /** Updates the mask for a radial fill, or for a nine-slice: these can't show a part of the texture instead. */
@@ -149,7 +149,7 @@ export class Picture extends Node {
   protected override destroyView() {
     super.destroyView();
     this.mask?.destroy();
-    this.part?.destroy();
+    this.partTexture?.destroy();
   }
 }
 

@@ -63,14 +63,14 @@ export class Stage {
   private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
   /** `createdCount` plus `activationCount` of the nodes at the last frame. */
-  private nodeWork = 0;
+  private lastNodeWork = 0;
   private hadNoTextBudget = false;
   /** Milliseconds of script that the last frame took. */
   private lastWork = 0;
   private readonly renderGroupNodes: Node[] = [];
   /** Textures that aren't on the GPU yet. One is uploaded per frame. */
   private readonly uploadQueue: TextureSource[] = [];
-  private ends: (() => void)[] = [];
+  private cleanups: (() => void)[] = [];
 
   constructor(
     readonly designWidth = 720,
@@ -104,7 +104,7 @@ export class Stage {
   async show(canvas: HTMLCanvasElement) {
     await this.attach(canvas);
     this.followPointer(canvas);
-    this.ends.push(Clock.onFrame(() => this.drawFrame(), FramePhase.Draw));
+    this.cleanups.push(Clock.onFrame(() => this.drawFrame(), FramePhase.Draw));
     this.run();
     return () => this.hide();
   }
@@ -173,7 +173,7 @@ export class Stage {
 
   /** Draws a frame of the running game. Work that would delay it is left for the next frames. */
   drawFrame() {
-    const work = Node.createdCount + Node.activationCount - this.nodeWork;
+    const work = Node.createdCount + Node.activationCount - this.lastNodeWork;
     // Texts never wait two frames in a row. But after a frame without any, only one is painted, so that the new nodes
     // are drawn soon.
     const textBudget = this.hadNoTextBudget ? 1 : CHARACTERS_PER_FRAME - work * CHARACTERS_PER_NODE;
@@ -185,7 +185,7 @@ export class Stage {
   draw(textBudget?: number) {
     const { renderer } = this;
     if (!renderer) return;
-    this.nodeWork = Node.createdCount + Node.activationCount;
+    this.lastNodeWork = Node.createdCount + Node.activationCount;
     Label.paintWaiting(textBudget);
     // Upload one texture per frame: all those of a new screen at once would delay its first frame.
     const nextTexture = this.uploadQueue.shift();
@@ -231,8 +231,8 @@ export class Stage {
 
   /** Stops drawing. The scene is kept. */
   hide() {
-    for (const end of this.ends) end();
-    this.ends = [];
+    for (const end of this.cleanups) end();
+    this.cleanups = [];
     setUploadQueue(undefined);
     this.renderer?.destroy();
     this.renderer = undefined;
@@ -265,7 +265,7 @@ export class Stage {
       lastDate = date;
     };
     requestFrame();
-    this.ends.push(() => {
+    this.cleanups.push(() => {
       cancelAnimationFrame(request);
       clearTimeout(pause);
     });
@@ -303,7 +303,7 @@ export class Stage {
     const stopWatching = Clock.onFrame(() => {
       if (window.devicePixelRatio !== seenRatio) resizeSoon();
     });
-    this.ends.push(() => {
+    this.cleanups.push(() => {
       observer.disconnect();
       stopWatching();
       clearTimeout(waiting);
@@ -324,12 +324,12 @@ export class Stage {
       listener: (event: HTMLElementEventMap[Name]) => void,
     ) => {
       canvas.addEventListener(name, listener, { passive: false });
-      this.ends.push(() => canvas.removeEventListener(name, listener));
+      this.cleanups.push(() => canvas.removeEventListener(name, listener));
     };
     // If the player switches to another window or tab, the release of the pointer isn't reported.
     const letGo = () => touches.cancelAll();
     window.addEventListener("blur", letGo);
-    this.ends.push(() => window.removeEventListener("blur", letGo));
+    this.cleanups.push(() => window.removeEventListener("blur", letGo));
     // A long press is a game gesture and must not open the browser's context menu.
     listen("contextmenu", (event) => event.preventDefault());
     listen("pointerdown", (event) => {

@@ -3,11 +3,11 @@ import { reportError } from "./log";
 interface Timer {
   callback: (dt: number) => void;
   interval: number;
-  left: number;
+  callsLeft: number;
   /** Seconds until the timer's next call. */
-  wait: number;
+  untilNext: number;
   /** Seconds since the timer's last call. */
-  since: number;
+  sinceLast: number;
   paused: boolean;
 }
 
@@ -18,16 +18,19 @@ export class Timers {
   /** Adds a timer. If the callback already has one, that is restarted. */
   add(callback: (dt: number) => void, interval: number, count: number, delay = interval, paused = false) {
     this.remove(callback);
-    this.timers = [...this.timers, { callback, interval, left: count, wait: delay, since: 0, paused }];
+    this.timers = [
+      ...this.timers,
+      { callback, interval, callsLeft: count, untilNext: delay, sinceLast: 0, paused },
+    ];
   }
 
   remove(callback: (dt: number) => void) {
-    for (const timer of this.timers) if (timer.callback === callback) timer.left = 0;
-    this.timers = this.timers.filter((timer) => timer.left > 0);
+    for (const timer of this.timers) if (timer.callback === callback) timer.callsLeft = 0;
+    this.timers = this.timers.filter((timer) => timer.callsLeft > 0);
   }
 
   clear() {
-    for (const timer of this.timers) timer.left = 0;
+    for (const timer of this.timers) timer.callsLeft = 0;
     this.timers = [];
   }
 
@@ -38,25 +41,25 @@ export class Timers {
   advance(dt: number) {
     let ended = false;
     for (const timer of this.timers) {
-      if (timer.paused || timer.left <= 0) continue;
-      timer.since += dt;
-      timer.wait -= dt;
-      if (timer.wait > EARLY) continue;
-      timer.left--;
-      timer.wait = Math.max(timer.wait + timer.interval, 0);
-      const elapsed = timer.since;
-      timer.since = 0;
+      if (timer.paused || timer.callsLeft <= 0) continue;
+      timer.sinceLast += dt;
+      timer.untilNext -= dt;
+      if (timer.untilNext > TOLERANCE) continue;
+      timer.callsLeft--;
+      timer.untilNext = Math.max(timer.untilNext + timer.interval, 0);
+      const elapsed = timer.sinceLast;
+      timer.sinceLast = 0;
       try {
         timer.callback(elapsed);
       } catch (error) {
-        timer.left = 0;
+        timer.callsLeft = 0;
         reportError("a timer failed and was stopped", error);
       }
-      if (timer.left <= 0) ended = true;
+      if (timer.callsLeft <= 0) ended = true;
     }
-    if (ended) this.timers = this.timers.filter((timer) => timer.left > 0);
+    if (ended) this.timers = this.timers.filter((timer) => timer.callsLeft > 0);
   }
 }
 
 /** Tolerance in seconds: sums of frame times may be slightly below a round number. */
-const EARLY = 1e-6;
+const TOLERANCE = 1e-6;

@@ -111,7 +111,7 @@ export class Touches {
       this.ignored.until = 0;
     } else if (this.isAtLastTouch(x, y)) this.ignoreNextTap();
     this.fingers.set(id, finger);
-    this.start(finger, this.watch("begin", new Touch(id, x, y, finger, time), path));
+    this.start(finger, this.notifyWatchers("begin", new Touch(id, x, y, finger, time), path));
   }
 
   private start(finger: Finger, touch: Touch) {
@@ -127,7 +127,7 @@ export class Touches {
     if (finger.isRepeatedTap && !this.startDrag(id, finger, x, y, time)) return;
     Object.assign(finger, { x, y });
     const { path } = finger;
-    this.bubble("move", this.watch("move", new Touch(id, x, y, finger, time), path), path);
+    this.bubble("move", this.notifyWatchers("move", new Touch(id, x, y, finger, time), path), path);
   }
 
   /** Starts an ignored touch after all, once it has moved so far that it is a drag. Returns whether it is one. */
@@ -152,21 +152,21 @@ export class Touches {
     this.hovered = path;
     const touch = new Touch(id, x, y);
     touch.target = path[0] ?? null;
-    for (const node of before) if (!path.includes(node)) this.tell("leave", touch, node);
-    for (const node of path) if (!before.includes(node)) this.tell("enter", touch, node);
+    for (const node of before) if (!path.includes(node)) this.sendTo("leave", touch, node);
+    for (const node of path) if (!before.includes(node)) this.sendTo("enter", touch, node);
   }
 
   end(id: number, x: number, y: number, time?: number) {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    const touch = this.watch("end", new Touch(id, x, y, finger, time), finger.path);
+    const touch = this.notifyWatchers("end", new Touch(id, x, y, finger, time), finger.path);
     this.bubble("end", touch, finger.path);
     if (!finger.mayClick) return;
     const under = new Set(this.pathAt(x, y));
     const clicked = finger.path.filter((node) => under.has(node));
     if (clicked.length === 0) return;
-    const click = this.watch("click", new Touch(id, x, y), clicked);
+    const click = this.notifyWatchers("click", new Touch(id, x, y), clicked);
     const target = clicked.find(({ owner }) => owner?.hasHandCursor);
     runAsTap(() => this.bubble("click", click, clicked), target);
   }
@@ -177,7 +177,7 @@ export class Touches {
     this.fingers.delete(id);
     const touch = new Touch(id, x, y, finger);
     touch.isCancelled = true;
-    this.bubble("cancel", this.watch("cancel", touch, finger.path), finger.path);
+    this.bubble("cancel", this.notifyWatchers("cancel", touch, finger.path), finger.path);
   }
 
   cancelAll() {
@@ -188,10 +188,10 @@ export class Touches {
     const path = this.nodesAt(x, y);
     const touch = new Touch(-1, x, y);
     touch.wheelDelta = delta;
-    this.bubble("wheel", this.watch("wheel", touch, path), path);
+    this.bubble("wheel", this.notifyWatchers("wheel", touch, path), path);
   }
 
-  private watch(kind: TouchKind, touch: Touch, path: Node[]) {
+  private notifyWatchers(kind: TouchKind, touch: Touch, path: Node[]) {
     touch.target = path[0] ?? null;
     for (const watcher of [...this.watchers]) watcher(kind, touch);
     return touch;
@@ -203,13 +203,13 @@ export class Touches {
     let heard = 0;
     for (const node of [...path]) {
       heard++;
-      this.tell(kind, touch, node);
+      this.sendTo(kind, touch, node);
       if (touch.stopped) break;
     }
     return heard;
   }
 
-  private tell(kind: TouchKind, touch: Touch, node: Node) {
+  private sendTo(kind: TouchKind, touch: Touch, node: Node) {
     if (!node.isValid) return;
     try {
       node.owner?.onTouch?.(kind, touch);

@@ -25,8 +25,8 @@ export class Tween<T extends Target = Target> {
   private steps: Step[] = [];
   private index = 0;
   private time = 0;
-  private passes = 1;
-  private begun = false;
+  private passesLeft = 1;
+  private hasStepBegun = false;
   private stopped = true;
 
   constructor(private readonly target: T) {}
@@ -95,7 +95,7 @@ export class Tween<T extends Target = Target> {
 
   /** Runs all previous steps `times` times in total. */
   repeat(times = Number.POSITIVE_INFINITY) {
-    this.passes = times;
+    this.passesLeft = times;
     return this;
   }
 
@@ -166,20 +166,20 @@ export class Tween<T extends Target = Target> {
     for (;;) {
       const step = this.steps[this.index];
       if (!step) {
-        if (--this.passes <= 0 || this.duration === 0) return this.stop();
+        if (--this.passesLeft <= 0 || this.duration === 0) return this.stop();
         this.index = 0;
         continue;
       }
-      if (!this.begun) {
-        this.begun = true;
+      if (!this.hasStepBegun) {
+        this.hasStepBegun = true;
         step.begin?.();
       }
-      const done = this.time >= step.duration - EARLY;
+      const done = this.time >= step.duration - TOLERANCE;
       step.progress?.(done ? 1 : this.time / step.duration);
       if (!done) return;
       this.time = Math.max(0, this.time - step.duration);
       this.index++;
-      this.begun = false;
+      this.hasStepBegun = false;
       step.end?.();
       if (this.stopped && Tween.running.includes(this)) return;
     }
@@ -188,7 +188,7 @@ export class Tween<T extends Target = Target> {
   private restart() {
     this.index = 0;
     this.time = 0;
-    this.begun = false;
+    this.hasStepBegun = false;
   }
 
   /** Moves to a time given by another tween. Each step on the way begins and ends exactly once. */
@@ -235,7 +235,7 @@ export class Tween<T extends Target = Target> {
   }
 }
 
-const EARLY = 1e-6;
+const TOLERANCE = 1e-6;
 
 export const tween = <T extends Target>(target: T) => new Tween(target);
 

@@ -4,15 +4,15 @@ import { type Container, generateTextureBatchBitGl, ViewContainer } from "pixi.j
 export const GREY = 2;
 
 /** GLSL code that turns a colour into a warm, light grey, like that of disabled buttons. */
-const STONE = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
+const GREY_GLSL = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
 
 /** Shader parts that already have the code for grey. Several renderers share them. */
-const taught = new WeakSet<object>();
+const patchedShaders = new WeakSet<object>();
 
 /** Adds the code for grey to PixiJS's batch shader. Call it after a renderer is created, and before the first frame. */
 export function addGreyToShader(maxTextures: number) {
   const bit = generateTextureBatchBitGl(maxTextures);
-  if (taught.has(bit)) return;
+  if (patchedShaders.has(bit)) return;
   const { vertex, fragment } = bit as Record<"vertex" | "fragment", Record<string, string>>;
   const isKnown =
     bit === generateTextureBatchBitGl(maxTextures) &&
@@ -22,11 +22,11 @@ export function addGreyToShader(maxTextures: number) {
     !fragment.end;
   if (!isKnown)
     throw new Error("PixiJS's batch shader has changed: adapt addGreyToShader to the new version");
-  taught.add(bit);
+  patchedShaders.add(bit);
   vertex.header += "out float vGrey;\n";
   vertex.main += `vGrey = aTextureIdAndRound.x == ${GREY}. ? 1. : 0.;\n`;
   fragment.header += "in float vGrey;\n";
-  fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${STONE}, vGrey);\n`;
+  fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${GREY_GLSL}, vGrey);\n`;
 }
 
 /** Draws a view in grey, or in its colours again. This doesn't break up batches. */

@@ -5,7 +5,7 @@ import { reportError } from "./log";
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 
 /** Settings for pictures. Most are shown smaller than they are, and need mipmaps to keep fine lines. */
-const ART = {
+const PICTURE_SETTINGS = {
   autoGarbageCollect: true,
   alphaMode: "premultiplied-alpha",
   autoGenerateMipmaps: true,
@@ -14,7 +14,7 @@ const ART = {
 
 let decode: Decoder = async (bytes) => {
   const picture = await createImageBitmap(new Blob([bytes as BlobPart]), { premultiplyAlpha: "premultiply" });
-  return new ImageSource({ resource: picture, ...ART });
+  return new ImageSource({ resource: picture, ...PICTURE_SETTINGS });
 };
 
 /** Replaces how pictures are decoded, for hosts and tests without the browser's decoder. */
@@ -43,7 +43,7 @@ export async function decodeTexture(bytes: Uint8Array): Promise<Texture | null> 
 
 /** Returns an empty texture for a picture that is loaded later (see `fillTexture`). */
 export const placeholderTexture = (width: number, height: number) =>
-  new Texture({ source: new TextureSource({ width, height, ...ART }) });
+  new Texture({ source: new TextureSource({ width, height, ...PICTURE_SETTINGS }) });
 
 /**
  * Fills a placeholder texture. Everything that shows a part of it then shows the picture. Rejected if decoding fails.

@@ -18,8 +18,8 @@ export type AssetKind = keyof AssetContents;
 /** A loaded file with a reference count. It is freed when its last user releases it. */
 export class Asset<Kind extends AssetKind = AssetKind> {
   isValid = true;
-  private keepers = 0;
-  private readonly ends: (() => void)[];
+  private references = 0;
+  private readonly freeCallbacks: (() => void)[];
 
   constructor(
     readonly kind: Kind,
@@ -27,19 +27,19 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     readonly content: AssetContents[Kind],
     free: () => void,
   ) {
-    this.ends = [free];
+    this.freeCallbacks = [free];
   }
 
   retain() {
-    this.keepers++;
+    this.references++;
     return this;
   }
 
   /** Removes one reference, and frees the asset if none is left; also if it was never retained. */
   release() {
-    if (!this.isValid || --this.keepers > 0) return;
+    if (!this.isValid || --this.references > 0) return;
     this.isValid = false;
-    for (const end of this.ends) end();
+    for (const end of this.freeCallbacks) end();
   }
 
   /**
@@ -51,6 +51,6 @@ export class Asset<Kind extends AssetKind = AssetKind> {
   }
 
   onFreed(callback: () => void) {
-    this.ends.push(callback);
+    this.freeCallbacks.push(callback);
   }
 }

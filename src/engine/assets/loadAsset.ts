@@ -27,7 +27,7 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
 /** Default timeout of a download in milliseconds. */
 const TIMEOUT = 60_000;
 
-const readers: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
+const decoders: { [Kind in FileKind]: (bytes: Uint8Array, address: string) => Promise<AssetContents[Kind]> } =
   {
     text: async (bytes) => new TextDecoder().decode(bytes),
     bytes: async (bytes) => bytes,
@@ -78,8 +78,8 @@ export function loadAsset<Kind extends FileKind = FileKind>(
 async function fetchAsset(key: string, kind: FileKind, address: string, options: AssetLoadOptions) {
   const bytes = takeDelivered(address);
   const content = bytes
-    ? await readers[kind](bytes, address)
-    : ((await readKept(kind, address)) ?? (await download(kind, address, options)));
+    ? await decoders[kind](bytes, address)
+    : ((await readFromCache(kind, address)) ?? (await download(kind, address, options)));
   const asset = new Asset(kind, address, content, () => {
     loaded.delete(key);
     if (content instanceof Texture) freeTexture(content);
@@ -89,13 +89,13 @@ async function fetchAsset(key: string, kind: FileKind, address: string, options:
   return asset;
 }
 
-async function readKept(kind: FileKind, address: string) {
+async function readFromCache(kind: FileKind, address: string) {
   const files = getFileCache();
   if (!files?.has(address)) return undefined;
   try {
     const bytes = await files.read(address);
     if (!matchesHashInName(address, bytes)) throw new Error("the stored file is damaged");
-    return await readers[kind](bytes, address);
+    return await decoders[kind](bytes, address);
   } catch {
     files.remove(address);
     return undefined;
@@ -107,12 +107,15 @@ async function download(
   address: string,
   { timeout = TIMEOUT, onProgress, isImmutable }: AssetLoadOptions,
 ) {
-  const { status, body } = await inTime(timeout, requestWithStallRetry({ address, timeout, onProgress }));
+  const { status, body } = await withHardTimeout(
+    timeout,
+    requestWithStallRetry({ address, timeout, onProgress }),
+  );
   if (status < 200 || status > 299) throw new Error(`${address}: the server replied with status ${status}`);
   const files = isImmutable ? getFileCache() : undefined;
   if (files && !matchesHashInName(address, body))
     throw new Error(`${address} was damaged during the download`);
-  const content = await readers[kind](body, address);
+  const content = await decoders[kind](body, address);
   files?.write(address, body);
   return content;
 }
@@ -123,7 +126,7 @@ function kindOf(address: string): FileKind {
 }
 
 /** Rejects after twice the timeout, in case the host doesn't apply the timeout itself. */
-function inTime<Result>(timeout: number, result: Promise<Result>) {
+function withHardTimeout<Result>(timeout: number, result: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const cancel = later((2 * timeout) / 1000, () =>
       reject(new Error("the request neither ended nor timed out")),

@@ -3,11 +3,11 @@ import { Clock } from "../Clock";
 import { later } from "../Tween";
 
 /** Seconds without a byte for any request after which the connection counts as stalled. */
-const PATIENCE = 5;
+const STALL_SECONDS = 5;
 /** After a reconnect, requests that received nothing for this many seconds are sent again. */
-const MOMENT = 1;
+const RECENT_SECONDS = 1;
 
-const underWay = new Set<Transfer>();
+const runningTransfers = new Set<Transfer>();
 let anyLastByteAt = 0;
 
 /**
@@ -20,7 +20,7 @@ export function requestWithStallRetry(request: HttpRequest): Promise<HttpRespons
 
 /** Called when the connection is back: sends lost requests again. */
 export function retryStalledRequests() {
-  for (const one of [...underWay]) one.onReconnect();
+  for (const one of [...runningTransfers]) one.onReconnect();
 }
 
 class Transfer {
@@ -33,7 +33,7 @@ class Transfer {
    * Seconds without data after which the request is sent again. Doubles with each retry, because a server may simply be
    * slow.
    */
-  private stallTimeout = PATIENCE;
+  private stallTimeout = STALL_SECONDS;
   private abortLast = () => {};
   private cancelStallTimer = () => {};
 
@@ -42,13 +42,13 @@ class Transfer {
     private readonly resolve: (answer: HttpResponse) => void,
     private readonly reject: (error: unknown) => void,
   ) {
-    underWay.add(this);
+    runningTransfers.add(this);
     this.begin();
   }
 
   onReconnect() {
-    if (Clock.now() - this.lastByteAt < MOMENT) return;
-    this.stallTimeout = PATIENCE;
+    if (Clock.now() - this.lastByteAt < RECENT_SECONDS) return;
+    this.stallTimeout = STALL_SECONDS;
     this.begin();
   }
 
@@ -92,7 +92,7 @@ class Transfer {
 
   private end(tell: () => void) {
     this.cancelStallTimer();
-    underWay.delete(this);
+    runningTransfers.delete(this);
     anyLastByteAt = Clock.now();
     tell();
   }

@@ -1,11 +1,11 @@
 import type { Clip, PlayOptions, Speaker, Voice } from "./Speaker";
 
 /** Seconds of fading: in and out for music, and at the end of a short sound, which would click if it were cut off. */
-const FADING = { music: 0.4, sound: 0.02 };
+const FADE_SECONDS = { music: 0.4, sound: 0.02 };
 /** Milliseconds after which a delayed short sound isn't played, because it no longer fits what is on the screen. */
-const TOO_LATE = 300;
+const MAX_DELAY_MS = 300;
 /** Milliseconds without a sound after which the audio device is suspended, to save power. */
-const REST = 30_000;
+const SUSPEND_AFTER_MS = 30_000;
 /**
  * Some audio formats add up to `seconds` of silence at both ends of a file. Everything quieter than `loudness` counts
  * as silence, and is skipped when music loops.
@@ -15,10 +15,10 @@ const PADDING = { seconds: 0.1, loudness: 0.02 };
  * Cutoff frequency in Hz of the low-pass filter for the weakest hits. Their playback speed isn't changed, because that
  * would change the pitch.
  */
-const DULL = 700;
+const MUFFLED_CUTOFF_HZ = 700;
 
 /** Browsers raise the volume of a compressor's output, by 2.3 dB with our settings. This gain undoes it. */
-const AFTER_LIMITER = 0.77;
+const LIMITER_GAIN = 0.77;
 
 let output: Output | undefined;
 
@@ -48,62 +48,62 @@ class Output {
     attack: 0.001,
     release: 0.12,
   });
-  private playing = 0;
-  private rest?: ReturnType<typeof setTimeout>;
+  private playingCount = 0;
+  private suspendTimer?: ReturnType<typeof setTimeout>;
 
   constructor() {
     this.limiter
-      .connect(new GainNode(this.context, { gain: AFTER_LIMITER }))
+      .connect(new GainNode(this.context, { gain: LIMITER_GAIN }))
       .connect(this.context.destination);
-    const wake = () => void this.wake();
+    const resume = () => void this.resume();
     // Some browsers allow audio only after a touch or key press.
     for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
-      document.addEventListener(touch, wake, { capture: true, passive: true });
-    document.addEventListener("visibilitychange", () => (document.hidden ? this.sleep() : wake()));
+      document.addEventListener(touch, resume, { capture: true, passive: true });
+    document.addEventListener("visibilitychange", () => (document.hidden ? this.suspend() : resume()));
   }
 
-  get isAwake() {
+  get isRunning() {
     return this.context.state === "running";
   }
 
   /** Resumes the audio device. This may take minutes, for example during a phone call. */
-  async wake() {
-    this.count(0);
-    if (!this.isAwake && !document.hidden) await this.context.resume().catch(() => {});
+  async resume() {
+    this.addPlaying(0);
+    if (!this.isRunning && !document.hidden) await this.context.resume().catch(() => {});
   }
 
   /** Changes the number of playing sounds. If none is left, the device is suspended after a while. */
-  count(more: number) {
-    this.playing += more;
-    clearTimeout(this.rest);
-    if (this.playing === 0) this.rest = setTimeout(() => this.sleep(), REST);
+  addPlaying(more: number) {
+    this.playingCount += more;
+    clearTimeout(this.suspendTimer);
+    if (this.playingCount === 0) this.suspendTimer = setTimeout(() => this.suspend(), SUSPEND_AFTER_MS);
   }
 
-  private sleep() {
+  private suspend() {
     this.context.suspend().catch(() => {});
   }
 }
 
 /** Start and end of a music loop, in seconds. */
-interface Round {
+interface LoopRange {
   start: number;
   end: number;
 }
 
 function clipOf(buffer: AudioBuffer, output: Output): Clip {
-  let round: Round | undefined;
+  let loopRange: LoopRange | undefined;
   return {
     duration: buffer.duration,
-    play(playing) {
-      if (playing.loop) round ??= roundOf(buffer);
-      const voice = new WebVoice(buffer, playing, output, playing.loop ? round : undefined);
+    play(options) {
+      if (options.loop) loopRange ??= loopRangeOf(buffer);
+      const voice = new WebVoice(buffer, options, output, options.loop ? loopRange : undefined);
       const askedAt = performance.now();
-      const woken = output.isAwake ? undefined : output.wake();
-      if (!woken || playing.loop) voice.begin();
+      const resuming = output.isRunning ? undefined : output.resume();
+      if (!resuming || options.loop) voice.begin();
       else
-        void woken.then(() => {
-          if (output.isAwake && performance.now() - askedAt < TOO_LATE) voice.begin();
-          else voice.miss();
+        void resuming.then(() => {
+          if (output.isRunning && performance.now() - askedAt < MAX_DELAY_MS) voice.begin();
+          else voice.finish();
         });
       return voice;
     },
@@ -111,7 +111,7 @@ function clipOf(buffer: AudioBuffer, output: Output): Clip {
   };
 }
 
-function roundOf(buffer: AudioBuffer): Round {
+function loopRangeOf(buffer: AudioBuffer): LoopRange {
   const { duration, sampleRate } = buffer;
   const samples = buffer.getChannelData(0);
   const isHeard = (sample: number) => Math.abs(sample) > PADDING.loudness;
@@ -127,61 +127,61 @@ class WebVoice implements Voice {
   private source?: AudioBufferSourceNode;
   private gain?: GainNode;
   /** Time of the audio context at which the clip's first sample was (or would have been) played. */
-  private origin = 0;
+  private startedAt = 0;
   private isOver = false;
 
   constructor(
     private readonly buffer: AudioBuffer,
-    private readonly playing: PlayOptions,
+    private readonly options: PlayOptions,
     private readonly output: Output,
-    private readonly round?: Round,
+    private readonly loopRange?: LoopRange,
   ) {
-    this.volume = playing.volume * this.force;
+    this.volume = options.volume * this.force;
   }
 
   private get force() {
-    return this.playing.force ?? 1;
+    return this.options.force ?? 1;
   }
 
   get position() {
     if (!this.source) return 0;
-    const { round } = this;
-    const position = this.output.context.currentTime - this.origin;
-    if (!round || position < round.end) return position;
-    return round.start + ((position - round.start) % (round.end - round.start));
+    const { loopRange } = this;
+    const position = this.output.context.currentTime - this.startedAt;
+    if (!loopRange || position < loopRange.end) return position;
+    return loopRange.start + ((position - loopRange.start) % (loopRange.end - loopRange.start));
   }
 
   begin() {
     if (this.source || this.isOver) return;
-    const { buffer, playing, output, round, force } = this;
+    const { buffer, options, output, loopRange, force } = this;
     const { context } = output;
-    const from = playing.from ?? round?.start ?? 0;
+    const from = options.from ?? loopRange?.start ?? 0;
     const source = new AudioBufferSourceNode(context, {
       buffer,
-      loop: !!round,
-      loopStart: round?.start,
-      loopEnd: round?.end,
+      loop: !!loopRange,
+      loopStart: loopRange?.start,
+      loopEnd: loopRange?.end,
     });
     const gain = new GainNode(context, { gain: this.volume });
     (force < 1 ? source.connect(muffler(context, force)) : source).connect(gain).connect(output.limiter);
     source.onended = () => {
-      output.count(-1);
+      output.addPlaying(-1);
       gain.disconnect();
-      this.miss();
+      this.finish();
     };
     source.start(0, from);
-    output.count(1);
+    output.addPlaying(1);
     this.source = source;
     this.gain = gain;
-    this.origin = context.currentTime - from;
-    if (round && playing.from) this.fade(0, this.volume, FADING.music);
+    this.startedAt = context.currentTime - from;
+    if (loopRange && options.from) this.fade(0, this.volume, FADE_SECONDS.music);
   }
 
   /** Ends the sound: calls `onEnd` unless it was stopped before. */
-  miss() {
+  finish() {
     if (this.isOver) return;
     this.isOver = true;
-    this.playing.onEnd?.();
+    this.options.onEnd?.();
   }
 
   setVolume(volume: number) {
@@ -194,7 +194,7 @@ class WebVoice implements Voice {
     if (this.isOver) return;
     this.isOver = true;
     const { source, output } = this;
-    const seconds = !output.isAwake ? 0 : this.round ? FADING.music : FADING.sound;
+    const seconds = !output.isRunning ? 0 : this.loopRange ? FADE_SECONDS.music : FADE_SECONDS.sound;
     if (seconds) this.fade(this.volume, 0, seconds);
     source?.stop(output.context.currentTime + seconds);
   }
@@ -211,5 +211,5 @@ class WebVoice implements Voice {
 const muffler = (context: AudioContext, force: number) =>
   new BiquadFilterNode(context, {
     type: "lowpass",
-    frequency: DULL * (context.sampleRate / 2 / DULL) ** force,
+    frequency: MUFFLED_CUTOFF_HZ * (context.sampleRate / 2 / MUFFLED_CUTOFF_HZ) ** force,
   });

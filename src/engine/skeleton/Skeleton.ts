@@ -25,29 +25,29 @@ export class Skeleton {
   private readonly _colors: Float32Array;
   private readonly _order: Uint16Array;
   private readonly _names: (string | null)[];
-  private due: Poser | null = null;
-  private readonly world: Float32Array;
-  private readonly restingNames: (string | null)[];
+  private pendingPoser: Poser | null = null;
+  private readonly boneMatrices: Float32Array;
+  private readonly setupNames: (string | null)[];
   private readonly attachments: (Attachment | null)[];
   private readonly resolvedNames: (string | null | undefined)[];
-  private readonly swapped = new Map<Attachment, Attachment>();
+  private readonly swappedAttachments = new Map<Attachment, Attachment>();
   private readonly deforms: (Deform | undefined)[] = [];
   private skin: Skin | null = null;
-  private moved = true;
+  private haveBonesMoved = true;
   /**
    * Number of bones whose matrices were computed by `matricesUpTo`, while the rest of the pose is still out of date.
    */
-  private placedEarly = 0;
+  private earlyMatrices = 0;
 
   constructor(readonly data: SkeletonData) {
     this._pose = data.setupPose.slice();
     this._colors = data.setupColors.slice();
     this._order = Uint16Array.from(data.slots, (_, index) => index);
-    this.restingNames = data.slots.map(({ attachment }) => attachment);
-    this._names = [...this.restingNames];
+    this.setupNames = data.slots.map(({ attachment }) => attachment);
+    this._names = [...this.setupNames];
     this.attachments = data.slots.map(() => null);
     this.resolvedNames = data.slots.map(() => undefined);
-    this.world = new Float32Array(data.bones.length * MATRIX_SIZE);
+    this.boneMatrices = new Float32Array(data.bones.length * MATRIX_SIZE);
   }
 
   /** Position, rotation, scale and shear of each bone, relative to its parent. Animations write to this array. */
@@ -75,38 +75,38 @@ export class Skeleton {
 
   /** Marks the pose as out of date. `poser` computes it before it is read or changed the next time. */
   invalidatePose(poser: Poser) {
-    this.due = poser;
-    this.placedEarly = 0;
+    this.pendingPoser = poser;
+    this.earlyMatrices = 0;
   }
 
   /** Computes the pose if it is out of date. */
   updatePose() {
-    const { due } = this;
-    if (!due) return;
-    this.due = null;
-    due.pose();
+    const { pendingPoser } = this;
+    if (!pendingPoser) return;
+    this.pendingPoser = null;
+    pendingPoser.pose();
   }
 
   /** Resets the skeleton to its setup pose, without a skin and with its original pictures. */
   reset() {
-    this.due = this.skin = null;
-    if (this.swapped.size > 0) this.swapped.clear();
+    this.pendingPoser = this.skin = null;
+    if (this.swappedAttachments.size > 0) this.swappedAttachments.clear();
     this.resolvedNames.fill(undefined);
     const { slots } = this.data;
-    for (let slot = 0; slot < slots.length; slot++) this.restingNames[slot] = slots[slot]!.attachment;
+    for (let slot = 0; slot < slots.length; slot++) this.setupNames[slot] = slots[slot]!.attachment;
     this.setBonesToSetupPose();
     this.setSlotsToSetupPose();
   }
 
   setBonesToSetupPose() {
     this.pose.set(this.data.setupPose);
-    this.moved = true;
+    this.haveBonesMoved = true;
   }
 
   setSlotsToSetupPose() {
     this.colors.set(this.data.setupColors);
     for (let slot = 0; slot < this._names.length; slot++) {
-      this._names[slot] = this.restingNames[slot]!;
+      this._names[slot] = this.setupNames[slot]!;
       this._order[slot] = slot;
       const deform = this.deforms[slot];
       if (deform) deform.mesh = null;
@@ -140,7 +140,7 @@ export class Skeleton {
 
   private resolve(slot: number, name: string) {
     const shared = this.shared(slot, name);
-    return (shared && this.swapped.get(shared)) ?? shared;
+    return (shared && this.swappedAttachments.get(shared)) ?? shared;
   }
 
   private shared(slot: number, name: string) {
@@ -150,15 +150,15 @@ export class Skeleton {
   /** Sets the attachment that a slot shows, until an animation changes it. `null` shows nothing. */
   setAttachment(slot: number, name: string | null) {
     this.updatePose();
-    this._names[slot] = this.restingNames[slot] = name;
+    this._names[slot] = this.setupNames[slot] = name;
   }
 
   /** Replaces the picture in a slot by another, `scale` times its size, only for this character. */
   swapTexture(slot: number, texture: Texture, scale: number) {
-    const name = this.names[slot] ?? this.restingNames[slot]!;
+    const name = this.names[slot] ?? this.setupNames[slot]!;
     const shared = name === null ? null : this.shared(slot, name);
     if (!(shared instanceof PictureAttachment)) return false;
-    this.swapped.set(shared, shared.withTexture(texture, scale));
+    this.swappedAttachments.set(shared, shared.withTexture(texture, scale));
     this.resolvedNames[slot] = undefined;
     return true;
   }
@@ -175,11 +175,11 @@ export class Skeleton {
   /** Returns the matrices of all bones in the skeleton's coordinates. */
   matrices() {
     this.updatePose();
-    if (this.moved) {
-      this.moved = false;
+    if (this.haveBonesMoved) {
+      this.haveBonesMoved = false;
       this.updateMatrices(this.data.bones.length);
     }
-    return this.world;
+    return this.boneMatrices;
   }
 
   /**
@@ -187,17 +187,17 @@ export class Skeleton {
    * rest of the pose can wait.
    */
   matricesUpTo(bone: number) {
-    if (!this.due) return this.matrices();
-    if (bone >= this.placedEarly) {
-      this.placedEarly = bone + 1;
-      this.due.poseBones(this._pose, this.placedEarly);
-      this.updateMatrices(this.placedEarly);
+    if (!this.pendingPoser) return this.matrices();
+    if (bone >= this.earlyMatrices) {
+      this.earlyMatrices = bone + 1;
+      this.pendingPoser.poseBones(this._pose, this.earlyMatrices);
+      this.updateMatrices(this.earlyMatrices);
     }
-    return this.world;
+    return this.boneMatrices;
   }
 
   private updateMatrices(count: number) {
-    const { _pose: pose, world, data } = this;
+    const { _pose: pose, boneMatrices, data } = this;
     const { bones } = data;
     for (let bone = 0, from = 0, to = 0; bone < count; bone++, from += BONE_SIZE, to += MATRIX_SIZE) {
       const rotation = pose[from + 2]! * RADIANS;
@@ -224,21 +224,21 @@ export class Skeleton {
 
       const { parent, inherit } = bones[bone]!;
       if (parent < 0) {
-        world[to] = a;
-        world[to + 1] = b;
-        world[to + 2] = c;
-        world[to + 3] = d;
-        world[to + 4] = x;
-        world[to + 5] = y;
+        boneMatrices[to] = a;
+        boneMatrices[to + 1] = b;
+        boneMatrices[to + 2] = c;
+        boneMatrices[to + 3] = d;
+        boneMatrices[to + 4] = x;
+        boneMatrices[to + 5] = y;
         continue;
       }
       const above = parent * MATRIX_SIZE;
-      let pa = world[above]!;
-      let pb = world[above + 1]!;
-      let pc = world[above + 2]!;
-      let pd = world[above + 3]!;
-      world[to + 4] = pa * x + pc * y + world[above + 4]!;
-      world[to + 5] = pb * x + pd * y + world[above + 5]!;
+      let pa = boneMatrices[above]!;
+      let pb = boneMatrices[above + 1]!;
+      let pc = boneMatrices[above + 2]!;
+      let pd = boneMatrices[above + 3]!;
+      boneMatrices[to + 4] = pa * x + pc * y + boneMatrices[above + 4]!;
+      boneMatrices[to + 5] = pb * x + pd * y + boneMatrices[above + 5]!;
       if (inherit !== "normal") {
         inherited(inherit, pa, pb, pc, pd);
         pa = linear[0]!;
@@ -246,10 +246,10 @@ export class Skeleton {
         pc = linear[2]!;
         pd = linear[3]!;
       }
-      world[to] = pa * a + pc * b;
-      world[to + 1] = pb * a + pd * b;
-      world[to + 2] = pa * c + pc * d;
-      world[to + 3] = pb * c + pd * d;
+      boneMatrices[to] = pa * a + pc * b;
+      boneMatrices[to + 1] = pb * a + pd * b;
+      boneMatrices[to + 2] = pa * c + pc * d;
+      boneMatrices[to + 3] = pb * c + pd * d;
     }
   }
 

@@ -17,7 +17,7 @@ function labelOf(text: string) {
 /** Returns the painted part of the text, from 0 to 1. */
 function shareOf({ view }: Label) {
   const { source } = view.texture;
-  return source instanceof TextTextureSource ? source.shown / source.pixelHeight : 0;
+  return source instanceof TextTextureSource ? source.visibleRows / source.pixelHeight : 0;
 }
 
 test("new texts are painted within a budget per frame, but a visible text that changes is repainted at once", () => {

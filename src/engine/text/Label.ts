@@ -28,7 +28,7 @@ export const defaultStyle: TextStyle = {
 };
 
 /** Maximum texture size in pixels that every GPU supports. */
-const LARGEST_TEXTURE = 4096;
+const MAX_TEXTURE_SIZE = 4096;
 /** Texts with more characters than this may be painted in several frames. */
 const LONG_TEXT = 50;
 
@@ -37,18 +37,18 @@ const LONG_TEXT = 50;
  * drawn, and only if it is visible.
  */
 export class Label extends Node {
-  private static readonly waiting = new Set<Label>();
+  private static readonly unpainted = new Set<Label>();
   private static _resolution = 2;
 
   declare readonly view: PictureView & { node: Node };
-  private laidOut: TextLayout | undefined = undefined;
+  private cachedLayout: TextLayout | undefined = undefined;
   private runs: readonly TextRun[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
   private source?: TextTextureSource;
   /** Position and size of the texture, relative to the upper left corner of the text. */
-  private painted = { x: 0, y: 0, width: 0, height: 0 };
+  private textureBox = { x: 0, y: 0, width: 0, height: 0 };
   /** Pixels per design unit of the painted text; 0 if the text has changed since. */
-  private sharpness = 0;
+  private paintedResolution = 0;
 
   constructor(name = "") {
     super(name, new PictureView() as PictureView & { node: Node });
@@ -58,7 +58,7 @@ export class Label extends Node {
   setRuns(runs: readonly TextRun[], box: Partial<LabelBox> = {}) {
     this.runs = runs;
     this.box = { ...this.box, ...box };
-    this.arrange();
+    this.layoutChanged();
   }
 
   setText(text: string, style: Partial<TextStyle> = {}, box: Partial<LabelBox> = {}) {
@@ -75,21 +75,21 @@ export class Label extends Node {
 
   protected override onResize() {
     if (this.box.autoSize === "both") this.placeLetters();
-    else this.arrange();
+    else this.layoutChanged();
   }
 
   /** The line layout. For labels of a fixed size it is computed only when it is needed. */
   get layout() {
-    return (this.laidOut ??= this.layOut());
+    return (this.cachedLayout ??= this.computeLayout());
   }
 
-  private arrange() {
+  private layoutChanged() {
     const { autoSize } = this.box;
-    this.laidOut = undefined;
+    this.cachedLayout = undefined;
     if (autoSize === "both") this.setOwnSize(this.layout.width, this.layout.height);
     if (autoSize === "height") this.setOwnSize(this._width, this.layout.height);
-    this.sharpness = 0;
-    if (this.activeInHierarchy) Label.waiting.add(this);
+    this.paintedResolution = 0;
+    if (this.activeInHierarchy) Label.unpainted.add(this);
   }
 
   private setOwnSize(width: number, height: number) {
@@ -100,12 +100,12 @@ export class Label extends Node {
     this.box.autoSize = autoSize;
   }
 
-  private layOut() {
+  private computeLayout() {
     const { autoSize, align, lineHeight, singleLine } = this.box;
     const width = autoSize === "both" ? undefined : this._width;
     const options: LayoutOptions = { align, lineHeight, singleLine, width };
     let layout = layoutText(this.runs, options);
-    for (let share = 0.95; autoSize === "shrink" && share > 0.4 && !this.holds(layout); share -= 0.05) {
+    for (let share = 0.95; autoSize === "shrink" && share > 0.4 && !this.hasRoomFor(layout); share -= 0.05) {
       const smaller = this.runs.map((run) => ({
         ...run,
         style: { ...run.style, size: Math.floor(run.style.size * share) },
@@ -115,7 +115,7 @@ export class Label extends Node {
     return layout;
   }
 
-  private holds({ width, height }: TextLayout) {
+  private hasRoomFor({ width, height }: TextLayout) {
     return height <= this._height + 0.5 && width <= this._width + 0.5;
   }
 
@@ -123,15 +123,15 @@ export class Label extends Node {
   private paint(share: number) {
     const { layout, view } = this;
     const { lines, width, height } = layout;
-    this.sharpness = this.needed;
+    this.paintedResolution = this.neededResolution;
     if (width === 0 || height === 0) {
-      this.painted = { x: 0, y: 0, width: 0, height: 0 };
+      this.textureBox = { x: 0, y: 0, width: 0, height: 0 };
       return this.placeLetters();
     }
     const edge = outlineWidthOf(layout);
     const left = Math.min(...lines.filter((line) => line.pieces.length).map((line) => line.pieces[0]!.x));
     const longest = Math.max(width, height) + 2 * edge + 2;
-    const resolution = Math.min(this.sharpness, LARGEST_TEXTURE / longest);
+    const resolution = Math.min(this.paintedResolution, MAX_TEXTURE_SIZE / longest);
     const x = Math.floor((left - edge) * resolution);
     const y = Math.floor(-edge * resolution);
     // Rounded up, so that small changes of the width, as in a running number, don't need a texture of another size.
@@ -153,7 +153,7 @@ export class Label extends Node {
     source.repaint(columns, rows, painting, Math.ceil(rows * share));
     if (!this.source) view.texture = new Texture({ source });
     this.source = source;
-    this.painted = {
+    this.textureBox = {
       x: x / resolution,
       y: y / resolution,
       width: columns / resolution,
@@ -163,8 +163,8 @@ export class Label extends Node {
   }
 
   private placeLetters() {
-    const { view, painted, _anchorX: anchorX, _anchorY: anchorY } = this;
-    const { x, y, width, height } = painted;
+    const { view, textureBox, _anchorX: anchorX, _anchorY: anchorY } = this;
+    const { x, y, width, height } = textureBox;
     if (width && height)
       view.anchor.set(
         (anchorX * this._width - x) / width,
@@ -174,11 +174,11 @@ export class Label extends Node {
   }
 
   protected override onActive(active: boolean) {
-    if (active && !this.isPainted) Label.waiting.add(this);
+    if (active && !this.isPainted) Label.unpainted.add(this);
   }
 
   protected override destroyView() {
-    Label.waiting.delete(this);
+    Label.unpainted.delete(this);
     if (this.source) freeTexture(this.view.texture);
     this.source = undefined;
     super.destroyView();
@@ -189,32 +189,32 @@ export class Label extends Node {
    * it paints about `budget` characters, and the rest in the next frames, so that opening a window isn't delayed.
    */
   static paintWaiting(budget = Number.POSITIVE_INFINITY) {
-    if (Label.waiting.size === 0) return;
-    for (const label of [...Label.waiting]) {
+    if (Label.unpainted.size === 0) return;
+    for (const label of [...Label.unpainted]) {
       const cost = label.activeInHierarchy ? label.paintWithin(budget) : 0;
       const isDone = !label.activeInHierarchy || label.isPainted;
       budget -= cost;
-      if (isDone || cost > 0) Label.waiting.delete(label);
+      if (isDone || cost > 0) Label.unpainted.delete(label);
       // A long text goes to the end of the queue before its next part is painted.
-      if (!isDone) Label.waiting.add(label);
+      if (!isDone) Label.unpainted.add(label);
     }
   }
 
   /** Pixels per design unit that the text needs, including the scale of its parents. */
-  private get needed() {
+  private get neededResolution() {
     let sharpness = Label._resolution;
     for (let node: Node | null = this; node; node = node.parent) sharpness *= node.permanentScale;
     return sharpness;
   }
 
   private get isPainted() {
-    return this.sharpness === this.needed && (this.source?.isWhole ?? true);
+    return this.paintedResolution === this.neededResolution && (this.source?.isWhole ?? true);
   }
 
   /** Paints within the budget. Returns the number of characters it took. */
   private paintWithin(budget: number) {
     const { source, layout } = this;
-    const isChanged = this.sharpness !== this.needed;
+    const isChanged = this.paintedResolution !== this.neededResolution;
     const cost = paintCostOf(layout);
     // Changes of a visible text are painted at once, without regard to the budget.
     const isUrgent = !!source && isChanged;

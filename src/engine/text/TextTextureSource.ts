@@ -12,9 +12,9 @@ export class TextTextureSource extends TextureSource {
   override uploadMethodId = "letters";
   painting: Painting = () => {};
   /** Number of pixel rows, from the top, that are visible; the others are still empty. */
-  shown = 0;
+  visibleRows = 0;
   /** Number of pixel rows that are on the GPU. */
-  uploaded = 0;
+  uploadedRows = 0;
 
   constructor() {
     super({ alphaMode: "premultiply-alpha-on-upload" });
@@ -22,19 +22,19 @@ export class TextTextureSource extends TextureSource {
 
   repaint(width: number, height: number, painting: Painting, shown = height) {
     this.painting = painting;
-    this.shown = shown;
-    this.uploaded = 0;
+    this.visibleRows = shown;
+    this.uploadedRows = 0;
     if (!this.resize(width, height)) this.update();
   }
 
   /** Shows more rows of a long text, which is painted in parts. */
   showMore(rows: number) {
-    this.shown = Math.min(this.shown + rows, this.pixelHeight);
+    this.visibleRows = Math.min(this.visibleRows + rows, this.pixelHeight);
     this.update();
   }
 
   get isWhole() {
-    return this.shown === this.pixelHeight;
+    return this.visibleRows === this.pixelHeight;
   }
 }
 
@@ -61,23 +61,23 @@ function emptyCanvas(leastWidth: number, leastHeight: number) {
 const uploader: GLTextureUploader = {
   id: "letters",
   upload(source: TextTextureSource, texture, gl, version) {
-    const { pixelWidth: width, pixelHeight: height, shown } = source;
+    const { pixelWidth: width, pixelHeight: height, visibleRows } = source;
     const { target, internalFormat, format, type } = texture;
     // After a change of size or a lost WebGL context everything must be uploaded again.
-    const from = texture.width === width && texture.height === height ? source.uploaded : 0;
-    const rows = shown - from;
+    const from = texture.width === width && texture.height === height ? source.uploadedRows : 0;
+    const rows = visibleRows - from;
     if (rows === 0) return;
     // Only WebGL 2 can upload a part of a canvas.
     const canvas = version === 2 ? emptyCanvas(width, rows) : createCanvas(width, rows);
     const context = context2d(canvas);
     context.save();
     context.translate(0, -from);
-    source.painting(context, from, shown);
+    source.painting(context, from, visibleRows);
     context.restore();
     if (from === 0) gl.texImage2D(target, 0, internalFormat, width, height, 0, format, type, null);
     if (version === 2) gl.texSubImage2D(target, 0, 0, from, width, rows, format, type, canvas);
     else gl.texSubImage2D(target, 0, 0, from, format, type, canvas);
-    source.uploaded = shown;
+    source.uploadedRows = visibleRows;
     texture.width = width;
     texture.height = height;
   },

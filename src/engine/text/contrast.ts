@@ -6,25 +6,25 @@
 type Rgb = [red: number, green: number, blue: number];
 
 /** Minimum contrast between text and background. */
-const READABLE = 4.5;
+const MIN_CONTRAST = 4.5;
 /** Replacement for white on a light background, and for black on a dark one. */
 const INK = "#2A1A1C";
 const CREAM = "#FFF3D9";
 /** Colours that are this close to white or black have no hue worth keeping. */
-const NEARLY = 0.1;
+const NEAR_WHITE_OR_BLACK = 0.1;
 /** Replacement for pure green on a dark background, where it would be too bright. */
 const GREEN = "#63D588";
 
-const fitted = new Map<string, string>();
+const adjustedColors = new Map<string, string>();
 
 /** Returns the colour if it is readable on the background. Otherwise it is darkened or lightened just enough. */
 export function readableColorOn(ground: string, color: string) {
   const key = ground + color;
-  let known = fitted.get(key);
+  let known = adjustedColors.get(key);
   if (!known) {
     // Limit the cache, because an animated colour creates many entries.
-    if (fitted.size > 1000) fitted.clear();
-    fitted.set(key, (known = adjust(ground, color)));
+    if (adjustedColors.size > 1000) adjustedColors.clear();
+    adjustedColors.set(key, (known = adjust(ground, color)));
   }
   return known;
 }
@@ -41,13 +41,13 @@ function adjust(groundColor: string, color: string) {
   const { rgb, alpha } = letters;
   const deepens = contrastOf([0, 0, 0], ground) > contrastOf([1, 1, 1], ground);
   if (!deepens && isPureGreen(rgb)) return GREEN + alpha;
-  if (contrastOf(rgb, ground) >= READABLE) return color;
-  if (deepens && Math.min(...rgb) > 1 - NEARLY) return INK + alpha;
-  if (!deepens && Math.max(...rgb) < 2 * NEARLY) return CREAM + alpha;
+  if (contrastOf(rgb, ground) >= MIN_CONTRAST) return color;
+  if (deepens && Math.min(...rgb) > 1 - NEAR_WHITE_OR_BLACK) return INK + alpha;
+  if (!deepens && Math.max(...rgb) < 2 * NEAR_WHITE_OR_BLACK) return CREAM + alpha;
   let [faint, clear] = [lightnessOf(rgb), deepens ? 0 : 1];
   for (let step = 0; step < 10; step++) {
     const middle = (faint + clear) / 2;
-    if (contrastOf(withLightness(rgb, middle), ground) >= READABLE) clear = middle;
+    if (contrastOf(withLightness(rgb, middle), ground) >= MIN_CONTRAST) clear = middle;
     else faint = middle;
   }
   const bytes = withLightness(rgb, clear).map((part) => Math.round(part * 255));

@@ -9,7 +9,7 @@ import {
 } from "./layout";
 
 /** Returns the fill colour for letters of this style, adjusted to be readable. */
-function paintOf({ color, stroke, backgroundColor }: TextStyle) {
+function fillColorOf({ color, stroke, backgroundColor }: TextStyle) {
   if (!backgroundColor) return color;
   return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);
 }
@@ -21,7 +21,7 @@ export function outlineWidthOf({ lines }: TextLayout) {
 }
 
 /** Fixed cost of painting any text, expressed in letters. */
-const OVERHEAD = 4;
+const PAINT_OVERHEAD = 4;
 
 /** Estimated cost of painting a text, in letters. A letter with an outline counts twice. */
 export function paintCostOf({ lines }: TextLayout) {
@@ -30,7 +30,7 @@ export function paintCostOf({ lines }: TextLayout) {
     (sum, { text, run }) => sum + text.length * (run.style.stroke?.[1] ? 2 : 1),
     0,
   );
-  return letters && letters + OVERHEAD;
+  return letters && letters + PAINT_OVERHEAD;
 }
 
 /** Draws a text layout. All outlines are drawn first, so that none covers a neighbouring letter. */
@@ -60,7 +60,7 @@ export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[]
   for (const piece of pieces) {
     const { style } = piece.run;
     at(piece, (scale) => {
-      context.fillStyle = paintOf(style);
+      context.fillStyle = fillColorOf(style);
       context.fillText(piece.text, 0, 0);
       if (style.underline)
         context.fillRect(0, FONT_SIZE * 0.12, piece.width / scale, Math.max(1 / scale, FONT_SIZE / 14));

@@ -9,11 +9,11 @@ const SIZE = 20;
  */
 export function lacksChineseFont() {
   if (typeof FontFace === "undefined") return false;
-  const one = drawn("江");
-  return one.pixels === drawn("湖").pixels || Math.abs(one.width - SIZE) > 1;
+  const one = drawLetter("江");
+  return one.pixels === drawLetter("湖").pixels || Math.abs(one.width - SIZE) > 1;
 }
 
-function drawn(letter: string) {
+function drawLetter(letter: string) {
   const context = context2d(createCanvas(SIZE, SIZE));
   context.font = `${SIZE}px ${font.family}`;
   context.textBaseline = "top";
