@@ -34,6 +34,12 @@ export class ButtonSpinners {
     if (tap && !this.isPending(tap)) this.hide(tap);
   }
 
+  /** Lets the current tap wait for a promise. */
+  waitFor(promise: Promise<unknown>) {
+    this.expect(promise);
+    void promise.finally(() => this.forget(promise));
+  }
+
   forgetAll() {
     for (const request of [...this.pending.keys()]) this.forget(request);
   }
@@ -43,7 +49,7 @@ export class ButtonSpinners {
   }
 
   private show(tap: Tap) {
-    if (!this.isPending(tap)) return;
+    if (!this.isPending(tap) || this.spinners.has(tap)) return;
     const { target } = tap;
     if (!target || !canBeTapped(target)) return this.loadingSign.expect(tap, LOADING_SIGN_DELAY - SHOW_DELAY);
     if (!UiKitUtil.hasPackage("UIPublic")) return;

@@ -163,12 +163,10 @@ export class RPCReq {
 
   /** Sends an order as soon as all orders before it are answered. */
   private static queue(order: Order) {
-    const { buttonSpinners } = ViewManager;
-    buttonSpinners.expect(order);
-    order.turn = allAnswered(order.before).then(() => {
-      continueTap(order.tap, () => (order.number = order.request()));
-      buttonSpinners.forget(order);
-    });
+    order.turn = allAnswered(order.before).then(() =>
+      continueTap(order.tap, () => (order.number = order.request())),
+    );
+    ViewManager.buttonSpinners.waitFor(order.turn);
     RPCReq.orders.push(order);
   }
 

@@ -1,3 +1,4 @@
+import { ViewManager } from "#core";
 import { host } from "#host";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { above } from "./laterBundles";
@@ -17,11 +18,12 @@ export class HttpUtil {
   );
 
   static send({ ip, service, ...options }: HttpRequestOptions) {
-    HttpUtil.client.send({
+    const sent = HttpUtil.client.send({
       ...options,
       ip: service === "v2" ? ip.replace("/v1/", "/v2/") : ip,
       params: RPUtil.fillCommonInfos({ ...options.params }),
     });
+    ViewManager.buttonSpinners.waitFor(sent);
   }
 
   static getFormatedURLData(params: WebParams, key: string) {
@@ -38,13 +40,15 @@ export class HttpUtil {
   /** Uploads a file. Its parameters are in the signed URL. */
   static sendPostFile(address: string, file: Uint8Array): Promise<WebReply> {
     const headers = { "Content-Type": "application/octet-stream" };
-    return HttpUtil.client.request({
+    const reply = HttpUtil.client.request({
       address,
       method: "POST",
       headers,
       body: file,
       timeout: UPLOAD_TIMEOUT_MS,
     });
+    ViewManager.buttonSpinners.waitFor(reply);
+    return reply;
   }
 
   /** Calls back with the text, or with "*" if the platform objects to it. */

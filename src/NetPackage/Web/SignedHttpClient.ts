@@ -54,14 +54,15 @@ export class SignedHttpClient {
     private signedText: (value: string) => string,
   ) {}
 
-  send(options: HttpRequestOptions) {
+  /** Sends a request. The promise resolves after its callbacks were called. */
+  async send(options: HttpRequestOptions) {
     const { ip, action, isNew, filterRepeat = true, onFailed } = options;
     const address = isNew ? ip : ip + action;
     if (filterRepeat && this._requestingURLs.has(address)) {
       onFailed?.({ code: REPEATED, reason: `The url is requesting:${address}` });
       return;
     }
-    void this.tryOften(address, options);
+    await this.tryOften(address, options);
   }
 
   /** Returns the query string with its signature, the parameters including `sign`, and the signature alone. */

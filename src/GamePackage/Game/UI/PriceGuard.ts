@@ -38,11 +38,10 @@ export class PriceGuard {
     if (this.isAwaiting) return;
     this.isAwaiting = true;
     const tap = currentTap();
-    ViewManager.buttonSpinners.expect(this);
+    ViewManager.buttonSpinners.waitFor(answers);
     const payNow = this.screen.whileOpen(() => continueTap(tap, () => this.payIf(read, callback)));
     answers.then(() => {
       this.isAwaiting = false;
-      ViewManager.buttonSpinners.forget(this);
       payNow();
     });
   }
