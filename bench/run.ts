@@ -1,11 +1,18 @@
 import "../tests/setup";
 import { readdirSync } from "node:fs";
+import { checkProjectFolder, endCommand } from "../tools/commandLine";
 import type { Report } from "./Report";
 
 // Runs all benchmarks in this folder, or those named. Most results are ratios of two times from the same run, so they
 // are similar on all machines.
 
 const HELPERS = ["run", "Report", "timing", "inOwnProcess", "phone"];
+
+try {
+  checkProjectFolder();
+} catch (error) {
+  endCommand(error);
+}
 
 const all = readdirSync(import.meta.dirname)
   .filter((file) => file.endsWith(".ts"))

@@ -2,6 +2,7 @@ import { spawn } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import { RELEASE_DIR } from "../sandbox/folders";
 import { NO_TEST_RAN } from "../tests/NothingRan";
+import { CommandError, checkProjectFolder, endCommand } from "./commandLine";
 import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
 import { packageBinary } from "./packageBinary";
@@ -35,7 +36,8 @@ const everything: Step[][] = [
 /** Steps for a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
-  if (folders.length === 0) throw new Error(`there is no feature ${feature}`);
+  if (folders.length === 0)
+    throw new CommandError(`There is no feature ${feature}. Features are the folders in sandbox/features.`);
   const files = folders.flatMap(filesIn);
   const windows = files.filter((file) => file.endsWith(".xml")).flatMap(windowsIn);
   const own = files.filter(isTest);
@@ -79,6 +81,14 @@ function testsOf(files: string[], windows: string[], halves: string[]) {
     );
 }
 
+async function prepare() {
+  checkProjectFolder();
+  if (!feature) return everything;
+  const steps = stepsOf(feature);
+  await ensureContent();
+  return steps;
+}
+
 const failures: string[] = [];
 /** Names of steps that found no tests. */
 const empty: string[] = [];
@@ -109,8 +119,7 @@ function run([name, command, environment]: Step, isAlone: boolean) {
 }
 
 const [feature] = process.argv.slice(2);
-const groups = feature ? stepsOf(feature) : everything;
-if (feature) await ensureContent();
+const groups = await prepare().catch(endCommand);
 for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
 const steps = groups.flat();
 // A feature may lack tests in `src` or `sandbox`, but not in both.

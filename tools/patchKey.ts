@@ -4,6 +4,7 @@
  */
 import { generateKeyPairSync } from "node:crypto";
 import { existsSync, writeFileSync } from "node:fs";
+import { CommandError, endCommand } from "./commandLine";
 import { patchKey, publicKeyOf } from "./content/patchKeys";
 
 const [file] = process.argv.slice(2);
@@ -13,12 +14,16 @@ if (!file) {
   );
   process.exit(2);
 }
-if (!existsSync(file)) {
-  const { privateKey } = generateKeyPairSync("ed25519");
-  writeFileSync(file, privateKey.export({ type: "pkcs8", format: "pem" }), { flag: "wx", mode: 0o600 });
-  console.log(
-    `Created the private key ${file}. Keep it secret and back it up: without it you can't publish patches.`,
-  );
-}
-console.log(`Write this to src/settings.ts:  patchKey: "${publicKeyOf(patchKey(file))}",
+try {
+  if (!existsSync(file)) {
+    const { privateKey } = generateKeyPairSync("ed25519");
+    writeFileSync(file, privateKey.export({ type: "pkcs8", format: "pem" }), { flag: "wx", mode: 0o600 });
+    console.log(
+      `Created the private key ${file}. Keep it secret and back it up: without it you can't publish patches.`,
+    );
+  }
+  console.log(`Write this to src/settings.ts:  patchKey: "${publicKeyOf(patchKey(file))}",
 To sign patches with this key, set the environment variable PATCH_KEY to ${file}.`);
+} catch (error) {
+  endCommand(new CommandError(`${file} can't be used as a private key: ${(error as Error).message}`));
+}

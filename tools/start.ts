@@ -1,32 +1,25 @@
 import { networkInterfaces } from "node:os";
 import { parseArgs } from "node:util";
 import { CLIENT_DIR } from "../sandbox/folders";
-import { type Sandbox, StartupError, startSandbox } from "../sandbox/servers";
+import { type Sandbox, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/features";
 import { upToDateClient } from "./buildClient";
+import { CommandError, checkProjectFolder, endCommand } from "./commandLine";
 import { exitBySignal, onParentExit } from "./exitWithParent";
 import { Progress } from "./Progress";
 import { checkBeforeBuild } from "./preflight";
 
 const EVERYWHERE = "0.0.0.0";
+const OPTIONS = "Options are --host (for your whole network) and --port NUMBER.";
 
-const { values: options, positionals } = parseArgs({
-  options: { dev: { type: "boolean" }, host: { type: "boolean" } },
-  allowPositionals: true,
-});
-/** "--host" without an address means all network interfaces. */
-const [address = EVERYWHERE] = positionals;
-const { PORT = "4080", NAMES = "", STATE_FILE = "build/state.json" } = process.env;
-// Also reads npm's own setting, because in PowerShell older versions of npm drop the "--" and take the option
-// themselves.
-const isForHouse = options.host || process.env.npm_config_host === "true";
-const { HOST = isForHouse ? address : "localhost" } = process.env;
+const { dev, host, port } = readOptions();
+const { NAMES = "", STATE_FILE = "build/state.json" } = process.env;
 
 let sandbox: Sandbox | undefined;
 let isStopping = false;
 for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, stop);
 onParentExit(() => stop("SIGTERM"));
-const leaveFile = await checkBeforeBuild(STATE_FILE).catch(fail);
+const leaveFile = await checkBeforeBuild(STATE_FILE).catch(endCommand);
 
 const progress = new Progress("Drawing the game");
 // Loads the rules while the rest is being built. Errors are reported below, where the rules are needed.
@@ -35,37 +28,60 @@ loadFeatures().catch(() => {});
  * With "--dev" the client is served from its sources, and pages update on changes. The build tools are loaded only
  * then.
  */
-const client = options.dev
+const client = dev
   ? { page: await (await import("./devServer")).devServerPage(STATE_FILE) }
-  : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(fail);
+  : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(endCommand);
 progress.end();
 leaveFile();
 sandbox = await startSandbox({
-  port: Number(PORT),
-  host: HOST,
+  port,
+  host,
   names: NAMES.split(/[\s,]+/).filter(Boolean),
   state: STATE_FILE,
   commands: true,
   checksProtocol: true,
   ...client,
-}).catch(fail);
+}).catch(endCommand);
 
 console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
+
+/**
+ * Options of the command: `--dev`, `--host`, `--host ADDRESS` and `--port NUMBER`. Without them the environment variables
+ * HOST and PORT count. In PowerShell, older versions of npm drop the "--" and pass the options as settings of their own.
+ */
+function readOptions() {
+  try {
+    checkProjectFolder();
+    const { values, positionals } = parseArgs({
+      options: { dev: { type: "boolean" }, host: { type: "boolean" }, port: { type: "string" } },
+      allowPositionals: true,
+    });
+    const { HOST, PORT, npm_config_host, npm_config_port } = process.env;
+    const [address = EVERYWHERE, ...unknown] = positionals;
+    const isForNetwork = values.host || npm_config_host === "true";
+    if (unknown.length > 0 || (positionals.length > 0 && !isForNetwork))
+      throw new CommandError(`Unknown option: ${positionals.at(-1)}. ${OPTIONS}`);
+    const port = Number(values.port ?? npm_config_port ?? PORT ?? 4080);
+    if (!Number.isInteger(port) || port < 0 || port > 65_535)
+      throw new CommandError("The port must be a number up to 65535.");
+    return { dev: values.dev, host: isForNetwork ? address : (HOST ?? "localhost"), port };
+  } catch (error) {
+    const isUnknown = (error as NodeJS.ErrnoException).code?.startsWith("ERR_PARSE_ARGS");
+    return endCommand(
+      isUnknown ? new CommandError(`${(error as Error).message.split(". ")[0]}. ${OPTIONS}`) : error,
+    );
+  }
+}
 
 /**
  * Addresses for players. A server that listens on all interfaces is listed with this machine's addresses, because
  * browsers can't open "0.0.0.0".
  */
 function placesOf(address: string) {
-  if (HOST !== EVERYWHERE) return [address];
+  if (host !== EVERYWHERE) return [address];
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);
   const outside = cards.filter(({ family, internal }) => family === "IPv4" && !internal);
-  return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(HOST, name));
-}
-
-function fail(error: unknown): never {
-  console.error(error instanceof StartupError ? error.message : error);
-  process.exit(1);
+  return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(host, name));
 }
 
 /** Saves everything, then exits. Later signals, such as a second Ctrl+C, are ignored. */

@@ -2,7 +2,7 @@ import { existsSync, mkdtempSync, readFileSync, utimesSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { decode } from "@msgpack/msgpack";
-import { strFromU8, unzipSync } from "fflate";
+import { strFromU8, strToU8, unzipSync } from "fflate";
 import { beforeEach, expect, test } from "vitest";
 import { renderSvg } from "../../sandbox/art/render";
 import { pictureWithScale } from "../../sandbox/art/SvgPicture";
@@ -184,6 +184,14 @@ test("the client can read the generated tables", async () => {
     (_, i) => unzipSync(read(`bin_config/fightconf${i}.bin`))[`t_fight_${i}.json`],
   );
   expect(decode(Buffer.concat(chunks))).toEqual(table("t_big.json"));
+});
+
+test("a feature's file replaces a drawn picture of the same path, also if that isn't drawn yet", async () => {
+  const output = new Output();
+  output.addLater("UI/Bag/sack.png", async () => ({ plain: strToU8("drawn") }));
+  output.add("UI/Bag/sack.png", "own file");
+  await output.drawAll();
+  expect(strFromU8(output.read("UI/Bag/sack.png")!)).toBe("own file");
 });
 
 test("the table of preloads names packages and skeletons, and the client gets their files", () => {

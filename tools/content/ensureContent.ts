@@ -7,6 +7,7 @@ import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
 import { CONTENT_DIR } from "../../sandbox/folders";
 import { StartupError } from "../../sandbox/servers/StartupError";
+import { CommandError } from "../commandLine";
 import { killOnExit } from "../exitWithParent";
 import { hashOf } from "./cache";
 import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
@@ -44,7 +45,7 @@ async function renewContent(out: string, hasNewCode: boolean) {
   try {
     await build;
   } catch (error) {
-    throw new Error(`the content can't be built:\n${(error as { stderr: string }).stderr}`);
+    throw new CommandError(`The content can't be built:\n${(error as { stderr: string }).stderr}`);
   }
 }
 

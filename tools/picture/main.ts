@@ -1,7 +1,8 @@
-import { mkdirSync, writeFileSync } from "node:fs";
+import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
 import { PICTURES_DIR } from "../../sandbox/folders";
+import { CommandError, checkProjectFolder, endCommand } from "../commandLine";
 import { didYouMean } from "../content/Mistake";
 import { contactSheet, type Tile } from "./contactSheet";
 import { featureOf, fileOf } from "./features";
@@ -29,15 +30,21 @@ const { positionals, values } = readOrder();
 if (!values.all && positionals.length === 0) explain();
 
 const [width, height] = values.size.split("x").map(Number);
-const screenshotPage = await openScreenshotPage(width, height, Number(values.zoom), {
-  state: values.state,
-  slow: Number(values.slow),
-});
+const screenshotPage = await open().catch(endCommand);
 try {
   if (values.all) await photographFeatures(positionals);
   else await photographScreens(positionals);
 } finally {
   await screenshotPage.close();
+}
+
+async function open() {
+  checkProjectFolder();
+  if (values.state && !existsSync(values.state)) throw new CommandError(`There is no file ${values.state}.`);
+  return openScreenshotPage(width, height, Number(values.zoom), {
+    state: values.state,
+    slow: Number(values.slow),
+  });
 }
 
 function readOrder() {
