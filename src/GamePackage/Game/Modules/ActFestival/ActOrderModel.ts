@@ -71,11 +71,15 @@ export class ActOrderModel extends ActTaskModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
+  /** Returns the server's overrides of the table's rewards for a level. */
+  getLevelReward(level: number) {
+    return this.getContent().levelRewards?.[level];
+  }
+
   /** The steps with the rewards that currently apply. */
   getSteps() {
-    const { levelRewards = {} } = this.getContent();
     const rows = Object.values(this.getLvConfigDic());
-    return rows.map((row, i) => ({ ...row, ...levelRewards[i + 1] }));
+    return rows.map((row, i) => ({ ...row, ...this.getLevelReward(i + 1) }));
   }
 
   /** Returns the table's steps, by level. */

@@ -116,6 +116,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getData()?.count ?? 0;
   }
 
+  /**
+   * @published
+   * Returns the wish that the server has stored.
+   */
+  geWishData(slot = WISH_SLOT) {
+    return this.getData()?.wishDatas?.[slot];
+  }
+
   /** Code of the wished-for item. Counts from the tap on, before the server replies. */
   getWishCode() {
     const wish = RPCReq.pendingBodies(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
