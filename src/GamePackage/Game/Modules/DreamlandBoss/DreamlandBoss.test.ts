@@ -217,3 +217,14 @@ test("a player who hasn't signed up is offered the next fight once the last one 
   await client.wait(1);
   expect(client.text(ENTRY, "btnjoin")).toBe("已报名");
 });
+
+test("a ranking that is still open after midnight goes on naming the fight that it is about", async () => {
+  await client.goHome();
+  await skipToTimeOfDay(client, 22 * HOUR);
+  const { ui } = await client.open("DreamlandRankView", { status: model().getTimeState() });
+  const before = ui.txtdesc.text;
+  await skipToTimeOfDay(client, MINUTE);
+  model().hardLv++;
+  Dispatcher.dispatchEvent("Dreamland_updateInfo");
+  expect(ui.txtdesc.text).toBe(before);
+});

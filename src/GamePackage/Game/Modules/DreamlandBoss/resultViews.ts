@@ -20,6 +20,8 @@ import { titleOf } from "./DreamlandCopy";
 
 const ICON_OFFSET = -5;
 
+const today = () => ModelManager.ServerTimeModel.getOpenDay();
+
 /** Ranking by damage, of the last fight or of the one that a mail is about. */
 export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   declare _args: {
@@ -30,6 +32,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     time?: number;
   };
   private readonly model = ModelManager.DreamlandBossModel;
+  private readonly day = today();
 
   override _initUI() {
     const { status, week } = this._args;
@@ -42,6 +45,8 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 
   Dreamland_updateInfo() {
+    // From midnight on, the model knows the next fight's level.
+    if (this.day !== today()) return;
     const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
     const [{ firstForeShowTime, secondForeShowTime }] = Object.values(
       DynamicConfigData.t_FactionLimitBossConst,
@@ -78,6 +83,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
+  private readonly day = today();
 
   override _initUI() {
     const { rewards, isSlain } = this._args;
@@ -97,7 +103,8 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 
   Dreamland_updateInfo() {
-    this.ui.scene.ui.txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
+    if (this.day === today())
+      this.ui.scene.ui.txttitle.text = titleOf(ModelManager.DreamlandBossModel.hardLv);
   }
 }
 

@@ -58,7 +58,8 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     }
     btn_close.addClickListener(() => this.openEnterView());
     GoBackButton.addClickListener(() => this.undo());
-    RefreshButton.addClickListener(() => this.shuffle());
+    // A second quick tap would use up another of the few shuffles.
+    RefreshButton.addSingleTapListener(() => this.shuffle());
     this.redraw();
     this.whirl();
   }

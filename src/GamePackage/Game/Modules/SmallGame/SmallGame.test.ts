@@ -100,3 +100,14 @@ test("with more levels than the path has stations, it shows those around the cho
   await client.tap("SGameEnterView", "station1");
   expect([ui.txt_level.text, ui.station1.text]).toEqual(["第3关", "1"]);
 });
+
+test("a double tap on the button that shuffles the cards uses only one shuffle", async () => {
+  await client.goHome();
+  await client.command("Activity", ActivityType.SmallGame2, 2);
+  await begin(ActivityType.SmallGame2);
+  await client.wait(1.5);
+  client.isImpatient = true;
+  await client.tap("Match3GameView", "RefreshButton");
+  client.isImpatient = false;
+  expect(client.text("Match3GameView", "RefreshButton.txt_num")).toBe("1/2");
+});
