@@ -32,6 +32,7 @@ test.each([
     22 * 11 + 1,
     ["每秒受到总攻击力的", "伤害。", "另起一行"],
   ],
+  ["a single character may end a paragraph whose lines are very short", "登上塔", 22 * 2 + 1, ["登上", "塔"]],
 ])("a text is broken into lines: %s", (_case, text, width, expected) =>
   expect(lines(text, width)).toEqual(expected),
 );

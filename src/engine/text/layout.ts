@@ -105,17 +105,22 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
   const joinLoneCharacter = () => {
     const before = lines[lines.length - 1];
     const [end] = before.pieces.slice(-1);
-    const word = wordsOf(end.text).at(-1);
-    const letters = before.pieces.reduce((sum, { text }) => sum + text.length, 0);
-    if (!word || letters - word.length < 2) return;
+    const text = end.text.trimEnd();
+    const word = wordsOf(text).at(-1);
+    if (!word) return;
+    const start = text.length - word.length;
+    const kept = before.pieces.slice(0, -1);
+    if (start > 0) {
+      const part = end.text.slice(0, start);
+      kept.push({ ...end, text: part, width: measureWidth(part, end.run.style) });
+    }
+    if (kept.reduce((sum, piece) => sum + piece.text.length, 0) < 2) return;
     const [lone] = pieces;
-    const kept = end.text.slice(0, -word.length);
-    const rest = before.pieces.slice(0, -1);
-    if (kept) rest.push({ ...end, text: kept, width: end.width - measureWidth(word, end.run.style) });
-    lines[lines.length - 1] = lineOf(rest, end.run.style, options.lineHeight ?? 0);
+    lines[lines.length - 1] = lineOf(kept, end.run.style, options.lineHeight ?? 0);
     pieces = [];
     x = 0;
-    place(end.run, word, measureWidth(word, end.run.style));
+    const moved = end.text.slice(start);
+    place(end.run, moved, measureWidth(moved, end.run.style));
     place(lone.run, lone.text, lone.width);
   };
   const place = (run: TextRun, text: string, width: number) => {
