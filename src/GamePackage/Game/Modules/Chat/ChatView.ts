@@ -473,11 +473,21 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!isReadingUp) this.news.scrollToEnd();
   }
 
+  view_open(_event: string, view: View) {
+    this.giveWay(view);
+  }
+
+  /** Called when a window that was only hidden is opened again. */
+  view_restore(_event: string, name: string) {
+    const view = ViewManager.getView(name);
+    if (view) this.giveWay(view);
+  }
+
   /**
    * Closes the chat for a window that the player has opened, or that a guide explains. Windows that open by themselves do
    * so behind the chat, where they wait until it is closed. The power saving screen only hides it.
    */
-  view_open(_event: string, view: View) {
+  private giveWay(view: View) {
     if (view._viewName === RESTING) return this.setVisible(false);
     const isWindow = view._rootDepth > LayerDepth.MainUI && view._rootDepth < LayerDepth.WindowUI;
     if (!isWindow || !this._isActive || view._viewName === "MainUICopyView") return;

@@ -29,6 +29,16 @@ test("a window that opens by itself waits behind the chat until the player has c
   await client.goHome();
 });
 
+test("a window that the player opens from the chat takes its place, also the second time", async () => {
+  for (const _time of [1, 2]) {
+    await client.open("ChatView");
+    await client.tap("ChatView", "sheet.channelList.1");
+    await client.open("SummonMainView");
+    expect(client.visibleViews()).toEqual(["SummonMainView"]);
+    await client.goHome();
+  }
+});
+
 test("a message that a window has interrupted comes back to its partner, and is cleared with the chat", async () => {
   const friend = await new GameClient(client.sandbox).enter(
     "everything2",
