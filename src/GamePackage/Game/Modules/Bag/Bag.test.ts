@@ -165,6 +165,18 @@ test("a gem box is opened for one option, and the player is told what it gave", 
   ]).toEqual([1, 1, 1]);
 });
 
+test("a choice of spirits shows all attributes of each one", async () => {
+  const SPIRIT_BOX = 81907;
+  await client.give(SPIRIT_BOX, 1);
+  const bag = ModelManager.PackModel.getPackByType(DynamicConfigData.t_item[SPIRIT_BOX].category)!;
+  const data = bag.sort_bagDatas().find((stack) => stack.getItemCode() === SPIRIT_BOX)!;
+  const { ui } = await client.open("BoxChoseView", { bagType: BagType.WarriorSpirit, data });
+  const { numItems, scrollPane } = ui.listAttr;
+  expect(numItems).toBe(3);
+  expect(scrollPane!.contentHeight).toBeLessThanOrEqual(scrollPane!.viewHeight);
+  await client.goHome();
+});
+
 test("an item's button opens the place where it can be used; items that can't be used have no button", async () => {
   const [PILL, COAT, VOUCHER] = [5000, 45001, 10017];
   await client.command("Bag", 1);

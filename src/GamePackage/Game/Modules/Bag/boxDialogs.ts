@@ -18,6 +18,7 @@ import {
   showItemName,
   shrinkListToFit,
   windowOf,
+  withSyncInit,
 } from "#game";
 import { type Option, showOptions } from "./options";
 
@@ -45,7 +46,10 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
     if (!line) return;
     showWithLevel(ui.iconUi, line);
     showItemName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
-    AttrRow.fill(ui.listAttr, this.attributesOf(line.code));
+    AttrRow.fill(withSyncInit(ui.listAttr), this.attributesOf(line.code));
+    // Spirits have three attributes, for which the rows become lower, so that all of them are visible.
+    const rows = ui.listAttr.getRows();
+    for (const row of rows) row.height = Math.min(row.sourceHeight, ui.listAttr.height / rows.length);
   }
 
   private attributesOf(code: number) {
