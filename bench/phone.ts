@@ -35,13 +35,16 @@ export async function timeYardstick(page: Page, runs: number) {
   return Math.min(...times);
 }
 
-/** Returns a function that reads the CPU time of the page's thread so far, in seconds. */
+/**
+ * Returns a function that reads the CPU time of the page's thread so far, in seconds. Only its tasks count, because a
+ * browser that simulates a slow processor keeps the thread busy even while it waits.
+ */
 export async function cpuTimeOf(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send("Performance.enable", { timeDomain: "threadTicks" });
   return async () => {
     const { metrics } = await session.send("Performance.getMetrics");
-    return metrics.find(({ name }) => name === "ThreadTime")?.value ?? Number.NaN;
+    return metrics.find(({ name }) => name === "TaskDuration")?.value ?? Number.NaN;
   };
 }
 

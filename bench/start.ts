@@ -95,14 +95,18 @@ export default async function (report: Report) {
       50,
       `${weigh(downloads).toFixed(0)} KB in all`,
     );
-    const remembered = await page.evaluate(() => JSON.stringify(localStorage));
+    // Mute the notices, which might open just before the tap on "enter" and block it.
+    const remembered = await page.evaluate(() => {
+      localStorage.setItem("notice", String((globalThis as any).LoginUtil.today()));
+      return JSON.stringify(localStorage);
+    });
     const entries: Awaited<ReturnType<typeof enterAtOnce>>[] = [];
     const enter = async () => {
       const newcomer = remembered.replaceAll("fresh2", `fresh${3 + entries.length}`);
       entries.push(await enterAtOnce(ground, slowness, JSON.parse(newcomer)));
       return entries.at(-1)!.busy;
     };
-    const BUSY = 10;
+    const BUSY = 7.5;
     const busy = await leastOfRetries(BUSY, enter);
     const [{ seconds, asked }] = entries;
     report(
