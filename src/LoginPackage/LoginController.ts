@@ -292,7 +292,6 @@ export class LoginController extends Controller {
       const connect = async () => {
         if (!(await isOutdated) && this.model.isEntering) this.startConnect();
       };
-      if (!server.roleInfo) DownloadManager.prefetchParcelOf(FIRST_BACKGROUND);
       LoginUtil.timeNum = 0;
       this.model.reach(LoginPhase.EnterRequested);
       this.model.unit_serverIdFromServer = 0;
@@ -341,6 +340,7 @@ export class LoginController extends Controller {
       startAuthRequest(challenge, this.model),
       ({ isNew, userDataSeq }) => {
         this.model.isNewRole = isNew ?? false;
+        if (isNew) DownloadManager.prefetchParcelOf(FIRST_BACKGROUND);
         LoadingPHPUtil.reportStep(ReportStepType.SERVER_CHECK_SUCCESS);
         const [character] = userDataSeq ?? [];
         if (!character) return this.refuse(LoginDesc.login_authFail);

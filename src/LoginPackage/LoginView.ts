@@ -78,13 +78,18 @@ export class LoginView extends viewOf("Login/LoginView") {
     if (wasJustUpdated()) RollTipsUtil.loginShow(LoginDesc.login_updated);
   }
 
-  /** Loads the rest in the background: notices and the game's code first, then tables and screens, the music last. */
+  /**
+   * Loads the rest in the background: notices and the game's code first, then tables and screens, the music last. Tables
+   * and screens don't wait for the code, so that the connection is never idle.
+   */
   private async loadBehind() {
     const notices = new Promise((resolve) =>
       UiKitUtil.loadPackage(UiKitUtil.packagePath("LoginPackage"), resolve),
     );
-    await Promise.all([notices, loadGamePackage()]);
+    const code = loadGamePackage();
+    await notices;
     LoginUtil.loadGameRes();
+    await code;
     // No login music if the player is already entering the game, which has its own.
     if (!this._isClosing && !ViewManager.isOpenView("TransitionView"))
       SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);

@@ -2,33 +2,36 @@ import { strFromU8 } from "fflate";
 import type { PackageData } from "../../src/uikit/packageFormat";
 import type { Output } from "./Output";
 
-/** UI packages of the home screen, and of what new players see there within seconds. */
-const HOME = [
-  "UIPublic",
-  "UIPublic_Window",
-  "Window2",
-  "common",
-  "MainUI",
-  "BattleScene",
-  "Guide",
-  "ItemTips",
-  "Broadcast",
-];
+interface Parcel {
+  /** UI packages, without the atlas pages that are loaded later. */
+  packages?: string[];
+  files?: RegExp;
+}
 
 /**
  * Files that are downloaded together as one archive, by its name. On a slow connection each request takes longer than a
  * small file, so everything up to the first fight is in these archives.
  */
-const PARCELS: Record<string, RegExp> = {
+const PARCELS: Record<string, Parcel> = {
   /** The login's notices and animated figures. */
-  login:
-    /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
-  tables: /^bin_config\/(first|fight)?conf(ig)?\d*\.bin$/,
-  /** What all players see on the home screen, and behind its windows. */
-  home: /^(bg\/mainui|filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
+  login: {
+    files:
+      /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
+  },
+  tables: { files: /^bin_config\/(first|fight)?conf(ig)?\d*\.bin$/ },
+  /** What the home screen is built from. */
+  home: { packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"] },
+  /** What the home screen and the first windows show. It is downloaded while the home screen is being built. */
+  pictures: {
+    packages: ["Guide", "ItemTips", "Broadcast"],
+    files:
+      /^(bg\/mainui|filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
+  },
   /** The first chapter's files. */
-  first:
-    /^(map\/(1_\d|6_sky)|spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
+  first: {
+    files:
+      /^(map\/(1_\d|6_sky)|spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
+  },
 };
 
 /** Path of an archive, as the game uses it. */
@@ -36,9 +39,9 @@ const pathOf = (name: string) => `parcels/${name}.bin`;
 
 export function packParcels(output: Output) {
   const { paths } = output;
-  for (const [name, isMember] of Object.entries(PARCELS)) {
-    const screens = name === "home" ? HOME.flatMap((screen) => filesOf(screen, output)) : [];
-    output.addParcel(pathOf(name), [...screens, ...paths.filter((path) => isMember.test(path))]);
+  for (const [name, { packages = [], files }] of Object.entries(PARCELS)) {
+    const screens = packages.flatMap((screen) => filesOf(screen, output));
+    output.addParcel(pathOf(name), [...screens, ...paths.filter((path) => files?.test(path))]);
   }
 }
 

@@ -108,7 +108,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     UIPackageManager.keep(WANTED_AT_ONCE);
     this.needsNoLazyPages = ModelManager.ChapterModel.ChapterId === 1;
     DownloadManager.holdMusicDownloads(this.needsNoLazyPages);
-    this.landscape = fetchLandscape();
+    this.landscape = fetchLandscape(this._defaultBg);
   }
 
   protected override *prepare(parts: PrebuiltComponents): Steps {
@@ -423,14 +423,14 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 }
 
 /**
- * Loads the background of the player's chapter, and keeps it until the battle shows it. The promise resolves when
- * everything has loaded or failed.
+ * Loads the home screen's background and that of the player's chapter, and keeps them until the battle shows it. The
+ * promise resolves when everything has loaded or failed.
  */
-async function fetchLandscape() {
+async function fetchLandscape(background: string) {
   UICacheManager.initViewLoadData(FIRST_LANDSCAPE);
   const chapter = DynamicConfigData.t_Chapter[ModelManager.ChapterModel.ChapterId];
   if (!chapter) return;
-  const paths = landscapePictures(DynamicConfigData.t_fight[chapter.monsterFight].map);
+  const paths = [background, ...landscapePictures(DynamicConfigData.t_fight[chapter.monsterFight].map)];
   await Promise.all(
     paths.map(
       (path) => new Promise((resolve) => UICacheManager.load(FIRST_LANDSCAPE, path, "texture", resolve)),
