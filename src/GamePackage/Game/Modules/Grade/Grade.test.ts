@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { SpineObj } from "#core";
-import { FightAttrType, ModelManager, RedManager } from "#game";
+import { FightAttrType, ModelManager, RedManager, screenCenterOf } from "#game";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { finishGradeTask, gatherQi } from "./testing";
@@ -25,7 +25,8 @@ test("finished tasks show red dots and give rewards; with enough qi (grade exper
   await finishTasks();
   expect(dots()).toEqual([true, false]);
   for (const row of [0, 1, 2]) {
-    await client.tap("GradeView", `taskList.${row}`);
+    const task = client.find("GradeView", "taskList").getRows()[row];
+    await client.tapAt(screenCenterOf(task.ui.txt_name));
     await client.takeReward();
   }
   expect(client.money("Diamond")).toBeGreaterThan(0);
