@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ModelManager } from "#game";
 import { playing } from "../../../../../tests/client";
 import { PreviewState } from "./FuncPreviewModel";
@@ -32,4 +32,15 @@ test("the home button counts the remaining tasks, and keeps the reward even if a
     await client.wait(0.5);
     expect(client.text("MainUIView", "MainUIMutual.list_center.0")).toBe(words);
   }
+});
+
+test("collecting a preview's reward collects all that are due, and calls back", async () => {
+  await client.command("Task", 100);
+  await client.wait(0.5);
+  const { FuncPreviewModel: model } = ModelManager;
+  const due = model.getSortConfig().filter((preview) => model.canCollect(preview));
+  const onDone = vi.fn();
+  model.reqGetReward(due[0].id, onDone);
+  await client.until(() => onDone.mock.calls.length > 0);
+  expect([due.length > 1, due.some((preview) => model.canCollect(preview))]).toEqual([true, false]);
 });

@@ -4,6 +4,7 @@ import { BattleTimerManager } from "../Manager/BattleTimerManager";
 import { ObjQueue } from "../Structure/ObjQueue";
 import { StateMachine } from "../Structure/StateMachine";
 import { withChance } from "../testing";
+import { BattleEventUtil } from "./BattleEventUtil";
 import { BattleReportUtil } from "./BattleReportUtil";
 import { decimal } from "./bigNumberText";
 import { Dice, within } from "./Dice";
@@ -118,6 +119,18 @@ test.each([
   [12, 0, 5, true],
 ])("a line from 0 to 10 and a circle at %d, %d with radius %d meet: %s", (x, y, radius, meets) => {
   expect(FormulaUtil.checkLineCircleIntersect(0, 0, 10, 0, x, y, radius)).toBe(meets);
+});
+
+test("a patch script can add an event of its own to a battle", () => {
+  const events = new BattleEventUtil();
+  const heard: unknown[] = [];
+  const name = "OwnEvent" as "HeroUseSkill";
+  events.emit(name, 1, 0, 0, 0);
+  events.on(name, (...args) => heard.push(args));
+  events.emit(name, 1, 2, 3, 4);
+  events.offAll();
+  events.emit(name, 1, 6, 7, 8);
+  expect(heard).toEqual([[1, 2, 3, 4]]);
 });
 
 test("a huge number is converted to text without an exponent", () => {
