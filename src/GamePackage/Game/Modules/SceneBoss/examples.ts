@@ -1,4 +1,4 @@
-import { type ChatMessage, ModelManager, serverTime } from "#game";
+import { type ChatMessage, GameResType, ModelManager, serverTime } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { openBossFight, unlockSceneBoss, walkToBoss } from "./testing";
 
@@ -73,6 +73,23 @@ export default {
     open: async (client) => {
       await client.open("SceneBossMainView");
       await client.tap("SceneBossMainView", "com1.btnZhenpin");
+    },
+  },
+  "SceneBossPreciousView:rich": {
+    args: () => {
+      const miniPlayer = { playerId: 5, serverId: 1, name: "快乐的炉童", level: 30 };
+      const record = { sceneId: 1, bossIndex: 11, recordMs: 1000 * serverTime(), miniPlayer };
+      const rewardList = [50001, 50002, 50003].map((code) => ({
+        type: GameResType.Item,
+        code,
+        amount: 300,
+      }));
+      return {
+        records: [
+          { ...record, rewardList: rewardList.slice(1) },
+          { ...record, rewardList },
+        ],
+      };
     },
   },
   SceneBossInspireView: { before: fighting },
