@@ -1,5 +1,5 @@
 /** The avatars of bots. Players can't get them. */
-import { figureMarkup } from "../../art/figures/figure";
+import { type Figure, figureMarkup } from "../../art/figures/figure";
 import { type HeadStyle, STYLES, type Style } from "../../art/figures/heads";
 import { hero } from "../../art/figures/humans";
 import { sharpPicture } from "../../art/SvgPicture";
@@ -44,12 +44,15 @@ export function botAvatarArt(place: number) {
       robe: turn(ROBES, place + 3),
       sash: turn(ROBES),
     });
-  const ground = turn(GROUNDS);
-  return sharpPicture(
+  return avatarPicture(figure, turn(GROUNDS));
+}
+
+/** A round picture of a figure's head. */
+export const avatarPicture = (figure: () => Figure, ground: string) =>
+  sharpPicture(
     72,
     72,
     () => `<clipPath id="face">${disc(36, 36, 36, "")}</clipPath><g clip-path="url(#face)">
       ${disc(36, 36, 36, `fill="${verticalGradient(mix(ground, "#FFFFFF", 0.55), ground)}"`)}
       ${scaled(35, 120, 0.52, figureMarkup(figure()))}</g>`,
   );
-}

@@ -14,3 +14,11 @@ export const maskedAppearances = oneTo(5).map((number) => ({
   obtainDesc: "",
   spine: `masked_${number}`,
 })) satisfies AppearanceRow[];
+
+/** Their avatars have the same ids. */
+export const maskedAvatars = maskedAppearances.map(({ spine, ...look }) => ({
+  ...look,
+  type: AppearanceType.HairColor,
+  icon: `face_${spine}`,
+  IsActivationShow: 1,
+})) satisfies AppearanceRow[];

@@ -6,8 +6,10 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../art/sc
 import { crane, lantern, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
+import { avatarPicture } from "../Appearance/botAvatars";
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
+import { maskedAvatars } from "./maskedAppearances";
 import { MASKS, maskedFighter } from "./maskedFighters";
 
 /** How far the picture extends above and below the designed screen height of 1280, in pixels. */
@@ -205,6 +207,12 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
+  ...Object.fromEntries(
+    maskedAvatars.map(({ icon }, i) => [
+      `Icon/appearance/${icon}.png`,
+      avatarPicture(() => maskedFighter(MASKS[i]), "#B49BE0"),
+    ]),
+  ),
   ...Object.fromEntries(
     MASKS.map((mask, i) => [
       `UI/Arena/masked_${i + 1}.png`,

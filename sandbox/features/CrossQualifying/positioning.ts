@@ -56,10 +56,11 @@ export const placingOf = (player: Player) => ({
 
 /** The opponent at this place of the list wears the same mask in the fight. */
 function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppearance"] {
-  const { Career, Fashion, Sex } = AppearanceType;
+  const { Career, Fashion, HairColor, Sex } = AppearanceType;
   const { id: useId } = maskedAppearances[place % maskedAppearances.length];
   const { [Fashion]: _, [Sex]: __, ...others } = useAppearance ?? {};
-  return { ...others, [Career]: { type: Career, useId, level: 1 } };
+  const worn = (type: AppearanceType) => ({ [type]: { type, useId, level: 1 } });
+  return { ...others, ...worn(Career), ...worn(HairColor) };
 }
 
 /**

@@ -1,3 +1,3 @@
-import { maskedAppearances } from "../maskedAppearances";
+import { maskedAppearances, maskedAvatars } from "../maskedAppearances";
 
-export default maskedAppearances;
+export default [...maskedAppearances, ...maskedAvatars];
