@@ -3,7 +3,7 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { amountOf, coupons, type Good, type ResourceAmount } from "../../catalogue";
 import { daysOfIncome, diamonds, gift } from "../Gift/gifts";
 
-/** By yuan spent. Coupons count too, so every player can reach the first tiers. */
+/** Rewards by the yuan spent. Coupons count too, so every player can reach the first tiers. */
 // biome-ignore format: a table
 const sums: [yuan: number, reward: ResourceAmount[]][] = [
   [6, [diamonds(60), daysOfIncome("skillTickets", 0.1)]],

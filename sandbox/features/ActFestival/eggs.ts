@@ -27,10 +27,13 @@ export interface Clutch {
 
 /** From this floor on, all eggs of a floor can be smashed at once. */
 export const ONE_KEY_FLOOR = 4;
-/** The floor that follows the last one. */
+/** The floor that follows the last floor, so that the egg game never ends. */
 export const LOOP_FLOOR = ONE_KEY_FLOOR;
 
-/** A third of an ordinary prize, because on average half the eggs of a floor open for free. */
+/**
+ * Returns the prize of an ordinary egg: a third of the usual event prize, because on average half the eggs of a floor
+ * open for free.
+ */
 const egg = (material: EventPrizeGood): ResourceAmount => {
   const line = eventPrizes(material);
   return { ...line, amount: Math.ceil(line.amount / 3) };

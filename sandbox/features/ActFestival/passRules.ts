@@ -28,10 +28,10 @@ const TRACKS = [FREE, 1, 2] as const;
 const ways = memory("ActFestival.passes", (): { [Type in Pass]?: Way } => ({}));
 
 interface Way {
-  /** Number of bags given away. */
+  /** Number of lucky bags that the player has given away. */
   exp: number;
   held: number[];
-  /** The last claimed step, by track. */
+  /** Number of the last claimed step, for each track of the pass. */
   claimed: Record<number, number>;
   /** Claimed extra rewards, which don't belong to steps. */
   thanked: number[];

@@ -27,12 +27,12 @@ const whole = (above: string, below: string, layers: Layers) =>
 const greeting = (layers: Layers, front: string) =>
   framed(600, 800, () => [place(-60, -90, ...layers().flat()), front]);
 
-/** Two of the stalls, in front of the popup's lower edge. */
+/** Two market stalls, drawn in front of the greeting popup's lower edge. */
 const STALLS = greetingStalls(false);
 const SNOWY_STALLS = greetingStalls(true);
 
 const night: Layers = () => riverside(NIGHT);
-/** Mirrored, so that the river comes from the other side. */
+/** The riverside background, mirrored so that the river comes from the other side. */
 const autumn: Layers = () =>
   riverside(AUTUMN).map((part) => `<g transform="translate(720 0) scale(-1 1)">${part}</g>`);
 

@@ -170,7 +170,7 @@ const posts = () =>
   times(8, (i) => {
     const y = 590 + 78 * i * (0.62 + i * 0.062);
     const { x, half } = river(y);
-    // Further down there are stalls instead.
+    // No lanterns further down the quay: the stalls stand there.
     return [-1, 1].map((side) =>
       y < (side < 0 ? 940 : 900)
         ? scaled(x + side * (half + 15 * near(y)), y, 0.34 + (y - 560) / 900, post)

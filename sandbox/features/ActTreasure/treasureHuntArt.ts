@@ -59,7 +59,7 @@ interface Stroke {
 }
 
 interface Water {
-  /** Colours from the far shore to the foreground. */
+  /** Colours of the water, from the far shore to the foreground. */
   depths: Record<number, string>;
   /** Paths of the waves, and the style of their highlights. */
   waves: string[];

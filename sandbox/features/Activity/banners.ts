@@ -9,7 +9,7 @@ import type { ActivityTypeName } from "./event";
 const [WIDTH, HEIGHT] = [636, 178];
 const SIGN = 84;
 
-/** The section of the scenery that is shown; `width` of it fills the banner. */
+/** The section of an event's scenery that its banner shows. It is scaled so that `width` fills the banner. */
 interface Stretch {
   x: number;
   y: number;
@@ -34,7 +34,7 @@ export const bannerOf = (
         .filter((part) => !part.includes("<svg"));
       const place = land.join("").replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
       const view = scaled(0, 0, zoom, at(-x, -y, place));
-      // Darker on the left, behind the text.
+      // Darken the left part of the banner, so that the text on it can be read.
       const shade = `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".85"/>
         <stop offset=".35" stop-color="${COLOR.night}" stop-opacity=".68"/>
         <stop offset=".65" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>`;

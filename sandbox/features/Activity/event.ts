@@ -26,7 +26,7 @@ export interface TimedEvent {
   name: string;
   /** The event's progress and shop are closed until the player has unlocked this module. */
   module: ModuleName | number;
-  /** The activity types that the event consists of. The first one leads to the others. */
+  /** The activity types that the event consists of. The client opens the others from the first one. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };
   /** For main events: which week (1 to 7) of the repeating seven-week cycle it fills. */
   week?: number;

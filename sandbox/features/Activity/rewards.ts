@@ -74,6 +74,6 @@ export class TaskList {
   readonly end = (player: Player) => unclaimedRewards(player, this.family, this.goals(player));
 }
 
-/** For claim requests that several events share. */
+/** Claims the finished tasks of an activity type. For requests that several events share. */
 export const claimTasks = (player: Player, activityType: number) =>
   lists.get(ActivityType[activityType] as ActivityTypeName)?.claim(player) ?? refuse("ParamError");

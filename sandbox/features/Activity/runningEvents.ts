@@ -54,7 +54,7 @@ const eventOf = (player: Player, type: ActivityTypeName) =>
   calendar.find((event) => type in event.members && roundOf(player, event));
 const lifecycleOf = (player: Player, type: ActivityTypeName) => rulesOf(player).exclusiveHooks.events[type];
 
-// Queries
+// Queries about running events
 
 /** Whether the type's event runs and the player has unlocked its module. */
 export function isRunning(player: Player, type: ActivityTypeName) {
@@ -76,7 +76,7 @@ export function eventStart(player: Player, type: ActivityTypeName) {
   return event && roundOf(player, event)?.start;
 }
 
-// Messages to the client
+// Messages to the client about events
 
 export function activityRecords(player: Player) {
   const records = runningEvents(player).flatMap((event) =>
@@ -117,7 +117,7 @@ function change(player: Player, callback: () => void) {
   for (const type of after.keys()) tellActivityData(player, type);
 }
 
-// Start and end
+// Start and end of events
 
 /** Ends events that are over, however long ago, and starts those that are due. */
 export function followCalendar(player: Player, isNewDay = false) {

@@ -22,14 +22,14 @@ const PLACES: Record<PaintedPass, string> = {
   WarriorWarOrder: "WarriorWarOrder",
 };
 
-/** Y coordinate of the lower rod. */
+/** Y coordinate of the lower rod of a hanging silk painting. */
 const LOW = 306;
 
 const rod = (y: number) =>
   draw(`shape #7A3A26 M-104 ${y - 4}L104 ${y - 4}L104 ${y + 8}L-104 ${y + 8}Z
     shape bronze M-106 ${y - 7}L-98 ${y - 7}L-98 ${y + 11}L-106 ${y + 11}ZM106 ${y - 7}L98 ${y - 7}L98 ${y + 11}L106 ${y + 11}Z`);
 
-/** A nail from which a painting hangs. */
+/** The nail and cord from which a silk painting hangs. */
 const nail =
   line("M-46 6L0 -22L46 6", COLOR.ink, 6) +
   line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +

@@ -35,7 +35,7 @@ export default rules({
     state.times++;
     state.next = player.now() + cd * SECOND_MS;
     const { reward } = dice(player, "ActivityLuckyPlate").pick(poolOf(player), (place) => place.odds);
-    // Granted now; the client shows it when the needle stops.
+    // The prize is granted now, but the client shows it only when the needle stops.
     const won = reward.map((line) => contentsAt(measure(player, "ChapterPass"), line));
     const contents = grant(player, won, "OnlineTurntable_Reward");
     return { times: state.times, cd: state.next, reward: resEntries(reward), contents };

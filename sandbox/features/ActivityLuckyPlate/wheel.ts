@@ -28,7 +28,7 @@ function prize(good: Good & Income, part: number, chapter: number) {
 /** Prizes in the order of the fields, with their probability in ten-thousandths. */
 type Place = [good: Good & Income, odds: number, part?: number];
 
-/** Uses only materials that are already available when the wheel is unlocked. */
+/** The prizes are only materials that are already available when the wheel is unlocked. */
 // biome-ignore format: a table
 const places = (third: Place, sixth: Place): Place[] => [
   ["gold", 150, GREAT], ["skillTickets", 1150], ["ore", 1050], third,

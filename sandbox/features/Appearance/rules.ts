@@ -12,7 +12,7 @@ import {
 
 const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
-/** Kinds that belong to no other feature. */
+/** Kinds of appearances that belong to no other feature. */
 const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 

@@ -27,7 +27,10 @@ export interface GroupPeriod {
   progress: number;
 }
 
-/** Bots are listed from weakest to strongest, except for `byClothes`. `won` is the balance of points that each has won and lost. */
+/**
+ * Creates an empty group. Its bots (`fellows`) are sorted from weakest to strongest, except for those that `byClothes`
+ * moves. `won` is the balance of points that each member has won and lost.
+ */
 const newRoom = () => ({
   dan: 1,
   members: [] as number[],

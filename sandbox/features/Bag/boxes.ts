@@ -13,7 +13,7 @@ export interface Box {
   /** The contents of a gift box, or the options of a choice box. */
   holds: ResourceAmount[];
   isChoice: boolean;
-  /** Sources besides the gift packs, as keys of `t_itemSource`. */
+  /** Where players can get the box, besides the gift packs; keys of `t_itemSource`. */
   source: number[];
   /** Boxes with a higher rank come first where a list offers several. */
   rank?: number;

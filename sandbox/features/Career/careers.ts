@@ -2,9 +2,9 @@ import type { WeaponKind } from "../../art/figures/weapons";
 import { careerLevels } from "../../balance";
 
 export interface Career {
-  /** Digits: 1, type, stage, and from the second stage on the branch. */
+  /** The career's id. Its digits are 1, the type, the stage, and from the second stage on the branch. */
   id: number;
-  /** 0 before the first choice, then 1 fists, 2 swords, 3 sabres. */
+  /** The career's weapon type: 0 before the first choice, then 1 fists, 2 swords, 3 sabres. */
   type: number;
   stage: number;
   /** Id of the previous career; 0 for the first one. */

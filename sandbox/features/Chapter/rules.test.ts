@@ -61,7 +61,7 @@ test("a player who never gets stronger soon makes no more progress, whatever win
       try {
         for (;;) end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
       } catch {
-        // Rejected: too little time since the last win, or too little strength.
+        // The server rejects the win: too little time has passed since the last one, or the player is too weak.
       }
     }
     return measure(hero.player, "ChapterPass");
@@ -88,7 +88,7 @@ test("kills pay for the elapsed time, no matter how many are reported, and not f
       }
     });
   for (const kills of [6, 600]) expect(Math.abs(minuteOf(kills) - goldPerMinute(NOW))).toBeLessThanOrEqual(1);
-  // The device was asleep.
+  // While the device was asleep, monsters earned nothing.
   world.skip(HOUR_MS);
   expect(gained(hero, () => kill(hero))).toBeLessThan(3 * goldPerMinute(NOW));
   world.restart(HOUR_MS);
@@ -214,7 +214,7 @@ test("unclaimed offline income doesn't reduce that of the next absence, even if 
   expect(nights).toEqual([0, 10, 20]);
   const hero = world.enter("oneHour");
   expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
-  // Now the same with the page open all the time.
+  // The income is the same if the page stays open all the time.
   for (const _night of "12") {
     world.skip(10 * HOUR_MS);
     expect(waiting(hero)).toBeGreaterThan(0);

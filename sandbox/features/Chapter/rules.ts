@@ -28,10 +28,10 @@ const [WON, LOST] = [1, 2];
 const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
 /** Maximum time that a single kill pays for. */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
-/** Time that the first kill after a login pays for. */
+/** Battle time that the first kill after a login pays for. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
-/** Time of the last payment, and the fractions that remained. */
+/** When kills were last paid, and the fractions of gold and stamina that remained. */
 const killPayments = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = memory("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
@@ -49,7 +49,7 @@ function reach(player: Player, won: number) {
   state.bossFlag = false;
 }
 
-/** Pays for the time since the last payment. */
+/** Pays the battle income for the time since the last payment. */
 function payForTime(player: Player) {
   const state = killPayments(player);
   const minutes = clamp(player.now() - state.paidAt, 0, MAX_KILL_TIME_MS) / MINUTE_MS;

@@ -12,7 +12,7 @@ const NAMES = [
   "千仞冰原",
   "问天台",
 ];
-/** The points' x positions; the path winds upwards. */
+/** X positions of the world map's points. The path winds upwards. */
 const ACROSS = [200, 520, 230, 540, 190, 490, 180, 530, 220, 440];
 const [FOOT, RISE] = [1720, 160];
 

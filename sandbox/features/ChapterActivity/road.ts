@@ -5,7 +5,7 @@ import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";
 import { amountOf, coupons } from "../../catalogue";
 import { daysOfIncome, gift, openFromChapter } from "../Gift/gifts";
 
-/** The days on which it runs, counted from the player's first day. */
+/** The days on which the chapter event runs, counted from the player's first day. */
 export const ROAD = { first: 6, days: 2 };
 
 const FIRST_RECORD = 29_000;

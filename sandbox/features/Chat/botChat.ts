@@ -56,7 +56,7 @@ const PUNCHLINE = 25 * SECOND_MS;
 const NEWS_AN_HOUR = 3;
 
 type Report = keyof typeof progressPhrases;
-/** All texts; enough for a day of all channels that a player can read. */
+/** All texts that bots write in public channels; enough for a day of all channels that a player can read. */
 const all: [line: string, about?: Report][] = [
   ...smallTalk.map((line): [string] => [line]),
   ...Object.entries(progressPhrases).flatMap(([about, lines]) =>
@@ -74,7 +74,7 @@ const SHARES = {
   world2: { first: 180, every: BEATS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
-/** Offset by which each day begins later in the list. */
+/** The list of texts starts this many entries later each day. */
 const DAILY_SHIFT = 101;
 
 /** The value for a progress text of a bot that has won this chapter; 0 if there is nothing to report yet. */
@@ -107,7 +107,7 @@ export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof SH
 export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
-/** Part of the list of bots by which each turn moves on. This number spreads the turns evenly. */
+/** Each turn to write moves on by this part of the list of bots. The number spreads the turns evenly. */
 const LEAP = 0.618;
 
 /**
@@ -122,7 +122,7 @@ function speakerAt(players: readonly Player[], time: number, turn: number) {
   return next.find((bot) => isOnline(bot, time));
 }
 
-/** The time in an interval at which a bot writes. */
+/** The time within an interval at which a bot writes. */
 function momentOf(place: Realm, channel: Channel, beat: number) {
   const { every, stray } = BEATS[channel];
   const luck = seededDice(`${place.world.seed} ${place.id} ${channel} ${beat}`);
@@ -188,7 +188,7 @@ export function scheduleBotMessages(place: Realm, channel: Channel) {
   speak.plan(place, momentOf(place, channel, beat), channel, beat, 0);
 }
 
-// Reactions to a player's messages
+// Bots' reactions to a player's messages
 
 /**
  * A bot may react to a public message with a sticker: chance in ten-thousandths, delay in seconds, and minimum time
@@ -263,13 +263,15 @@ export const resetBotReplies = (player: Player) => {
   botReplyState(player).answers = {};
 };
 
-// Milestones
+// Announcements of players' milestones
 
-/** Every how many chapters and tower floors a milestone is announced, and from which equipment quality on. */
+/**
+ * A player's progress is announced every this many chapters and tower floors, and for equipment from this quality on.
+ */
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;
 
-/** The last milestone at or below this value. */
+/** The last announced step at or below this chapter or floor. */
 const milestone = (about: Milestone, value: number) =>
   Math.floor(value / MILESTONES[about]) * MILESTONES[about];
 

@@ -106,7 +106,7 @@ function keepLetter(owner: Player, partner: Player, message: Message) {
   if (!owner.isConnected || !hearsChat(owner)) missedMessages(owner).missedAt = owner.now();
 }
 
-/** Whether the two have exchanged private messages before. */
+/** Whether two players have exchanged private messages before. */
 export const haveChatted = (player: Player, partner: Player) => letters.has(player, partner.id);
 
 /** Ids of the players with whom this player has exchanged private messages. */
@@ -119,7 +119,7 @@ export function privateMessages(player: Player, partners: readonly number[]) {
   return asked.flatMap((id) => letters(player, id).lines);
 }
 
-/** The fields that every message has. `partner` is the receiver of a private message. */
+/** Creates a message with the fields that all messages have. `partner` is the receiver of a private message. */
 export const newMessage = (from: Player, chatType: ChatTypeI, partner = from): Message => ({
   chatType,
   fromPlayer: speakerOf(from),

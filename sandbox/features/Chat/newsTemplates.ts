@@ -7,9 +7,9 @@ import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/shar
 interface News extends Record<string, unknown> {
   id: number;
   content: string;
-  /** Shorter text for places with only one line. */
+  /** Shorter version of the message, for places with only one line. */
   content2?: string;
-  /** A name for developers; players don't see it. */
+  /** The template's name for developers; players don't see it. */
   channelname: string;
   /** With 1 the message also runs across the screen. */
   viewType: 0 | 1;

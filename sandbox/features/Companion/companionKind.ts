@@ -32,13 +32,13 @@ export interface CompanionKind<Figure extends string = string> {
   name: string;
   system: "mount" | "hiddenWeapon" | "backDecoration";
   look: AppearanceType;
-  /** Prefix of the names of the portraits. */
+  /** Prefix of the portraits' file names for this kind of companion. */
   portrait: "mount" | "weapon" | "back";
-  /** The item that raises the level. Each gives one point of experience. */
+  /** The item that raises the companion level. Each gives one point of experience. */
   feed: Material & Good;
   /** Share of this feature's total strength that comes from levels; the rest comes from senior companions. */
   levelShare: number;
-  /** Attribute that grows with every class (ten levels). */
+  /** Attribute that grows with every class of this kind's companions (ten levels). */
   trait: FightAttrType;
   /** Attribute that owning a senior companion raises. */
   ownBonus: FightAttrType;

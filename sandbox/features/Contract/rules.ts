@@ -41,7 +41,10 @@ function schemeOf(player: Player, id: number) {
   return (banner(player).contractData[id] ??= { id, name: NAMES[id - 1], data: {} });
 }
 
-/** Draws an entry. Its value lies between the maximum of the quality below and the maximum of its own. */
+/**
+ * Draws an attribute for a position of the banner. Its value lies between the maximum of the quality below and the
+ * maximum of its own quality.
+ */
 function drawEntry(player: Player, pos: number) {
   const luck = dice(player, "Contract");
   const { attrWeight } = player.row("t_ContractLv", banner(player).level);

@@ -33,7 +33,7 @@ type Reward = ResourceAmount[];
 export interface CopyConst extends Record<string, unknown> {
   id: number;
   name: string;
-  /** May contain one "<br>". */
+  /** The dungeon's description, with at most one "<br>". */
   desc: string;
   /** The currency or item that the dungeon pays. */
   cointype: number;
@@ -68,7 +68,7 @@ interface Copy {
   opening: Unlockable;
   ticket: Good;
   prize: Good;
-  /** The boss on the dungeon's picture. */
+  /** The boss in the dungeon's picture. */
   chief: MonsterKind;
   encounter: Encounter;
 }
@@ -167,7 +167,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     ticket: "mountCopyTickets",
     prize: "mountFeed",
     chief: "ram",
-    // The player finishes sooner, with the skills chosen during the fight.
+    // `seconds` doesn't include the skills chosen during the fight, with which the player finishes sooner.
     encounter: {
       battleType: BattleType.Mount,
       landscape: "pasture",
@@ -251,7 +251,7 @@ export const stages = oneTo(STAGES).map((id) => {
     fightId: copyFightId(trial.id, 1),
     healthValue: `${BigInt(roundToSignificant(TRIAL_SECONDS * damageAt(chapter)))}`,
     attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
-    // Adding the stage's number makes every stage pay more than the one before.
+    // Add the stage's number, so that every stage pays more than the one before.
     reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],
   };
 });

@@ -23,7 +23,7 @@ import { checkSingleTargetDamage, checkWin } from "../Battle/cheatChecks";
 import { levelCopies, MOUNT_WAVES, trial } from "./copies";
 import { refillTickets } from "./tickets";
 
-/** What the test command does. */
+/** Actions of the dungeons' test command. */
 enum Command {
   NewDay = 1,
   SetLevel = 2,
@@ -43,7 +43,9 @@ function opened(player: Player, id: number) {
   return row && isOpen(player, row.moduleid) ? row : refuse("Copy_NotOpen");
 }
 
-/** Returns a level of one of the ordinary dungeons. Others on the page have rules of their own. */
+/**
+ * Returns a level of an ordinary dungeon. Refuses the other entries of the dungeon page, which have rules of their own.
+ */
 function levelOf(player: Player, id: number, level = 0) {
   if (!levelCopies.some((copy) => copy.id === id)) refuse("Copy_NotOpen");
   return player.row("t_Copy", id)[level] ?? refuse("Copy_LevelError");

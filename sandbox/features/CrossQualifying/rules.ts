@@ -98,7 +98,7 @@ function welcome(player: Player) {
   if (!player.isBot && isOpen(player, "CrossQualifying")) planChange(player);
 }
 
-/** A player's data in lists. */
+/** Returns the part of a player's data that lists show. */
 function miniOf(fighter: Player) {
   const {
     playerId,
@@ -214,7 +214,7 @@ export default rules({
     };
   },
 
-  // Challenges
+  // Requests about challenges
 
   CrossQualifying_StartChallenge(player, { playerId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -243,7 +243,7 @@ export default rules({
     return { buyTimes: state.bought, refreshTimes: state.left };
   },
 
-  // Positioning matches
+  // Requests about positioning matches
 
   CrossQualifying_StartPositioningMatch(player, { challengeId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -256,7 +256,7 @@ export default rules({
     return { result: recordOf(player) };
   },
 
-  // Earlier fights and results
+  // Requests about earlier fights and results
 
   CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
 

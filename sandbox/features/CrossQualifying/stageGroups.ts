@@ -7,7 +7,7 @@ const MOST_REAL = 10;
 
 /** A player's state, kept from stage to stage. */
 export const contestState = memory("CrossQualifying.career", () => ({
-  /** 0 until the player has signed up for the first time. */
+  /** The player's rank tier; 0 until they have signed up for the first time. */
   dan: 0,
   lastDan: 0,
   /** The stage that the player has signed up for, and their group in it; 0 and "" if there is none. */

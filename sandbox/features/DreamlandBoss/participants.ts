@@ -21,7 +21,7 @@ export const testPeriod = realmMemory("DreamlandBoss.rehearsal", () => ({ at: 0,
 
 export interface Period {
   id: number;
-  /** The client's number for it: 4 for a day's first fight, 7 for the second. */
+  /** The client's number for the fight: 4 for a day's first one, 7 for the second. */
   status: 4 | 7;
   doors: number;
   start: number;
@@ -87,7 +87,7 @@ export interface Score {
 
 /** State of the boss for each guild. */
 export const dreams = keyedMemory("DreamlandBoss", () => ({
-  /** The fight that this state belongs to, when it began, and the real members who have signed up. */
+  /** The fight to which the guild's state belongs, when it began, and the real members who have signed up. */
   period: 0,
   start: 0,
   applied: [] as number[],

@@ -39,7 +39,7 @@ export type MailContent = (
   | { title: string; content?: string }
 ) & {
   reward?: readonly ResourceAmount[];
-  /** The reason under which the reward is recorded. */
+  /** The reason that is recorded when the reward is paid. */
   reason?: Reason;
   /** Days until the mail is deleted, whether claimed or not. */
   days?: number;

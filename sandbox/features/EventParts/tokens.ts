@@ -8,7 +8,7 @@ export const TOKEN = {
   lamp: 58007,
 };
 
-/** Given as a reward in a festival's pass. */
+/** Code of the lucky bag, which players give away to advance in a festival's pass. */
 export const LUCKY_BAG = 58005;
 
 /** Diamonds paid for each unused token when its event ends. */

@@ -120,7 +120,7 @@ function depths(width: number, height: number) {
   ].join("");
 }
 
-/** Position of the mouth, if it isn't at the front of the fish. */
+/** Position of a fish's mouth, if it isn't at the front of the drawing. */
 const MOUTHS: Partial<Record<FishName, Pair>> = {
   needle: [108, -2],
   mirror: [58, 12],
@@ -179,7 +179,7 @@ const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, b
 
 function waiting(rod: Rod) {
   const figure = angler(rod);
-  // Leave out the hook: it is under water.
+  // Leave out the hook: in this picture it is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");
   return sharpPicture(PIER.width, PIER.height, () =>
     atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, figureMarkupAt({ ...figure, parts }, "diaoyv"))),
@@ -221,7 +221,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => box(48, 36, 1, 17, `${paint(COLOR.night, "#5A8A9A")} fill-opacity=".8"`),
     [18, 0, 18, 0],
   ),
-  /** White, so that the client can tint it. */
+  /** Light behind a caught fish in the handbook. It is white, so that the client can tint it. */
   fishHalo: pictureWithScale(300, 170, () => glow(150, 85, 150, 85, "#FFFFFF/60"), 1),
   fishMist: pictureWithScale(CARD.width, CARD.height, () => mist(CARD.width, CARD.height), 1),
   fishCrown: sharpPicture(72, 48, () => place(36, 40, crown)),

@@ -125,7 +125,7 @@ export default rules({
     return { result: SUCCESS };
   },
 
-  /** Can be asked only once per cast. */
+  /** Tells the client which fish is on the hook. Allowed only once per cast. */
   FishGame_QueryFishInfo(player, { result }) {
     const cast = castOf(player);
     if (!cast || cast.isHeld) return refuse("FishGame_NoFishInfo");
@@ -191,7 +191,7 @@ export default rules({
       .filter((water) => water.rod <= state.rod)
       .flatMap(({ fish }) => fish.filter(({ rod }) => rod <= state.rod));
     for (const { code, rod } of inReach) {
-      // Vary the fish, so that they aren't all equally good.
+      // Vary the quality of a test player's fish, so that they aren't all equally good.
       const share = ((code * 7) % 10) / 10;
       const stars = bestStarsAt(chapter, rod, inReach.length);
       state.best[code] = fishOf(player, code, stars, share);

@@ -21,7 +21,7 @@ type Entry = Records["PRelationshipPlayer"];
 
 export const friendState = memory("Friend", () => ({
   friends: [] as number[],
-  /** Players who have applied for friendship. */
+  /** Players who have applied to become this player's friend. */
   applicants: [] as number[],
   blacklist: [] as number[],
   /** Friends who got a heart from the player today, and friends whose hearts can be collected. */

@@ -32,19 +32,19 @@ export interface BuffDesign {
   id?: number;
   buffType: BuffType;
   /**
-   * Receiver of the buff: the caster, all heroes of its side, its whole side; the target, or the target's whole side.
+   * Who receives the buff: the caster, all heroes of its side, its whole side; the target, or the target's whole side.
    */
   to: "self" | "heroes" | "ownSide" | "target" | "otherSide";
   seconds: number;
   values?: Para[];
   /** Tags of the pets, or the type of fight, for which the buff works. */
   only?: number[];
-  /** Which enemies it affects: 1 common monsters, 2 bosses, 3 players. */
+  /** Which enemies the buff affects: 1 common monsters, 2 bosses, 3 players. */
   touches?: number[];
-  /** Chance in percent. */
+  /** Chance in percent that the buff is added. */
   chance?: number;
   stacks?: number;
-  /** Seconds in which no further stack is added. */
+  /** Seconds after a stack of the buff was added in which no further one is added. */
   pause?: number;
   tries?: number;
   label?: string;
@@ -75,7 +75,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   /** Cooldown in seconds. */
   coolDown?: number;
   aim?: SkillTargetType;
-  /** Maximum number of targets, and width of the area in which they are. */
+  /** Maximum number of the skill's targets, and width of the area in which they are. */
   targets?: number;
   range?: number;
   /** Details of a summoned creature or clone: the creature's key in `t_monster`, and the seconds that it stays. */
@@ -91,7 +91,7 @@ export interface SkillDesign<Icon extends string = IconName> {
 /** An entry of a feature's `rows/t_skill.ts`. */
 export type Skill<Icon extends string = IconName> = SkillDesign<Icon> & { id: number };
 
-/** Seconds that are longer than any fight. */
+/** A duration in seconds that is longer than any fight. */
 export const FOREVER = 1_000_000;
 
 /** Converts percent to ten-thousandths. */

@@ -173,7 +173,7 @@ export function skillColumns(kind: MonsterKind, isChief: boolean) {
   const { attack, own, rules } = kinds[kind];
   return {
     monsterSkill: attack.id,
-    // Cast at intervals, in game modes whose bosses do that.
+    // The boss's special attack. In some game modes, bosses also cast it at intervals.
     monsterSkill2: isChief ? [own.id] : [],
     passiveSkills: isChief ? rules.map(({ id }) => id) : [],
   };

@@ -11,7 +11,7 @@ const blessings = [
   { name: "灵思", id: FightAttrType.skillAddHurt, ...BLESSINGS.skillDamage },
 ];
 
-/** By type and level. Each activation gives one experience point. The top level needs none. */
+/** The blessings, by type and level. Each activation gives one experience point. The top level needs none. */
 export const t_Wish = byPosition(
   blessings.map(({ name, id, first, step }) =>
     byPosition(

@@ -149,7 +149,10 @@ const stretching = (draw: Note): SvgPicture => {
   ]);
 };
 
-/** By picture name. The names come from the appearance items; the default bubble and the board have numbers. */
+/**
+ * All chat bubbles by picture name. Most have the name of their appearance item; the default bubble and the board for
+ * system messages have numbers.
+ */
 export const bubbles: Record<string, SvgPicture> = {
   ...Object.fromEntries(Object.entries(NOTES).map(([name, draw]) => [`bubble_${name}`, stretching(draw)])),
   90800001: stretching(plain),

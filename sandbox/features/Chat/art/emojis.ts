@@ -13,9 +13,9 @@ interface Face {
   brows?: string;
   eyes?: string;
   mouth?: string;
-  /** Extras drawn in front of everything else. */
+  /** Parts of an emoji that are drawn in front of everything else. */
   over?: string;
-  /** How red the cheeks are, in percent. */
+  /** How red the emoji's cheeks are, in percent. */
   blush?: number;
 }
 

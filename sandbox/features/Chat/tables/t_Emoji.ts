@@ -1,7 +1,8 @@
 import { emojiId, emojiNames, stickerId, stickers } from "../emojis";
 
 /**
- * By tab of the emoji panel. `emojiRes` is the picture's name in the package "Chat"; numbers from 300 on are stickers.
+ * Emoji and stickers, by tab of the emoji panel. `emojiRes` is the picture's name in the package "Chat"; numbers from
+ * 300 on are stickers.
  */
 export default {
   1: emojiNames.map((emojiLanguage, i) => ({ emojiRes: emojiId(i), emojiLanguage })),

@@ -7,5 +7,8 @@ const praying = oneTimeTask("contract", "祭旗%s次", {
   module: "Contract",
 });
 
-/** The task appears after the one for the dungeon that gives the required points. */
+/**
+ * The banner's task appears one chapter after the banner is unlocked, so that the task for the dungeon that pays the
+ * required points comes first.
+ */
 export default [{ ...praying, from: opensAt.contract + 1 }];

@@ -20,7 +20,10 @@ import { table } from "../../../table";
 const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
-/** Banner levels that unlock the schemes. The client unlocks the last one at level 10 at the latest. */
+/**
+ * Levels of the banner that unlock its schemes (sets of attributes). The client unlocks the last one at level 10 at the
+ * latest.
+ */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
 /** The points that raise the banner by a level are the price of the next planned step. */
@@ -33,7 +36,10 @@ const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
-/** Higher levels give better attributes, and every second level unlocks another position. `onTime` is a chapter. */
+/**
+ * Levels of the banner. Higher ones give better attributes, and every second one unlocks another position. `onTime` is
+ * the chapter in which players normally reach the level.
+ */
 export const t_ContractLv = table({
   key: "level",
   rows: Array.from({ length: LEVELS }, (_, i) => ({
@@ -96,7 +102,7 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // Two entries of the highest quality give the whole planned bonus.
+      // Two attributes of the highest quality give the whole planned bonus.
       maxValue:
         i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
     }),

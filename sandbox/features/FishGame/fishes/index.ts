@@ -5,7 +5,7 @@ import { deep } from "./deep";
 import { far } from "./far";
 import { near } from "./near";
 
-/** Each is about 150 wide, centred on (0, 0), and faces right. */
+/** The drawing of each fish, about 150 wide, centred on (0, 0), and facing right. */
 export const FISH = { ...near, ...deep, ...far, ...champions };
 export type FishName = keyof typeof FISH;
 
