@@ -583,12 +583,13 @@ test("a problem report is sent to customer service, and its reply appears", asyn
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
 });
 
-test("a report can have one picture if the device has a file picker; other files are refused", async () => {
-  const bytes = new Uint8Array(24);
+test("a report can have one picture, which is sent unchanged; other files are refused", async () => {
+  const bytes = new Uint8Array(6_000_000);
   bytes.set([0x89, 0x50, 0x4e, 0x47]);
   const unreadable = new Uint8Array(24);
   let file = { type: "text/plain", bytes };
   const { client } = await startFresh({ device: { pickPicture: async () => file } });
+  const request = vi.spyOn(client.sandbox, "request");
   await client.enter();
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
   client.expectError(/a picture can't be read/);
@@ -609,6 +610,7 @@ test("a report can have one picture if the device has a file picker; other files
   await client.tap(form.$btn_Commit);
   const [{ hasPicture, content }] = client.sandbox.store.state.feedback;
   expect([hasPicture, encodeURIComponent(content).length < 7000]).toEqual([true, true]);
+  expect(request.mock.calls.some(([{ body }]) => body === bytes)).toBe(true);
 });
 
 test.each([

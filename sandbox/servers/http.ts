@@ -6,8 +6,6 @@ export interface WebRequest {
   url: URL;
   /** The request's body; of a long one only the beginning. */
   body: Uint8Array;
-  /** Full size of the body in bytes. */
-  size: number;
   sender: Sender;
 }
 

@@ -15,13 +15,14 @@ import { textResponse, type WebRequest, type WebResponse } from "./http";
 import { crossSiteRefusal, OriginCheck } from "./OriginCheck";
 import { sendResponse } from "./sendResponse";
 
-const MAX_BODY_BYTES = 8_000_000;
+/** Enough for any photo that players attach to a problem report. */
+const MAX_BODY_BYTES = 20_000_000;
 /**
  * Maximum number of chunks in which a request's body may arrive: `free`, plus one per `bytes`. Real browsers send
  * larger chunks.
  */
 const MAX_CHUNKS = { free: 100, bytes: 200 };
-/** Bytes of a body that are kept. That holds any form; of an uploaded file only type and size are needed. */
+/** Bytes of a body that are kept. That holds any form; of an uploaded file only the type is needed. */
 const KEPT_BODY_BYTES = 64_000;
 const MAX_PACKET_BYTES = 65_536;
 /** Maximum number of bytes queued for a client that doesn't read them. With more it is disconnected. */
@@ -192,7 +193,6 @@ async function readRequest(
     method: request.method!,
     url: addressOf(request, doorkeeper.originOf(request))!,
     body: Buffer.concat(parts),
-    size,
     sender: doorkeeper.senderOf(request),
   };
 }

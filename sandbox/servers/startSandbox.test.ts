@@ -381,7 +381,7 @@ test("requests of other sites, oversized requests and broken connections are ref
   await vi.waitUntil(() => sandbox.game.unreadablePackets === 100, { timeout: 10_000 });
   expect(log.mock.calls.length).toBeLessThan(10);
 
-  expect(await status("/v1/client/feedBack", {}, { method: "POST", body: Buffer.alloc(9_000_000) })).toBe(
+  expect(await status("/v1/client/feedBack", {}, { method: "POST", body: Buffer.alloc(21_000_000) })).toBe(
     413,
   );
   expect(await status("/content/lists/hello.txt", { origin: sandbox.address })).toBe(200);

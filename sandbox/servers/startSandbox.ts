@@ -148,12 +148,10 @@ export async function startSandbox(options: SandboxOptions = {}) {
 
     /** Replaces the `request` of `Host` for a client in this process. */
     async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
-      const bytes = typeof body === "string" ? new TextEncoder().encode(body) : body;
       const answered = answer({
         method,
         url: new URL(address),
-        body: bytes,
-        size: bytes.length,
+        body: typeof body === "string" ? new TextEncoder().encode(body) : body,
         sender: LOCAL_SENDER,
       });
       return timeout ? within(timeout, answered) : answered;

@@ -13,10 +13,6 @@ const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
 /** Titles wider than this are cut to a number of characters. */
 const ROOMY_TITLE = { width: 8, letters: 7 };
-/**
- * Pictures with more bytes are scaled down, to a maximum side length in pixels, because servers refuse large uploads.
- */
-const HEAVY = { bytes: 2_000_000, side: 2048 };
 /** Maximum number of characters of each field. The report is sent in a URL, which servers limit to 8,000 bytes. */
 const LONGEST = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
@@ -78,10 +74,8 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     void TextureRenderUtils.getMinImage(width, height, address, async (small) => {
       const texture = await TextureRenderUtils.getBase64BySpriteFrame(small);
       if (!texture) return;
-      const isHeavy = bytes.length > HEAVY.bytes;
-      const light = isHeavy ? await TextureRenderUtils.getLightImage(HEAVY.side, address) : bytes;
       if (this._isClosing || this.preview) return freeTexture(texture);
-      this.picture = light;
+      this.picture = bytes;
       this.preview = this.form.ui.loader_captureBg.node.addChild(new Picture("preview", texture));
       this.preview.setAnchor(0, 1);
       this.offerPicture();

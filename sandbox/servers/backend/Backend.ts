@@ -77,8 +77,8 @@ function failure(code: WebCode, text: string) {
 }
 
 /** Reads the form fields: from the body, or from the address for GET requests and uploads. */
-function read({ method, url, body, size }: WebRequest): { form: string } & Pick<WebContext, "upload"> {
+function read({ method, url, body }: WebRequest): { form: string } & Pick<WebContext, "upload"> {
   if (method === "GET") return { form: url.search.slice(1) };
-  if (url.search !== "") return { form: url.search.slice(1), upload: { start: body, size } };
+  if (url.search !== "") return { form: url.search.slice(1), upload: body };
   return { form: new TextDecoder().decode(body) };
 }

@@ -1,10 +1,9 @@
 import { formatDateTime } from "../core/time";
 import type { Feedback } from "../worldState";
 import { storeSubmission } from "./storeSubmission";
-import { type Params, refuseWeb, type WebAction, WebCode, type WebContext } from "./web";
+import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 const ANSWER_AFTER = 60_000;
-const LARGEST_PICTURE = 5_000_000;
 
 /** First bytes of PNG, JPEG, GIF and WebP files. */
 const PICTURES = ["89504e47", "ffd8ff", "47494638", "52494646"];
@@ -62,7 +61,7 @@ function recordOf({ id, title, content, createdAt, isRead }: Feedback, isAnswere
   };
 }
 
-function isPicture({ start, size }: NonNullable<WebContext["upload"]>) {
-  const first = Buffer.from(start.subarray(0, 4)).toString("hex");
-  return size <= LARGEST_PICTURE && PICTURES.some((bytes) => first.startsWith(bytes));
+function isPicture(file: Uint8Array) {
+  const first = Buffer.from(file.subarray(0, 4)).toString("hex");
+  return PICTURES.some((bytes) => first.startsWith(bytes));
 }

@@ -15,8 +15,8 @@ export interface WebContext {
   /** Version of the client's code and content; changes with either. */
   version(): string;
   sender: Sender;
-  /** An uploaded file: its first bytes, and its size in bytes. */
-  upload?: { start: Uint8Array; size: number };
+  /** An uploaded file; of a long one only the beginning. */
+  upload?: Uint8Array;
 }
 
 /** Handles a web request. Returns the fields of the reply, mostly `data`. */

@@ -1,3 +1,6 @@
+/** Engines limit the number of arguments of a call. */
+const BYTES_PER_CALL = 8192;
+
 /** Text functions for the whole client, such as the formatter for messages with "%s". @published */
 export class StringUtil {
   /** The text table. Set at the start of the game. */
@@ -192,11 +195,23 @@ export class StringUtil {
   }
 
   static base64_encode(text: string) {
-    return btoa(Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte)).join(""));
+    return StringUtil.bytesToBase64(new TextEncoder().encode(text));
+  }
+
+  /** Encodes many bytes per call: byte by byte, a photo would block the game for seconds. */
+  static bytesToBase64(bytes: Uint8Array) {
+    let binary = "";
+    for (let start = 0; start < bytes.length; start += BYTES_PER_CALL)
+      binary += Reflect.apply(String.fromCharCode, null, bytes.subarray(start, start + BYTES_PER_CALL));
+    return btoa(binary);
   }
 
   static base64ToUint8Array(text: string) {
-    return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
+    const binary = atob(text);
+    const bytes = new Uint8Array(binary.length);
+    // `Uint8Array.from` takes thirty times as long.
+    for (let i = 0; i < bytes.length; i++) bytes[i] = binary.charCodeAt(i);
+    return bytes;
   }
 
   static Utf8ArrayToStr(bytes: Uint8Array) {

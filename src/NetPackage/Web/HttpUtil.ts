@@ -6,7 +6,8 @@ import { RPUtil } from "./RPUtil";
 import { type HttpRequestOptions, SignedHttpClient, type WebParams, type WebReply } from "./SignedHttpClient";
 
 const TIMEOUT_MS = 5000;
-const UPLOAD_TIMEOUT_MS = 60_000;
+/** Enough for a photo of 10 MB on a slow line. */
+const UPLOAD_TIMEOUT_MS = 180_000;
 
 /** Hosts whose platform checks what players write. */
 const CHECKED_HOSTS = ["wechat", "alipay", "bytedance", "huawei"];
