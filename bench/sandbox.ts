@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { DAY_MS, SECOND_MS } from "../sandbox/servers/core/time";
+import type { WorldState } from "../sandbox/servers/worldState";
 import { ensureContent } from "../tools/content/ensureContent";
 import type { Report } from "./Report";
 
@@ -24,6 +25,8 @@ const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["reques
 };
 /** Maximum ms for which one player's request delays the others, once the servers have run for a minute. */
 const MAX_REQUEST_MS = 50;
+/** Number of characters in the world in which the requests are measured. */
+const CHARACTERS = 700;
 /** Number of days to test. Each day's first requests do additional work. */
 const DAYS = 3;
 
@@ -81,15 +84,22 @@ export default async function (report: Report) {
   report("first requests after thirty days away, seconds", welcome, MAX_LOGIN_SECONDS);
 
   clock.advance(AWAY);
-  const { world, codec } = sandbox.game;
+  await sandbox.close();
+  rmSync(folder, { recursive: true });
+  const crowded = await startSandbox({ clock, state: withCopies(sandbox.store.state), commands: true });
+  const { world, codec } = crowded.game;
   const questions = [...codec.p.keys()].filter((name) => world.rules.ruleOf(name));
   const waits = new Map(questions.map((name) => [name, [] as number[]]));
   for (let day = 0; day < DAYS; day++) {
-    const player = await enter("everything");
-    world.startBotUpdates();
+    const player = await new GameClient(crowded).enter("everything");
+    world.startUpdates();
     await play([player], 1);
     world.close();
-    for (const [name, times] of waits) times.push(1000 * (await secondsOf(() => player.ask(name))));
+    for (const [name, times] of waits) {
+      const plain = await secondsOf(() => player.ask(name));
+      const aboutHero = await secondsOf(() => player.ask(name, { heroCode: 1 }));
+      times.push(1000 * Math.max(plain, aboutHero));
+    }
     await player.close();
     clock.advance(DAY_MS);
   }
@@ -98,7 +108,17 @@ export default async function (report: Report) {
     time: times.toSorted((a, b) => a - b)[DAYS >> 1],
   }));
   const [slowest] = usual.toSorted((a, b) => b.time - a.time);
-  report("slowest request after two months, milliseconds", slowest.time, MAX_REQUEST_MS, slowest.name);
-  await sandbox.close();
-  rmSync(folder, { recursive: true });
+  const what = `slowest request after two months, with ${CHARACTERS} characters, milliseconds`;
+  report(what, slowest.time, MAX_REQUEST_MS, slowest.name);
+  await crowded.close();
+}
+
+/** Adds copies of the real players to a world, which have all been offline since. */
+function withCopies(state: WorldState): WorldState {
+  const { players } = state;
+  const copies = Array.from({ length: CHARACTERS }, (_, i) => {
+    const one = players[i % players.length];
+    return structuredClone({ ...one, id: one.id + (i + 1) * players.length, account: `copy${i}` });
+  });
+  return { ...state, players: [...players, ...copies] };
 }

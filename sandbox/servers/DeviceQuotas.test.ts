@@ -7,6 +7,8 @@ import { setFlagsFromString } from "node:v8";
 import { runInNewContext } from "node:vm";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
+import { MINUTE_MS } from "./core";
+import { ManualClock } from "./ManualClock";
 import { type Sandbox, startSandbox } from "./startSandbox";
 import { schema } from "./testClient";
 
@@ -117,4 +119,37 @@ test("a client that sends requests but doesn't read the replies is disconnected"
   expect(answers.mock.calls.length).toBeLessThan(200);
   line.resume();
   await once(line, "close");
+});
+
+/** A form that is sent in chunks of some bytes each. */
+const form = (chunks: number, size: number) => ({
+  head: "POST /v1/client/feedBack HTTP/1.1\r\nhost: localhost\r\ntransfer-encoding: chunked\r\n",
+  body: `${`${size.toString(16)}\r\n${"a".repeat(size)}\r\n`.repeat(chunks)}0\r\n\r\n`,
+});
+const versions = { head: `GET /v1/client/get_version ${HEAD}`, body: "" };
+
+test.each([
+  ["a form one byte at a time", form(60_000, 1), 1],
+  ["many requests at once", versions, 100],
+])("a device that sends %s is refused for a minute, and others are served", async (_case, attack, times) => {
+  const clock = new ManualClock();
+  const servers = await startSandbox({ schema, clock, port: 0, names: ["play.example"] });
+  const { hostname, port } = new URL(servers.address);
+  /** Sends requests through the proxy. Returns whether there is a reply, or the connection is closed without one. */
+  const isServed = (device: string, { head, body }: typeof versions, count = 1) =>
+    new Promise<boolean>((resolve) => {
+      const socket = connect(Number(port), hostname);
+      socket.on("data", () => {
+        resolve(true);
+        socket.destroy();
+      });
+      socket.on("close", () => resolve(false)).on("error", () => {});
+      socket.write(`${head}x-forwarded-for: ${device}\r\n\r\n${body}`.repeat(count));
+    });
+  expect([await isServed("one", form(20, 1)), await isServed("one", form(300, 1400))]).toEqual([true, true]);
+  await isServed("one", attack, times);
+  expect([await isServed("one", versions), await isServed("other", versions)]).toEqual([false, true]);
+  clock.advance(MINUTE_MS);
+  expect(await isServed("one", versions)).toBe(true);
+  await servers.close();
 });

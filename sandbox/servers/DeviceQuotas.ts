@@ -1,4 +1,6 @@
 import type { EventEmitter } from "node:events";
+import type { ServerClock } from "./clock";
+import { MINUTE_MS } from "./core/time";
 import type { Sender } from "./OriginCheck";
 
 /**
@@ -30,6 +32,20 @@ export class DeviceQuotas {
   private readonly answers = new Map<string, (() => void)[]>();
   /** Queued packets by device. The device whose turn is next comes first. */
   private readonly waiting = new Map<string, Queue>();
+  private readonly refused = new Set<string>();
+
+  constructor(private readonly clock: ServerClock) {}
+
+  /** Refuses a device that has overloaded the servers, for a minute. */
+  refuse(address: string) {
+    if (this.refused.has(address)) return;
+    this.refused.add(address);
+    this.clock.after(MINUTE_MS, () => this.refused.delete(address));
+  }
+
+  isRefused(address: string) {
+    return this.refused.has(address);
+  }
 
   /** Counts a connection or WebSocket of a device until it closes. Returns false if the device has too many. */
   admit(kind: "connections" | "lines", address: string, opened: EventEmitter) {

@@ -67,7 +67,10 @@ export class OriginCheck {
     return this.proxies.length > 0 && FROM_LOOPBACK.test(remoteAddress);
   }
 
-  /** Behind a proxy every connection comes from this machine, so no request counts as the host's. */
+  /**
+   * Behind a proxy every connection comes from this machine, so no request counts as the host's; nor does one that says
+   * that it was forwarded.
+   */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;
     const connected = request.socket.remoteAddress ?? "";
@@ -79,8 +82,8 @@ export class OriginCheck {
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);
     const isOwnDoing = isSameOrigin || (!page && SAME_SITE_VALUES.includes(headers["sec-fetch-site"]));
     return {
-      address: (isBehindProxy && isLocal && asker) || connected,
-      isOnServerMachine: !isBehindProxy && isLocal && LOOPBACK.test(host) && isOwnDoing,
+      address: (isLocal && asker) || connected,
+      isOnServerMachine: !isBehindProxy && !asker && isLocal && LOOPBACK.test(host) && isOwnDoing,
       isSameOrigin,
     };
   }

@@ -75,21 +75,23 @@ export interface NetworkOptions {
 /** Starts the servers on a port, or on the next free one if it is taken. */
 export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
   const doorkeeper = new OriginCheck(host, names);
-  const devices = new DeviceQuotas();
+  const devices = new DeviceQuotas(game.clock);
   const server = createServer();
   server.on("connection", (socket) => {
+    const { remoteAddress = "" } = socket;
     const isWelcome =
-      doorkeeper.isProxy(socket) || devices.admit("connections", socket.remoteAddress ?? "", socket);
+      doorkeeper.isProxy(socket) ||
+      (!devices.isRefused(remoteAddress) && devices.admit("connections", remoteAddress, socket));
     if (!isWelcome) socket.destroy();
   });
   const lines = acceptGameSockets(server, doorkeeper, devices, game);
   const showPage = await page?.(server, doorkeeper);
 
-  function respond(request: IncomingMessage, response: ServerResponse) {
+  function respond(request: IncomingMessage, response: ServerResponse, refuse: () => void) {
     const service = addressOf(request)?.pathname.split("/")[1] ?? "";
     if (doorkeeper.isCrossSite(request)) return sendResponse(request, response, crossSiteRefusal(request));
     if (showPage && !SERVER_PATHS.includes(service)) return showPage(request, response);
-    readRequest(request, doorkeeper)
+    readRequest(request, doorkeeper, refuse)
       .then((ask) => (ask ? answer(ask) : textResponse(413, "too much")))
       .then((found) => sendResponse(request, response, found))
       .catch(() => response.destroy());
@@ -97,10 +99,16 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 
   server.on("request", (request, response) => {
     const { address } = doorkeeper.senderOf(request);
-    const begin = () => {
-      if (!devices.takeTurn(address, request.socket, () => respond(request, response))) response.destroy();
+    if (devices.isRefused(address)) return void request.socket.destroy();
+    const refuse = () => {
+      devices.refuse(address);
+      request.socket.destroy();
     };
-    afterEarlierRequests(request, response, () => devices.whenRead(address, response, begin));
+    const begin = () => {
+      if (!devices.takeTurn(address, request.socket, () => respond(request, response, refuse)))
+        response.destroy();
+    };
+    afterEarlierRequests(request, response, () => devices.whenRead(address, response, begin), refuse);
   });
   await listen(server, port, host);
   return {
@@ -114,12 +122,20 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   };
 }
 
-/** Calls back once all earlier requests on the same connection have been answered (HTTP pipelining). */
-function afterEarlierRequests({ socket }: IncomingMessage, response: ServerResponse, answer: () => void) {
+/**
+ * Calls `answer` once all earlier requests on the same connection have been answered (HTTP pipelining), or `refuse` if
+ * too many wait.
+ */
+function afterEarlierRequests(
+  { socket }: IncomingMessage,
+  response: ServerResponse,
+  answer: () => void,
+  refuse: () => void,
+) {
   if (response.socket) return answer();
   const count = (waitingRequests.get(socket) ?? 0) + 1;
   waitingRequests.set(socket, count);
-  if (count > MAX_PIPELINED_REQUESTS) return void socket.destroy();
+  if (count > MAX_PIPELINED_REQUESTS) return refuse();
   response.once("socket", () => {
     waitingRequests.set(socket, waitingRequests.get(socket)! - 1);
     answer();
@@ -139,7 +155,8 @@ function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: Dev
     if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone)
       return void socket.destroy();
     const sender = doorkeeper.senderOf(request);
-    if (!devices.admit("lines", sender.address, socket)) return void socket.destroy();
+    if (devices.isRefused(sender.address) || !devices.admit("lines", sender.address, socket))
+      return void socket.destroy();
     lines.handleUpgrade(request, socket, head, (line) => {
       const connection = game.accept({
         sender,
@@ -174,19 +191,20 @@ function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: Dev
 }
 
 /**
- * Reads a request; returns undefined if its body is too large. Disconnects clients that send it in tiny chunks, since
- * each costs time.
+ * Reads a request; returns undefined if its body is too large. Calls `refuse` if it comes in tiny chunks, since each
+ * costs time.
  */
 async function readRequest(
   request: IncomingMessage,
   doorkeeper: OriginCheck,
+  refuse: () => void,
 ): Promise<WebRequest | undefined> {
   const parts: Buffer[] = [];
   let [size, pieces] = [0, 0];
   for await (const part of request) {
     if (size < KEPT_BODY_BYTES) parts.push(part);
     size += part.length;
-    if (++pieces > MAX_CHUNKS.free + size / MAX_CHUNKS.bytes) request.destroy();
+    if (++pieces > MAX_CHUNKS.free + size / MAX_CHUNKS.bytes) refuse();
   }
   if (size > MAX_BODY_BYTES) return undefined;
   return {

@@ -312,6 +312,8 @@ test.skipIf(!outside)(
     for (const host of ["localhost", inside, "[::1]", outside])
       expect(await statusOf(sandbox, FAULTS, { host }, { at: outside }), host).toBe(403);
     expect(await statusOf(sandbox, FAULTS, { host: "localhost" }, { at: inside })).toBe(200);
+    const forwarded = { host: "localhost", "x-forwarded-for": "192.168.1.2" };
+    expect(await statusOf(sandbox, FAULTS, forwarded, { at: inside })).toBe(403);
 
     const accept = vi.spyOn(sandbox.game, "accept");
     for (const at of [outside, inside]) {

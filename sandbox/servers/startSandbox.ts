@@ -136,7 +136,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
           page: options.page,
         });
   const address = network?.address ?? "http://sandbox";
-  if (network) game.world.startBotUpdates();
+  if (network) game.world.startUpdates();
 
   return {
     address,

@@ -56,6 +56,24 @@ test("a mail that arrives while the player is offline is announced at the next l
   expect(back.ask("Mail_GetMail", { page: 1 }).mailList).toEqual([]);
 });
 
+test("the thirty days of a mail that came during an absence begin with the return, whoever looked at the player meanwhile", () => {
+  const { world, hero } = withEmptyMailbox();
+  hero.leave();
+  hero.inTransaction((player) => sendMail(player, gift));
+  world.skip(50 * DAY_MS);
+  hero.inTransaction((player) => sendMail(player, gift));
+  world.restart(50 * DAY_MS);
+  const back = world.enter();
+  const count = () =>
+    back.ask("Mail_GetMail", { page: 1 }).mailList?.filter(({ title }) => title === gift.title).length;
+  const counts = [count()];
+  for (const days of [29, 2]) {
+    world.skip(days * DAY_MS);
+    counts.push(count());
+  }
+  expect(counts).toEqual([2, 2, 0]);
+});
+
 test("daily mails of the same kind are merged into one until it is opened", () => {
   const { world, hero, mails } = withEmptyMailbox();
   const pay = (rank: number) =>

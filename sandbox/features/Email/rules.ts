@@ -17,6 +17,7 @@ import {
 import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
 import { OwnMail } from "./templates";
 
+/** Days until a mail is deleted. For one that came during an absence they begin with the player's return. */
 const DAYS_KEPT = 30;
 
 const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
@@ -41,13 +42,14 @@ export type MailContent = (
   reward?: readonly ResourceAmount[];
   /** The reason that is recorded when the reward is paid. */
   reason?: Reason;
-  /** Days until the mail is deleted, whether claimed or not. */
+  /** Days until the mail is deleted, if it is outdated earlier than others. */
   days?: number;
   /** Adds the reward to an earlier mail of the same template, if that hasn't been opened. */
   gathers?: boolean;
 };
 
-type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec: number; reason: Reason };
+/** Without `expireSec` the mail is kept until the player returns. */
+type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: number; reason: Reason };
 
 /** The player's mails, newest first. */
 const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
@@ -55,7 +57,7 @@ const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
 /** Sends a mail to a player, online or offline. Bots get none. */
 export function sendMail(player: Player, letter: MailContent) {
   if (player.isBot) return;
-  const { reward = [], reason = "Mail_GetItem", days = DAYS_KEPT } = letter;
+  const { reward = [], reason = "Mail_GetItem", days = player.hasSession ? DAYS_KEPT : undefined } = letter;
   const last = unopened(player, letter);
   const gameRes = resEntries(mergeAmounts([...(last?.gameRes ?? []), ...reward]));
   if (last) keepOnly(player, (mail) => mail !== last);
@@ -63,7 +65,7 @@ export function sendMail(player: Player, letter: MailContent) {
     id: last?.id ?? newId(player),
     ...wordsOf(player, letter),
     createTime: `${player.now()}`,
-    expireSec: Math.ceil((player.now() + days * DAY_MS) / SECOND_MS),
+    expireSec: days && secondAfter(player, days),
     hasRead: false,
     hasGet: false,
     hasItem: gameRes.length > 0,
@@ -83,7 +85,11 @@ export default rules({
     box.mails = box.mails.filter(({ confId }) => confId !== OwnMail.Welcome);
   },
 
-  Login_PlayerDataFinished: (player) => notify(player, mailsOf(player)),
+  Login_PlayerDataFinished(player) {
+    const mails = mailsOf(player);
+    for (const mail of mails) mail.expireSec ??= secondAfter(player, DAYS_KEPT);
+    notify(player, mails);
+  },
 
   Mail_GetMail(player, { page }) {
     if (!(page >= 1)) refuse("ParamError");
@@ -167,10 +173,12 @@ function wordsOf(player: Player, letter: MailContent) {
   return { confId, contentParam: params?.map(String), ...(title && { title }) };
 }
 
+const secondAfter = (player: Player, days: number) => player.nowInSeconds() + (days * DAY_MS) / SECOND_MS;
+
 /** The player's mails that haven't expired. */
 function mailsOf(player: Player) {
   const state = mailbox(player);
-  state.mails = state.mails.filter(({ expireSec }) => expireSec * SECOND_MS > player.now());
+  state.mails = state.mails.filter(({ expireSec }) => !expireSec || expireSec * SECOND_MS > player.now());
   return state.mails;
 }
 

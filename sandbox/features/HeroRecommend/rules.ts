@@ -1,6 +1,6 @@
 import { byId, measure, memory, type Player, power, realmMemory, refuse, requireOpen, rules } from "#rules";
 import { heroesOf, ownsHero } from "../PlayerRole/rules";
-import { madeOnce, rankPlayers, rankRow } from "../Rank/boards";
+import { rankPlayers, rankRow } from "../Rank/boards";
 
 const SHOWN = 20;
 const COMMENTS = 8;
@@ -24,22 +24,18 @@ const squadOf = (player: Player): Records["HeroCopy"][] =>
   }));
 
 const mastersOf = (player: Player, heroCode: number) =>
-  madeOnce(player, `masters ${heroCode}`, () =>
-    rankPlayers(player.realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(
-      0,
-      SHOWN,
-    ),
+  rankPlayers(player.realm, (other) => (ownsHero(other, heroCode) ? Number(power(other)) : 0)).slice(
+    0,
+    SHOWN,
   );
 
 export default rules({
   GodRecommend_GetRank: (player, { heroCode }) => ({
-    rankData: madeOnce(player, `masters' rows ${heroCode}`, () =>
-      mastersOf(player, heroCode).map((standing) => ({
-        ...rankRow(standing),
-        exParam: { param1: likesOf(standing.player, heroCode) },
-        hero: squadOf(standing.player).find(({ code }) => code === heroCode),
-      })),
-    ),
+    rankData: mastersOf(player, heroCode).map((standing) => ({
+      ...rankRow(standing),
+      exParam: { param1: likesOf(standing.player, heroCode) },
+      hero: squadOf(standing.player).find(({ code }) => code === heroCode),
+    })),
   }),
 
   GodRecommend_DoLike(player, { playerId, heroCode }) {

@@ -81,7 +81,9 @@ const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
  */
 export function nearbyOf(player: Player) {
   const own = measure(player, "ChapterPass");
-  const others = player.realm.players.filter((other) => other !== player && hasManor(other));
+  const others = player.world.read(() =>
+    player.realm.players.filter((other) => other !== player && hasManor(other)),
+  );
   const distance = (bot: Player) => Math.abs(chapterOfBotAt(bot, player.now()) - own);
   const bots = others.filter(({ isBot }) => isBot).sort((a, b) => distance(a) - distance(b));
   const { looks } = manorState(player);

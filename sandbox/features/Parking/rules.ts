@@ -193,13 +193,17 @@ export default rules({
   Parking_GetSpareParking(player) {
     const state = currentState(player);
     const hosts = Object.values(state.mounts).map(({ at }) => at?.[0]);
-    const others = player.realm.players.filter(
-      (other) => other !== player && hasYard(other) && !hosts.includes(other.id),
-    );
-    const spare = nearestInPower(player, others.length, others).filter((owner) =>
-      SLOTS.some((pos) => isFree(owner, pos)),
-    );
     const shift = (state.looks++ % 3) * 4;
+    const spare: Player[] = [];
+    player.world.read(() => {
+      const others = player.realm.players.filter(
+        (other) => other !== player && hasYard(other) && !hosts.includes(other.id),
+      );
+      for (const owner of nearestInPower(player, others.length, others)) {
+        if (SLOTS.some((pos) => isFree(owner, pos))) spare.push(owner);
+        if (spare.length === shift + LISTED) break;
+      }
+    });
     const list = [...spare.slice(shift), ...spare.slice(0, shift)].slice(0, LISTED);
     return {
       spareParkingList: list.map((owner) => ({

@@ -1,6 +1,6 @@
 import type { GameTables } from "../tables";
 import type { PlayerRecord, RealmRecord } from "../worldState";
-import type { AttributeValues } from "./attributeValues";
+import type { Strength } from "./attributeValues";
 import { refuse } from "./refusal";
 import { SECOND_MS } from "./time";
 
@@ -18,8 +18,6 @@ export interface WorldApi {
   readonly allowsTestCommands: boolean;
   /** Number of the report that is being handled; undefined for other requests. */
   readonly reportNumber: number | undefined;
-  /** Number of transactions that have changed something. */
-  readonly changes: number;
 
   /** Milliseconds since 1970. */
   now(): number;
@@ -41,6 +39,8 @@ export interface WorldApi {
   read<Result>(question: () => Result): Result;
   /** Whether the running code must not change any stored state. */
   readonly isReading: boolean;
+  /** Whether the player's strength may be cached. That of players who are online, or just changing, is always computed. */
+  mayCache(player: Player): boolean;
   /** Adds a player or realm to the running transaction, and first brings them up to date. */
   enlist(owner: Owner): void;
   /** Call this before reading or changing an entry of the owner's stored state. */
@@ -146,9 +146,10 @@ export interface LoginState {
 /** A player as the rules see them: the stored record, the realm, and the connection to the client. */
 export class Player extends Owner {
   login?: LoginState;
-  /** Caches of a bot's attributes and power. Valid until the bot grows. */
-  cachedAttributes?: AttributeValues;
-  cachedStrength?: Pushes["Role_UpdateAttr"];
+  /** The player's strength, as last computed. Only used if `world.mayCache(player)`, and valid until the player changes. */
+  cache: { strength?: Strength; profile?: Pushes["Role_UpdateAttr"] } = {};
+  /** While a player is offline: the time until which no alarm or new day is due. */
+  idleUntil = 0;
 
   constructor(
     readonly realm: Realm,

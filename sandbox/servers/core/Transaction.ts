@@ -56,6 +56,10 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
 export class Transaction {
   /** The players and realms whose stored state was used. */
   readonly owners = new Set<Owner>();
+  /** Those of them that were brought up to date. */
+  readonly upToDate = new Set<Owner>();
+  /** The records that have changed. Complete after `hasChanged`. */
+  readonly changed = new Set<object>();
   /** Functions that each send one packet, in the order in which the groups are sent. */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],
@@ -78,8 +82,8 @@ export class Transaction {
     this.reportNumber = outer?.reportNumber;
   }
 
-  isEnlisted(owner: Owner): boolean {
-    return this.owners.has(owner) || this.outer?.isEnlisted(owner) === true;
+  isUpToDate(owner: Owner): boolean {
+    return this.upToDate.has(owner) || this.outer?.isUpToDate(owner) === true;
   }
 
   /** Runs a callback that changes nothing, so that no copies are needed. */
@@ -109,6 +113,11 @@ export class Transaction {
     else copies.set(key, { text: textOf(storage, key, this.outer?.hasOpen(storage, key)), isOpen: true });
   }
 
+  /** Whether the record may have changed in this transaction, or one around it. */
+  mayHaveChanged(record: object): boolean {
+    return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
+  }
+
   /** Whether a running transaction has read this entry. If so, its cached JSON may be outdated. */
   private hasOpen(storage: RestorableRecord, key: string): boolean {
     return this.copies.get(storage)?.get(key)?.isOpen || this.outer?.hasOpen(storage, key) === true;
@@ -117,6 +126,7 @@ export class Transaction {
   undo() {
     for (const [storage, copies] of this.copies)
       for (const [key, { text }] of copies) {
+        this.changed.add(storage);
         invalidateText(storage, key);
         if (text === undefined) delete storage[key];
         else storage[key] = restoreInPlace(storage[key], JSON.parse(text));
@@ -125,7 +135,6 @@ export class Transaction {
 
   /** Whether any stored state has changed. Throws if it holds a value that JSON can't store. */
   hasChanged() {
-    let hasChanged = false;
     for (const [storage, copies] of this.copies) {
       const known = cachedTexts.get(storage) ?? new Map<string, string | undefined>();
       cachedTexts.set(storage, known);
@@ -134,18 +143,19 @@ export class Transaction {
         if (known.get(key) !== text) savedRecords.delete(storage);
         known.set(key, text);
         if (text === before) continue;
-        hasChanged = true;
+        this.changed.add(storage);
         if (storage === this.asker && (text?.length ?? 0) > (before?.length ?? 0)) refuseIfFull(storage);
         if (isOpen && text && UNSTORABLE.test(text))
           JSON.stringify(storage[key], (field, value) => requireStorable(value, `${key}: ${field}`));
       }
     }
-    return hasChanged;
+    return this.changed.size > 0;
   }
 
   /** Adds a successful nested transaction to the outer one, which may still roll it back. */
   mergeInto(outer: Transaction) {
     for (const owner of this.owners) outer.owners.add(owner);
+    for (const owner of this.upToDate) outer.upToDate.add(owner);
     outer.queuedPackets.pushes.push(...this.queuedPackets.pushes);
     outer.queuedPackets.after.push(...this.queuedPackets.after);
     for (const [storage, copies] of this.copies) {

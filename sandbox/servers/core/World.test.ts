@@ -2,8 +2,10 @@ import { afterEach, describe, expect, test, vi } from "vitest";
 import { minutesUntil } from "../../balance";
 import { TestWorld } from "../testWorld";
 import {
+  attribute,
   DAY_MS,
   dice,
+  FightAttrType,
   grant,
   HOUR_MS,
   itemAmount,
@@ -313,6 +315,36 @@ test("when a date that was a year ahead is corrected, days and alarms continue",
   const hero = world.enter();
   world.skip(DAY_MS);
   expect(diary(hero.player).lines).toEqual(["day", "day", "tea", "day"]);
+});
+
+test("an offline player's strength is only computed again after a change, that of a player who is online always", () => {
+  const attributes = vi.fn((player: Player) => [
+    { id: FightAttrType.attack, value: diary(player).lines.length },
+  ]);
+  const world = new TestWorld({ Mill: { attributes } });
+  const [hero, other] = [world.enter("one"), world.enter("two")];
+  const look = (who = other.player) => {
+    attributes.mockClear();
+    const strength = hero.inTransaction(() => attribute(who, "attack"));
+    return { strength, isComputed: attributes.mock.calls.some(([player]) => player === who) };
+  };
+  expect([look().isComputed, look().isComputed]).toEqual([true, true]);
+  other.leave();
+  /** The first look brings the player up to date, the second caches the strength. */
+  const lookAgain = () => [look(), look(), look()].at(-1);
+  const { strength } = look();
+  expect(lookAgain()).toEqual({ strength, isComputed: false });
+  other.inTransaction(note("stronger"));
+  expect(look()).toEqual({ strength: strength + 1n, isComputed: true });
+  expect(lookAgain()).toEqual({ strength: strength + 1n, isComputed: false });
+  const undone = () =>
+    hero.inTransaction(() => {
+      note("refused")(other.player);
+      expect(attribute(other.player, "attack")).toBe(strength + 2n);
+      refuse("DataError");
+    });
+  expect(undone).toThrow("DataError");
+  expect(look().strength).toBe(strength + 1n);
 });
 
 test("online jobs only run while somebody is online", () => {

@@ -5,7 +5,7 @@ import { gameServers } from "../serverList";
 import type { GameTables } from "../tables";
 import type { PlayerRecord } from "../worldState";
 import { nextAlarm, runDueAlarms } from "./alarms";
-import { power, pushAttributes } from "./attributes";
+import { pushAttributes } from "./attributes";
 import { createBots, growBot, recountRivals } from "./bots";
 import { endOfDay, startDayIfDue } from "./days";
 import { changedRecords } from "./goals";
@@ -16,10 +16,12 @@ import { announceOpenedModules } from "./moduleOpening";
 import { ownRules } from "./ownRules";
 import { type ClientLink, LEAGUE, type Owner, Player, Realm, type WorldApi } from "./Player";
 import { initializeOnce } from "./playerSetup";
+import { profileOf } from "./profile";
 import { RuleRegistry } from "./RuleRegistry";
 import { refuse } from "./refusal";
 import { countReport, mayCountReport } from "./reports";
 import { invalidateText, Transaction } from "./Transaction";
+import { SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
 /** A player's id is the number of their first server times this, plus a running number. */
@@ -32,8 +34,8 @@ const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
 /** Milliseconds until alarms and day changes that failed are tried again. */
 const RETRY_MS = 1000;
-/** Milliseconds between the updates of two bots. */
-const BOT_UPDATE_MS = 200;
+/** Milliseconds in which all bots and offline players are brought up to date once. */
+const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
 export interface WorldOptions {
   store: Store;
@@ -52,15 +54,15 @@ export class World implements WorldApi {
   readonly rules: RuleRegistry;
   readonly tables: GameTables;
   readonly allowsTestCommands: boolean;
-  changes = 0;
   private readonly clock: WorldClock;
   private readonly realms = new Map<number, Realm>();
   private readonly players = new Map<number, Player>();
   private readonly online = new Set<Player>();
   private readonly rows = new Map<string, unknown[]>();
   private transaction?: Transaction;
+  private isUpdatingPlayer = false;
   private cancelWakeUp?: () => void;
-  private cancelBotUpdates?: () => void;
+  private cancelUpdates?: () => void;
 
   constructor(private readonly options: WorldOptions) {
     this.rules = new RuleRegistry({ core: ownRules, ...options.rules });
@@ -201,34 +203,48 @@ export class World implements WorldApi {
     }
   }
 
-  /** Updates the bots one by one while anybody is online, so that a request that reads all of them needn't do it. */
-  startBotUpdates(turn = 0) {
-    this.cancelBotUpdates = this.options.clock.after(BOT_UPDATE_MS, () => {
-      const bots = [...this.players.values()].filter(({ isBot }) => isBot);
-      const bot = bots[turn % bots.length];
-      if (bot && this.online.size > 0) this.inTransaction(bot, () => power(bot));
-      this.startBotUpdates(turn + 1);
+  /**
+   * Updates bots and offline players one by one while anybody is online, so that a request that reads all of them
+   * needn't do it.
+   */
+  startUpdates(turn = 0) {
+    const players = [...this.players.values()];
+    this.cancelUpdates = this.options.clock.after(UPDATE_ROUND_MS / (players.length + 1), () => {
+      const player = players[turn % players.length];
+      if (player && !player.hasSession && this.online.size > 0 && player.realm.players.includes(player))
+        this.inTransaction(player, () => profileOf(player));
+      this.startUpdates(turn + 1);
     });
   }
 
   close() {
-    this.cancelBotUpdates?.();
+    this.cancelUpdates?.();
   }
 
   enlist(owner: Owner) {
-    if (!this.transaction || this.transaction.isEnlisted(owner)) return;
-    this.transaction.owners.add(owner);
-    this.transaction.writing(() => this.catchUp(owner));
+    const { transaction } = this;
+    if (!transaction || transaction.isUpToDate(owner)) return;
+    transaction.owners.add(owner);
+    const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
+    // A new day may compare all players. Updating each of them for that would nest as deep as there are players.
+    if (isOffline && this.isUpdatingPlayer) return;
+    transaction.upToDate.add(owner);
+    if (!isOffline || owner.idleUntil <= transaction.time) transaction.writing(() => this.catchUp(owner));
   }
 
   touch(owner: Owner, storage: object, key: string) {
     this.enlist(owner);
-    if (this.transaction) this.transaction.snapshot(storage, key);
-    else invalidateText(storage, key);
+    if (this.transaction) return this.transaction.snapshot(storage, key);
+    invalidateText(storage, key);
+    forgetCaches(owner);
   }
 
   read<Result>(question: () => Result) {
     return this.transaction ? this.transaction.reading(question) : question();
+  }
+
+  mayCache(player: Player) {
+    return player.isBot || !(player.hasSession || this.transaction?.mayHaveChanged(player.record.features));
   }
 
   get isReading() {
@@ -292,20 +308,20 @@ export class World implements WorldApi {
     const { transaction: outer } = this;
     const transaction = new Transaction(time, outer);
     transaction.owners.add(owner);
+    transaction.upToDate.add(owner);
     let result: Result;
     this.transaction = transaction;
     try {
       result = synchronous(callback(transaction));
-      if (!outer) pushChanges(transaction.owners);
-      if (transaction.hasChanged()) {
-        this.changes++;
-        this.options.store.scheduleSave();
-      }
+      if (!outer) pushChanges(transaction);
+      if (transaction.hasChanged()) this.options.store.scheduleSave();
     } catch (error) {
       transaction.undo();
       throw error;
     } finally {
       this.transaction = outer;
+      for (const one of transaction.owners)
+        if (transaction.changed.has(one.record.features)) forgetCaches(one);
     }
     if (outer) transaction.mergeInto(outer);
     else {
@@ -321,10 +337,17 @@ export class World implements WorldApi {
     for (const realm of this.realmsOf(owner))
       if (this.transaction) this.enlist(realm);
       else runDueAlarms(realm);
-    initializeOnce(owner);
-    if (owner.isBot) growBot(owner);
-    runDueAlarms(owner);
-    startDayIfDue(owner);
+    const isNested = this.isUpdatingPlayer;
+    this.isUpdatingPlayer = true;
+    try {
+      initializeOnce(owner);
+      if (owner.isBot) growBot(owner);
+      runDueAlarms(owner);
+      startDayIfDue(owner);
+      owner.idleUntil = owner.isBot ? 0 : Math.min(endOfDay(owner), nextAlarm(owner)?.at ?? Infinity);
+    } finally {
+      this.isUpdatingPlayer = isNested;
+    }
   }
 
   /**
@@ -349,14 +372,24 @@ export class World implements WorldApi {
  * Called after every transaction: tells features which modules have opened, then sends clients the values that have
  * changed.
  */
-function pushChanges(owners: Set<Owner>) {
-  for (const owner of owners) if (owner instanceof Player && !owner.isBot) announceOpenedModules(owner);
+function pushChanges(transaction: Transaction) {
+  const { owners } = transaction;
+  for (const owner of owners)
+    if (owner instanceof Player && !owner.isBot && transaction.mayHaveChanged(owner.record.features))
+      announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;
     pushLevel(player);
     pushAttributes(player);
     for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);
   }
+}
+
+/** Called when stored state may have changed. A bot's strength only changes when it grows. */
+function forgetCaches(owner: Owner) {
+  if (!(owner instanceof Player) || owner.isBot) return;
+  owner.cache = {};
+  owner.idleUntil = 0;
 }
 
 function synchronous<Result>(result: Result) {

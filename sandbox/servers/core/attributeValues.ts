@@ -6,6 +6,12 @@ export type AttributeName = keyof typeof FightAttrType;
 /** Values by attribute id. */
 export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 
+/** A player's attributes, and the power that follows from them. */
+export interface Strength {
+  attributes: AttributeValues;
+  power: bigint;
+}
+
 /** An amount that something adds to one of a player's attributes. `id` is a `FightAttrType`. */
 export interface AttributeBonus {
   id: number;

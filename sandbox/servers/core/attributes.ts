@@ -1,4 +1,4 @@
-import { type AttributeName, type AttributeValues, totalAttributes, totalPower } from "./attributeValues";
+import { type AttributeName, type Strength, totalAttributes, totalPower } from "./attributeValues";
 import { FightAttrType } from "./enums";
 import { levelOf } from "./level";
 import { memory, sessionMemory } from "./memory";
@@ -9,13 +9,10 @@ import { rulesOf } from "./RuleRegistry";
 const gifts = memory("core.gifts", (): Partial<Record<number, number>> => ({}));
 const heard = sessionMemory("attributes", () => ({ last: "" }));
 
-export function attribute(player: Player, name: AttributeName) {
-  return valuesOf(player).get(FightAttrType[name]) ?? 0n;
-}
+export const attribute = (player: Player, name: AttributeName) =>
+  strengthOf(player).attributes.get(FightAttrType[name]) ?? 0n;
 
-export function power(player: Player) {
-  return powerOf(player, valuesOf(player));
-}
+export const power = (player: Player) => strengthOf(player).power;
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
   gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
@@ -23,11 +20,11 @@ export function giveAttribute(player: Player, id: FightAttrType, value: number) 
 
 /** The player's attributes and power, in the form of a message. */
 export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
-  const values = valuesOf(player);
-  const attrs = [...values]
+  const { attributes, power } = strengthOf(player);
+  const attrs = [...attributes]
     .filter(([, value]) => value !== 0n)
     .map(([id, value]) => [id, { id, value: `${value}` }]);
-  return { attrs: Object.fromEntries(attrs), combat: `${powerOf(player, values)}` };
+  return { attrs: Object.fromEntries(attrs), combat: `${power}` };
 }
 
 export function pushAttributes(player: Player) {
@@ -38,17 +35,17 @@ export function pushAttributes(player: Player) {
   player.push("Role_UpdateAttr", strength);
 }
 
-function valuesOf(player: Player) {
-  const sum = () => player.world.read(() => totalAttributes(bonusesOf(player)));
-  if (!player.isBot) return sum();
+function strengthOf(player: Player): Strength {
+  const sum = () =>
+    player.world.read(() => {
+      const attributes = totalAttributes(bonusesOf(player));
+      return { attributes, power: totalPower(attributes, levelOf(player), player.tables.t_AttEnum) };
+    });
   player.world.enlist(player);
-  return (player.cachedAttributes ??= sum());
+  return player.world.mayCache(player) ? (player.cache.strength ??= sum()) : sum();
 }
 
 function* bonusesOf(player: Player) {
   for (const [id, value = 0] of Object.entries(gifts(player))) yield { id: Number(id), value };
   for (const bonuses of rulesOf(player).hooks("attributes")) yield* bonuses(player);
 }
-
-const powerOf = (player: Player, values: AttributeValues) =>
-  totalPower(values, levelOf(player), player.tables.t_AttEnum);

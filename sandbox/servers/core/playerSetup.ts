@@ -79,7 +79,7 @@ export function fastForwardTo(player: Player, chapter: number) {
   if (!player.isBot) announceOpenedModules(player);
   for (const hook of rulesOf(player).hooks("fastForward"))
     world.tryOrLog(player, "fastForward", () => hook(player, { chapter, level }));
-  player.cachedAttributes = player.cachedStrength = undefined;
+  player.cache = {};
 }
 
 /** Resources for trying everything that is open: ten minutes' worth of gold, and a day's worth of materials. */

@@ -30,7 +30,6 @@ export function profileOf(player: Player): Records["PlayerProfile"] {
 /** The part of the full profile that the short profile doesn't have. */
 function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
   const anew = () => mergeHooks(player, "profile", attributesAndPower(player));
-  if (!player.isBot) return anew();
   player.world.enlist(player);
-  return (player.cachedStrength ??= anew());
+  return player.world.mayCache(player) ? (player.cache.profile ??= anew()) : anew();
 }
