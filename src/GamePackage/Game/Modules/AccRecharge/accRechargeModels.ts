@@ -67,7 +67,10 @@ export class AccRechargeModel extends BaseModel {
     return ModelManager.GiftModel.getGiftConfigByType(DAILY)?.[this.bundle ?? 0];
   }
 
-  /** @published 2: the bundle is bought; 1: some of its packs are; 0: none. */
+  /**
+   * Returns 2 if the player has bought the bundle, 1 if they have bought some of its packs, and 0 if none.
+   * @published
+   */
   getOneBuyState() {
     if (this.isSoldOut(this.bundle)) return 2;
     return Number(this.getGiftData()[1].some(({ config }) => this.isSoldOut(config.id)));

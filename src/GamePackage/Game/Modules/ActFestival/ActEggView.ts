@@ -101,7 +101,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.ui.top_node.ui.says.ui.title.text = model.getGotBig() ? actEgg_won : next;
   }
 
-  /** Lists floors with an announced grand prize. */
+  /** Updates the list of floors whose grand prize is announced in advance. */
   private refreshFloors() {
     const { ActFestival_egg_txt1 } = DynamicConfigData.Desc;
     const floors = this.model.getCurFloorIdList();
@@ -132,7 +132,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     else if (this.model.getFloorIsChose()) this.model.choose();
   }
 
-  // Rewards for the total number of smashed eggs
+  // Methods that show the rewards for the total number of smashed eggs.
 
   private get stage() {
     const task = this.model.getLimitShowItem();
@@ -161,12 +161,12 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (this.stage.state === TaskState.Ready) this.model.reqGetTaskReward();
   }
 
-  /** Progress towards these rewards arrives as a push message of its own. */
+  /** A push message has changed the number of smashed eggs, which counts towards these rewards. */
   activity_update(_event: string, type?: number) {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
 
-  // Results of a draw
+  // Methods that show the prizes of a draw.
 
   protected refreshAuto() {
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });
@@ -196,7 +196,7 @@ export class ActEggRateView extends EventOddsView {
     const { actEgg_great, actEgg_greatOneOf, eventParts_eachOther } = DynamicConfigData.Desc;
     const great = model.getBigReward();
     const small = model.getSmallRewardConfig();
-    // While the player hasn't chosen the grand prize, all choices are listed.
+    // While the player hasn't chosen the floor's grand prize, the odds list all grand prizes that can be chosen.
     const choices = model.mustChoose ? Object.values(model.getBigRewardConfigs()) : [great];
     const name = model.mustChoose ? actEgg_greatOneOf : actEgg_great;
     return oddsOf([

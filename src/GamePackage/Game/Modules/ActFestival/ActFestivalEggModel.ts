@@ -10,7 +10,7 @@ import {
 import { RPCReq } from "#net";
 import { HiddenPrizesModel, type OpenedPrize } from "./HiddenPrizesModel";
 
-/** Layouts of a floor, by number of eggs. */
+/** Number of eggs on a floor. Each number has its own layout on the screen. */
 export enum EggMumType {
   num4 = 4,
   num9 = 9,
@@ -27,7 +27,7 @@ interface Content {
   reward?: ResEntry[];
   oneKey?: number;
   loopFloor?: number;
-  /** Overrides of the table's grand prizes. */
+  /** Grand prizes from the server, which replace those in the data table. */
   rareDatas?: { floorId: number; libId: number }[];
   tabList?: EventTab[];
   activeBg?: string;
@@ -49,7 +49,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // The current floor
+  // Methods about the floor that the player is on.
 
   getFloor() {
     return this.data.floorId ?? 1;
@@ -114,7 +114,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.values(DynamicConfigData.t_EggLotteryPool[this.getFloorSmallId()] ?? {});
   }
 
-  /** Returns the server's overrides of the table's grand prizes. */
+  /** Returns the grand prizes from the server, which replace those in the data table. */
   getRepleaseBig() {
     return this.content.rareDatas ?? [];
   }
@@ -165,7 +165,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.getFloorIsChose() && this.getSelectId() === 0;
   }
 
-  /** The chosen grand prize, or the first choice. */
+  /** Returns the grand prize that the player has chosen, or the first one available. */
   getBigReward(floor = this.getFloor()) {
     const chosen = floor === this.getFloor() ? this.getSelectId() : 0;
     return this.getBigRewardConfigs(floor)[chosen || 1];
@@ -181,7 +181,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isTold = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
-    // From the previous round list only the last passed floor, and only if none was passed in this round.
+    // Of the floors passed in the previous round, list only the last, and only if the player has passed none in this
+    // round.
     const begun = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(begun, here).slice(-2);
     const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);
@@ -193,7 +194,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     }));
   }
 
-  // Costs
+  // Methods about what smashing eggs costs, and about the screen's pictures.
 
   override getCostList(hammers = 1) {
     return (this.content.cost ?? []).map((line) => ({ ...line, amount: line.amount * hammers }));
@@ -239,7 +240,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return false;
   }
 
-  // Smashing eggs
+  // Methods that smash eggs and enter the next floor.
 
   override openOne(place: number) {
     if (this.mustChoose) this.choose();
@@ -300,7 +301,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.refreshUiEvent());
   }
 
-  // Rewards for the total number of smashed eggs
+  // Methods about the rewards for the total number of smashed eggs.
 
   getLimitReward() {
     return Object.values(DynamicConfigData.t_EggLotteryTask[this.getModuleID()] ?? {});

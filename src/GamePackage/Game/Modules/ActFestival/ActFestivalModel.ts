@@ -41,7 +41,7 @@ export class ActFestivalModel extends BaseActModel {
     this.reSetData();
   }
 
-  /** Reads the festival's contents again. */
+  /** Reads the festival's activities and settings from the server's data again. */
   reSetData() {
     this.data = this.getShowContent() as Content | undefined;
     this.addRedMap();
@@ -106,7 +106,7 @@ export class ActFestivalModel extends BaseActModel {
     openBeside(type);
   }
 
-  /** For windows with buttons that lead to the festival's other activities. */
+  /** Fills a window's buttons that lead to the festival's other activities. */
   refreshBtns(buttons: Parameters<typeof showEventTabs>[0], tabs: readonly EventTab[]) {
     showEventTabs(buttons, tabs, { open: (type) => this.openActivity(type) });
   }

@@ -3,18 +3,18 @@ import { RPCReq } from "#net";
 import { HiddenPrizesModel } from "./HiddenPrizesModel";
 import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 
-/** Modes of automatic opening. */
+/** When automatic opening replaces the caskets with new ones. */
 export enum OpenTreasureAutoType {
   k_Normal = 0,
-  /** Get new caskets as soon as a grand prize is found. */
+  /** Gets new caskets as soon as a grand prize is found. */
   k_down = 1,
-  /** Open all nine caskets before getting new ones. */
+  /** Opens all nine caskets before it gets new ones. */
   k_downReward = 2,
 }
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
-/** Values of `openAll` in a request. */
+/** Values of the request's field `openAll`: open all caskets, or stop at a grand prize. */
 const [ALL, UNTIL_GREAT] = [0, 1];
 
 interface Content {
@@ -36,7 +36,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // The nine caskets
+  // Methods about the nine caskets and their prizes.
 
   private rowOf({ poolId, id }: Records["CasketRecord"]) {
     return DynamicConfigData.t_BoxLotteryPool[poolId][id];
@@ -78,7 +78,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return "UI/ActFestival/box_open1.png";
   }
 
-  // Opening caskets
+  // Methods that open caskets or replace them with new ones.
 
   /** Returns the code of the keys; undefined if opening is free. */
   getCostItem() {
@@ -109,12 +109,12 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
   }
 
-  /** New caskets are only bought if a key is left to open one. */
+  /** Returns the price of the next automatic step. New caskets are only bought if a key is left to open one. */
   override getStepCost() {
     return mergeEntries([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
   }
 
-  /** One step of automatic opening. */
+  /** Opens the caskets once for automatic opening; buys new caskets first if the current ones are finished. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
     const openAll = this.autoType === k_downReward ? ALL : UNTIL_GREAT;
     const unlock = () => this.unlock({ openAll }, failed);
@@ -140,7 +140,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
       "Activity_BoxLottery_Lottery",
       { activityType: this.activityType ?? 0, ...which },
       ({ poolInfos = [] }) => {
-        // Show only what is new: another reply may already have shown the rest.
+        // Show only the newly opened caskets: another reply may already have shown the others.
         const before = this.poolInfos;
         this.poolInfos = poolInfos;
         const opened = poolInfos
@@ -152,9 +152,9 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     );
   }
 
-  // Odds
+  // The odds of the caskets' prizes.
 
-  /** The possible prizes of each pool from which caskets are filled. */
+  /** Returns the possible prizes of each pool from which caskets are filled. */
   getPools() {
     return (this.content.datas ?? []).map(({ poolId }) =>
       Object.values(DynamicConfigData.t_BoxLotteryPool[poolId]),

@@ -27,9 +27,9 @@ interface Content {
   rewardName1?: string;
   rewardName2?: string;
   rewardName3?: string;
-  /** Extra rewards. Each is reached when the player's total experience is `num`. */
+  /** Extra rewards of the pass. Each can be claimed once the player's total experience is `num`. */
   rewards?: { id: number; num: number; reward: ResEntry[] }[];
-  /** Overrides of the table's rewards, by level. */
+  /** Rewards from the server by level, which replace those in the data table. */
   levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
 }
 
@@ -42,7 +42,7 @@ export class ActOrderModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActOrderViewa_updateUi", this.activityType);
   }
 
-  // Progress
+  // Methods about the player's progress in the pass.
 
   getLv() {
     return this.data.level ?? 0;
@@ -65,18 +65,18 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.rewardIds?.includes(id) ?? false;
   }
 
-  // Steps and tracks
+  // Methods about the steps of the pass, their rewards and the price of the paid tracks.
 
   getContent() {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  /** Returns the server's overrides of the table's rewards for a level. */
+  /** Returns the server's rewards for a level, which replace those in the data table. */
   getLevelReward(level: number) {
     return this.getContent().levelRewards?.[level];
   }
 
-  /** The steps with the rewards that currently apply. */
+  /** Returns the steps of the pass, with the server's rewards where it has sent any. */
   getSteps() {
     const rows = Object.values(this.getLvConfigDic());
     return rows.map((row, i) => ({ ...row, ...this.getLevelReward(i + 1) }));
@@ -124,7 +124,7 @@ export class ActOrderModel extends ActTaskModel {
     });
   }
 
-  // Requests. The changed data arrives as a push message before the replies.
+  // Requests to the server. The push message with the changed data arrives before each reply.
 
   reqAddExp(useAmount: number) {
     const activityType = this.activityType ?? 0;
@@ -149,7 +149,7 @@ export class ActOrderModel extends ActTaskModel {
     ModelManager.RechargeModel.buy({ activityType, id: track, name, showName1: name, price, newPrice });
   }
 
-  // Red dots
+  // Methods that update the red dots of the pass.
 
   /** Whether an item can be given away or a reward claimed. */
   getRed() {

@@ -11,7 +11,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** Eggs or caskets were opened; the view animates them. */
+    /** Sent when eggs or caskets were opened, so that the screen animates them. */
     ActEggView_reward: [type: number, opened: readonly OpenedPrize[]];
     ActEggView_RefreshUi: [type: number];
   }
@@ -42,7 +42,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     Dispatcher.dispatchEvent("ActEggView_RefreshUi", this.activityType ?? 0);
   }
 
-  /** Boxes in the bag don't open until the player has seen these prizes. */
+  /** Called with the prizes of a draw. The bag's reward boxes don't open until the player has seen these prizes. */
   protected arrived(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);

@@ -13,7 +13,7 @@ import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPr
 
 /** Seconds after the tap: start of the burst, change to the open picture, appearance of the prize. */
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
-/** Seconds from the tap until the prize was fully shown. */
+/** Seconds from the tap on an egg or casket until its prize is fully visible. */
 const SEEN = 1;
 /** Seconds between two objects opening, and the pause after a grand prize before the remaining objects open. */
 const [NEXT, ALONE] = [0.04, 0.7];
@@ -94,7 +94,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     this.designs = designs;
   }
 
-  /** Bind a cell only when it is first needed: the first floors have few. */
+  /** Create the components of eggs or caskets only when a floor needs them: the first floors have few. */
   protected refreshCells(count = this.designs.length) {
     for (const [i, design] of this.designs.slice(0, count).entries()) {
       if (!this.cells[i]) {
@@ -131,7 +131,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (!this.isBusy) this.refreshUi();
     if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     if (!this.isBusy) pauseBoxOpening(false);
-    // Without a popup, the next automatic draw starts from here.
+    // If no popup shows the prizes, the next automatic draw is scheduled here.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.scheduleNextStep(), STEP_PAUSE);
   }
 

@@ -1,4 +1,4 @@
-// The same windows as for the wishing trees, under the names that festivals use.
+// A festival's windows for tasks and packs. They are the same as those of the wishing trees, under other names.
 import { ActPrayLotteryGiftView, ActPrayLotteryTaskView } from "../EventParts/taskGiftShopViews";
 
 export class ActGiftView extends ActPrayLotteryGiftView {}

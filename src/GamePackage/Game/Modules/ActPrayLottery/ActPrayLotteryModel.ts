@@ -36,7 +36,7 @@ declare global {
 
 type Wishes = Records["RecruitRecord"];
 
-/** Numbers of draws per request. */
+/** How many draws the player can request at once. */
 export enum RecruitMumType {
   one = 1,
   ten = 10,
@@ -44,7 +44,7 @@ export enum RecruitMumType {
 
 /** Display data from the server, where it differs from the tables. */
 interface Content {
-  /** Overrides of the table's prizes, by pool. */
+  /** Prizes from the server by pool, which replace those in the data table. */
   rareDatas?: Record<number, RewardSet>;
   /** Animations that represent prizes, by item code. */
   figures?: Record<number, EventFigure>;
@@ -67,7 +67,7 @@ const FLIGHT = 0.7;
  * One instance without activity type stores the draws of all trees; the others each handle one tree.
  */
 export class ActPrayLotteryModel extends ActDrawModel {
-  /** Draws by GamePlayType. Only used in the instance without activity type. */
+  /** The player's draws from all trees, by GamePlayType. Only used in the instance without activity type. */
   private readonly recruit: Record<number, Wishes> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
@@ -87,14 +87,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return [129, 130];
   }
 
-  // The player's draws
+  // Methods about the player's draws and wishes.
 
   loginPlayerDataShare({ recruit = {} }: Records["PlayerBaseData"]) {
     for (const record of Object.values(recruit)) this.setRecruitData(record);
   }
 
   Recruit_SendRecruitData(_event: string, { recruitData }: Pushes["Recruit_SendRecruitData"]) {
-    // Only the instance without activity type stores them.
+    // Only the instance without activity type stores the players' draws.
     if (!this.activityType) this.setRecruitData(recruitData);
   }
 
@@ -147,14 +147,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // Prizes
+  // Methods about the prize pools and their prizes.
 
-  /** Updates which pools are in use, and their prizes. */
+  /** Updates which prize pools are in use, and the prizes in them. */
   updateRecruitData() {
     this.ponds.refresh((id) => this.getPondIdGetNum(id), this.getRepleasePondIdDic());
   }
 
-  /** Returns the server's overrides of the table's prizes, by pool. */
+  /** Returns the server's prizes by pool, which replace those in the data table. */
   getRepleasePondIdDic() {
     return this.content.rareDatas ?? {};
   }
@@ -197,7 +197,9 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return certainAfter && Math.max(0, certainAfter - this.getPondIdScore(id));
   }
 
-  /** Leaves the label unchanged if the pool has no guarantee. */
+  /**
+   * Writes the number of draws until the guaranteed prize on a label. Without a guarantee the label stays unchanged.
+   */
   setLeftDes(label: UIObject, id: number, format = "%s") {
     const left = this.getLeft(id);
     if (left !== undefined) label.text = StringUtil.format(format, left);
@@ -257,7 +259,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.wish?.id;
   }
 
-  /** All prizes that aren't grand prizes. */
+  /** Returns all prizes of the tree that aren't grand prizes. */
   getShowRewardList() {
     const great = this.getBigPonds();
     return this.ponds.active.flatMap(({ id }) => (great.includes(id) ? [] : this.itemsOf(id)));
@@ -279,7 +281,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return set && { id: set.pondId, items: set.pondItems, isLocked: this.getPondIdGetNum(set.pondId) === 0 };
   }
 
-  /** Odds for the player. Pools of types 2 and 3 are shown as one entry. */
+  /** Returns the odds that are shown to the player. Pools of types 2 and 3 are combined into one entry. */
   getOdds(): PrizeOdds[] {
     this.updateRecruitData();
     const rows = new Map<number, { name: string; weight: number; rewards: readonly ResEntry[] }>();
@@ -303,14 +305,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     });
   }
 
-  // Draws
+  // Methods that draw prizes and show them.
 
   override getCostList(draws: number) {
     const [cost] = this.content.cost ?? [];
     return cost ? [{ ...cost, amount: cost.amount * draws }] : [];
   }
 
-  /** Extra reward of the draws. */
+  /** Returns the extra reward that the player gets for this number of draws. */
   getSendReward(draws: number = RecruitMumType.one) {
     const [reward] = this.content.reward ?? [];
     return reward && { ...reward, amount: reward.amount * draws };
@@ -364,7 +366,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.askForWinners("Activity_PrayLottery_GetRecordList");
   }
 
-  // Rewards for the number of draws
+  // Methods about the rewards for the total number of draws.
 
   getLimitReward(): DrawMilestone[] {
     const { taskReward: replaced = [] } = this.content;
@@ -388,7 +390,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     );
   }
 
-  // Tasks, packs and shop of the event
+  // Methods about the event's windows for tasks, packs and shop.
 
   getTabList() {
     return this.content.tabList ?? [];
@@ -425,7 +427,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     });
   }
 
-  // Red dots
+  // Methods that update the event's red dots.
 
   private addRedMap() {
     if (this.hasRedMap || !this.activityType) return;

@@ -68,7 +68,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     return this.model.getCostList(one)[0];
   }
 
-  // Buttons at the bottom
+  // Methods for the buttons at the bottom of the screen.
 
   private showButtons({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     const { model } = this;
@@ -102,7 +102,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     });
   }
 
-  // Updates of the screen
+  // Methods that update the screen after a change.
 
   ActPrayLotteryViwe_update(_event: string, gamePlayType?: number) {
     if (gamePlayType === this.gamePlayType) this.refreshUi();
@@ -154,7 +154,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     }
   }
 
-  // The crown with the grand prize
+  // Methods that show the grand prizes in the tree's crown.
 
   override _onSecond(left: number) {
     if (left % TURN === 0) this.refreshBigInfo();

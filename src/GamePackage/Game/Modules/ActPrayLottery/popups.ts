@@ -11,10 +11,10 @@ import type { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 
 const NONE = -1;
 
-/** Lets the player choose an item to wish for; until that is possible, only shows them. */
+/** Lets the player choose the item that they wish for. Before wishes are unlocked, it only shows the items. */
 export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
   declare _args: EventPopupArgs & {
-    /** Only shows the items, without a choice. */
+    /** Whether the window only shows the items, and the player can't choose one yet. */
     isLock: boolean;
     rewards: readonly ResEntry[];
     choseItemCode?: number;

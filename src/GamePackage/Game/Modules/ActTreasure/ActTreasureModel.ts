@@ -47,13 +47,13 @@ export const dunHuangActId = [
 /** Module id of a treasure hunt. Apart from the first one, it is the activity type plus 57. */
 export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleId.ActTreasure.id : type + 57);
 
-/** `type` of the grand prize in the table. */
+/** The `type` of the grand prize in the table of prizes. */
 const GRAND = 1;
 const TEN = 10;
 
 /** A treasure hunt: draws from a board of prizes with one grand prize. Several hunts can run, each on its own days. */
 export class ActTreasureModel extends ActDrawModel {
-  /** Number of draws since the last grand prize, and in total. */
+  /** Number of the player's draws: since the last grand prize, and in total. */
   times = 0;
   totalTimes = 0;
   round = 1;
@@ -80,7 +80,7 @@ export class ActTreasureModel extends ActDrawModel {
     return dunHuangActId.map(moduleOfHunt);
   }
 
-  // Data from the server
+  // Methods that store data from the server.
 
   override setReward(hunt: Hunt) {
     const { times = 0, totalTimes = 0, round = 1, getReward = {}, buyGift = {}, sortCount = {} } = hunt;
@@ -105,7 +105,7 @@ export class ActTreasureModel extends ActDrawModel {
     return this.buyGift[id]?.times ?? 0;
   }
 
-  // The board of prizes
+  // Methods about the board and its prizes.
 
   /** Suffix of this hunt's picture names. */
   getPlace() {
@@ -141,7 +141,7 @@ export class ActTreasureModel extends ActDrawModel {
     return rewards.find((reward) => this.rewardMap.get(entryKey(reward))?.type === GRAND);
   }
 
-  // Draws
+  // Methods that draw prizes.
 
   getCostId() {
     return DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.itemId ?? 0;
@@ -170,7 +170,7 @@ export class ActTreasureModel extends ActDrawModel {
     );
   }
 
-  /** Lets the open board animate the prizes; otherwise shows them at once. */
+  /** If the board is open, it animates the drawn prizes; otherwise they are shown at once. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
     if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply))
@@ -187,7 +187,7 @@ export class ActTreasureModel extends ActDrawModel {
     this.askForWinners("Activity_Dunhuang_GetRecordList");
   }
 
-  // Rewards for draws, and tasks
+  // Methods about the rewards for the number of draws, and about tasks.
 
   getLimitReward(): DrawMilestone[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});
@@ -218,14 +218,14 @@ export class ActTreasureModel extends ActDrawModel {
     RPCReq.send("Activity_Dunhuang_GetAllTaskReward", { activityType: this.activityType ?? 0 });
   }
 
-  // Packs
+  // The packs of the treasure hunt.
 
   /** The packs, those that can still be bought first. */
   getGifts(): EventPack[] {
     return packsOnSale(this.activityType ?? 0, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }
 
-  // Red dots
+  // The red dots of the treasure hunt.
 
   override updateRed() {
     const key = `V_ACTIVITY_${this.activityType ?? 0}` as const;

@@ -18,7 +18,7 @@ import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
 import { RunningLight } from "./RunningLight";
 import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 
-/** Seconds between two updates of the light, and its pause on a prize after a single draw and after ten. */
+/** Seconds between two updates of the running light, and how long it rests on a prize: after one draw and after ten. */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
 /** Id of the light's sound in `t_SoundSkill`. */
@@ -88,7 +88,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     FileCacheManager.setBoolForKey(this.skipKey, isOn);
   }
 
-  // Draws
+  // Methods that draw prizes and show them.
 
   private showButtons() {
     const { btn_auto, btn_one, btn_ten } = this.ui.win.ui;
@@ -135,7 +135,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     if (drawn.big) model.showNormalReward(drawn.rewards, true);
   }
 
-  // The running light
+  // Methods that move the light around the board.
 
   private readonly runToNext = () => {
     const place = this.places.shift();
@@ -166,7 +166,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     }
   }
 
-  // Updates of the screen
+  // Methods that update the screen after a change.
 
   ActTreasureViwe_update() {
     const { model } = this;
@@ -197,7 +197,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     );
   }
 
-  // The board of prizes
+  // Methods that draw the board of prizes.
 
   private cells() {
     const { ui } = this.ui.board;
@@ -219,7 +219,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.showGrand();
   }
 
-  /** Shows the grand prize on the island. */
+  /** Shows the grand prize on the island in the middle of the board. */
   private showGrand() {
     const { model: holder, modelPic, sign } = this.ui.board.ui;
     const place = this.model.getConfigByInde(1);

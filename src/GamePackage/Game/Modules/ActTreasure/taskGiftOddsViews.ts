@@ -58,7 +58,7 @@ export class ActTreasureGiftView extends EventPacksView {
     this.refreshGifts();
   }
 
-  /** The player may have bought a privilege card. */
+  /** Updates the packs, because the player may have bought a privilege card that makes some of them free. */
   gift_change() {
     this.refreshGifts();
     this.model.updateRed();

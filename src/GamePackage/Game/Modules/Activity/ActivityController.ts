@@ -19,7 +19,7 @@ export class ActivityController extends Controller {
     ModelManager.getActModelByActType(push.type)?.upateActData?.(push);
   }
 
-  /** Red dots of activities whose module was locked until now. */
+  /** Updates the red dots of activities, because the module of some may have just been unlocked. */
   module_open() {
     const { ActivityModel } = ModelManager;
     ActivityModel.refresh();

@@ -22,7 +22,7 @@ declare global {
 const [SINGLE, GROUPED] = [1, 2];
 /** Values of `enterType`: the member can be its group's entry in the list, or can't. */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
-/** Groups without an entry in the list. */
+/** Ids of the groups that the list of activities doesn't show. */
 const UNLISTED = [1, 40, 1001, 1002];
 const [LAST_LISTED_ROW, RANK_ROW] = [10, 999];
 const [LAST_COLUMN, LAST_SORT] = [1000, 99];
@@ -37,9 +37,9 @@ function append<Key>(lists: Map<Key, Activity[]>, key: Key, activity: Activity) 
 export class ActivityGrouping extends BaseModel {
   /** All activities that the server has announced, in order of arrival. */
   actData: Activity[] = [];
-  /** Hidden on iOS during the app store's review. */
+  /** Activities that are hidden on iOS during the app store's review. */
   readonly examMaskActivityIds = [ActivityType.CostItemRank];
-  /** The members of each group, and the entries of each row. */
+  /** The activities of each group, and the entries of each row in the list. */
   private showData1 = new Map<number, Activity[]>();
   private showData2 = new Map<number, Activity[]>();
 

@@ -19,10 +19,10 @@ declare global {
   }
 }
 
-/** Maximum number of banners that leave room for the decoration below them. */
+/** With up to this many banners in the list, there is room for a decoration below them. */
 const FEW = 2;
 
-/** `activitymark` of a group's member, whose window also holds the other members. */
+/** Value of `activitymark` for an activity that shares a window with the others of its group. */
 const GROUPED = 2;
 
 /** Lists all running activities as banners. A tap opens the activity. */

@@ -21,7 +21,7 @@ import { type Activity, ActivityPhase, activityOf, phaseOf } from "./activityInf
 declare global {
   interface EventNames {
     activity_open: [type: ActivityType];
-    /** Closes the activity's windows. */
+    /** Closes the windows of an activity that has ended. */
     close_ActivityView: [view: null, type: ActivityType];
   }
   interface Models {
@@ -54,10 +54,10 @@ function askToLeave(window: Window) {
  * The timed activities that the server has announced, and their times. If several have the same type, the first counts.
  */
 export class ActivityModel extends ActivityGrouping {
-  /** Types that were previewed during this login, and activities whose preview is still due. */
+  /** Activity types whose preview was shown during this login, and activities whose preview must still be shown. */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
-  /** Types whose windows close at the next frame. */
+  /** Types of ended activities, whose windows close at the next frame. */
   private readonly over = new Set<ActivityType>();
   /** Whether previews open by themselves. Most tests switch them off. */
   hasPreviews = true;
@@ -66,7 +66,7 @@ export class ActivityModel extends ActivityGrouping {
     const added = addData.map(activityOf);
     for (const activity of added) {
       this.actData.push(activity);
-      // Locked modules hide the red dot, so no event has to check that itself.
+      // A red dot stays hidden while its module is locked, so the events don't have to check that themselves.
       if (activity.showContent.moduleOpen)
         RedManager.setModule(`V_ACTIVITY_${activity.type}`, activity.showContent.moduleOpen);
       Dispatcher.dispatchEvent("activity_open", activity.type);
@@ -106,7 +106,7 @@ export class ActivityModel extends ActivityGrouping {
     else if (seen.length > 0) RollTips.show(DynamicConfigData.Desc.common_txt2);
   }
 
-  /** Only changes the stored display options; the lists aren't rebuilt. */
+  /** Changes the stored display options of an activity. The lists of activities aren't rebuilt. */
   saveShowContent(push: Pushes["Activity_ActivityShowContent"]) {
     for (const activity of this.actData)
       if (isSame(activity, push)) Object.assign(activity.showContent, parseJsonObject(push.showContent));
@@ -127,7 +127,7 @@ export class ActivityModel extends ActivityGrouping {
     );
   }
 
-  // Queries
+  // Methods that return an activity's record, phase or times.
 
   getActityByType(type: ActivityType) {
     return this.actData.find((activity) => activity.type === type) ?? false;
@@ -137,7 +137,7 @@ export class ActivityModel extends ActivityGrouping {
     return this.actData.find(({ showContent }) => showContent.moduleOpen === moduleId) ?? null;
   }
 
-  /** Returns the key of the activity's rows in the data tables. */
+  /** Returns the key under which the data tables list the activity's rows. */
   getModuleIdByActivityType(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? activity.showContent.moduleId || 1 : 1;
@@ -181,9 +181,9 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? activity.realStartMs : 0;
   }
 
-  // Previews, shown one after the other on the home screen
+  // Previews of new activities, shown one after the other on the home screen.
 
-  /** On a day with a preview, no other event popups open. */
+  /** Whether a preview was shown today. On such a day no other event popups open. */
   get hasShownPreviewToday() {
     const today = DateUtil.getOppostieDays();
     return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);

@@ -2,14 +2,14 @@ import { DAY, parseJsonObject, TranslationManager } from "#game";
 
 /** Display options of an activity, from the server. Some events read more keys. */
 export interface ShowContent {
-  /** The module that unlocks it and names its window. */
+  /** Id of the module that unlocks the activity and names its window. */
   moduleOpen?: number;
-  /** The key of its rows in the data tables. */
+  /** The key under which the data tables list the activity's rows. */
   moduleId?: number;
-  /** 1: has its own entry, 2: is a member of the group `mainActiveId`. */
+  /** 1: the activity has its own entry in the list. 2: it belongs to the group `mainActiveId`. */
   activitymark?: number;
   mainActiveId?: number;
-  /** 1 to 3: can be its group's entry in the list, 4: can't. */
+  /** 1 to 3: the activity can represent its group in the list. 4: it can't. */
   enterType?: number;
   row?: number;
   column?: number;
@@ -22,7 +22,7 @@ export interface ShowContent {
 
 export interface Activity extends Omit<Records["PActivity_Info"], "showContent"> {
   showContent: ShowContent;
-  /** Sort key of the lists: by `sort`, then by end time. */
+  /** Position in the lists of activities: sorted by `sort`, then by end time. */
   sortKeyXX?: number;
 }
 

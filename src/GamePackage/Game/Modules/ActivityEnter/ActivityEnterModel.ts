@@ -6,7 +6,7 @@ declare global {
     ActivityEnterModel: ActivityEnterModel;
   }
   interface RedDots {
-    /** Combined red dots of all battle passes, and of all other offers. */
+    /** Red dots on the home screen's buttons: one for all battle passes, one for all other offers. */
     V_ACTIVITY_Waroder: true;
     V_ACTIVITY_RECHARGE: true;
   }
@@ -21,20 +21,20 @@ const isOpen = (module: ModuleName) =>
 const activityOf = (type: ActivityType, module: ModuleName) =>
   (isOpen(module) && ModelManager.ActivityModel.getActityByType(type)) || [];
 
-/** Content of the window that combines recharge offers and battle passes. */
+/** Returns the tabs of the window that combines recharge offers and battle passes. */
 export class ActivityEnterModel extends BaseModel {
   getRechargeActMainViewData() {
     return [
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
       activityOf(ActivityType.WeekGift, "GiftWeek"),
-      // These also have their own buttons on the home screen, which take turns with others.
+      // These offers also have their own buttons on the home screen, which take turns with those of other offers.
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();
   }
 
-  /** The running battle passes that have something for the player. */
+  /** Returns the running battle passes that still offer something to the player. */
   getWarOrderMainViewData() {
     const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
@@ -54,20 +54,22 @@ export class ActivityEnterModel extends BaseModel {
     return passes.flatMap(([type, module, holds]) => (holds() ? activityOf(type, module) : []));
   }
 
-  /** Returns the model for a battle pass's activity type. */
+  /** Returns the model of the battle pass with this activity type. */
   getWarModel(type: number) {
     return ModelManager.getActModelByActType(type) ?? this.getSoldPass(type);
   }
 
-  /** Returns the model, if the battle pass is one whose premium track is sold in a window of its own. */
+  /**
+   * Returns the model of a battle pass whose premium track is sold in a separate window; undefined for other passes.
+   */
   getSoldPass(type: number) {
     const { WarOrderModel, WarOrder2Model, WarOrderPataModel } = ModelManager;
     return [WarOrderModel, WarOrder2Model, WarOrderPataModel].find((model) => model.getActType() === type);
   }
 
   /**
-   * Returns the model that handles all editions of a battle pass, and knows the player's progress as text and as a
-   * share.
+   * Returns the model that handles all editions of a battle pass. It gives the player's progress as text and as a
+   * fraction.
    */
   getPassStanding(type: number) {
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;

@@ -62,7 +62,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     this.activity_update();
   }
 
-  /** An offer may start or end while the page is open. */
+  /** Updates the page, because an offer may start or end while it is open. */
   activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10, activityEnter_weekly } = DynamicConfigData.Desc;
     const promises: Partial<Record<number, () => string>> = {
@@ -92,7 +92,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
   }
 }
 
-/** The price of what a player must buy in a day to get all of that day's rewards. */
+/** Returns the amount that a player must spend in a day to get all of that day's rewards. */
 function dailySum() {
   const { amount, newPrice } = DynamicConfigData.t_AccRechargeGiftConst[0];
   return MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(amount, newPrice));
@@ -153,7 +153,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     });
   }
 
-  /** Passes that aren't unlocked yet are shown as sketches after the others. */
+  /** Shows battle passes that aren't unlocked yet as sketches, after the unlocked ones. */
   private showComing(hung: number) {
     const places = [...Array(hung).fill(undefined), ...comingPasses()];
     this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {
@@ -168,7 +168,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     this.refreshUiWarOrder_Enter();
   }
 
-  // A pass may end, or the player may progress in it, while another window covers the page.
+  // Updates the page: a pass may end, or the player may progress in it, while another window covers the page.
 
   activity_update() {
     this.refreshUiWarOrder_Enter();

@@ -24,7 +24,7 @@ declare global {
   }
 }
 
-/** Seconds between two checks whether the next turn is possible. */
+/** Seconds between two checks whether the wheel can be turned again. */
 const LOOK = 3;
 
 /** Pauses the automatic opening of boxes until the needle has stopped. */
@@ -57,7 +57,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     this.rewardMap.clear();
   }
 
-  // Prizes
+  // Methods about the prizes on the wheel.
 
   getConst() {
     return DynamicConfigData.t_TurntableConst[0];
@@ -79,7 +79,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.rewardMap.get(entryKey(reward));
   }
 
-  // Turns
+  // Methods that turn the wheel, and count the turns that are left.
 
   get remainTimes() {
     return Math.max(0, this.getConst().times - this.data.drawCount);
@@ -94,7 +94,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.data.nextDrawTime;
   }
 
-  /** Seconds until the next turn, rounded up. */
+  /** Returns the seconds until the wheel can be turned again, rounded up. */
   isInCd() {
     const left = this.data.nextDrawTime - ModelManager.ServerTimeModel.getServerTimeMS();
     return Math.max(0, Math.ceil(left / 1000));
@@ -129,7 +129,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     if (contents.length > 0) RollTips.showReward(contents);
   };
 
-  // Red dot
+  // Methods that update the lucky wheel's red dot.
 
   redCheck() {
     const isOpen = ModuleUtil.hasModuleOpen(ModuleId.OnlineTurntable.id);

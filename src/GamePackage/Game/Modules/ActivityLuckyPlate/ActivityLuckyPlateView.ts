@@ -54,7 +54,7 @@ export class ActivityLuckyPlateView
     this.serverTime_crossDay();
   }
 
-  /** The next day may have other prizes. */
+  /** Updates the wheel at midnight, because the next day may have other prizes. */
   serverTime_crossDay() {
     for (const [i, { reward }] of this.model.getConfigs().entries())
       BindManager.bindItemCell(this.part("itemCell", i)).setEntry(reward[0]);
@@ -71,7 +71,7 @@ export class ActivityLuckyPlateView
     return this.ui[`${name}${place}` as `${Name}0`];
   }
 
-  // The draw button
+  // Methods for the button that turns the wheel.
 
   private refreshBtn() {
     const { btn_lottery } = this.ui;
@@ -97,7 +97,7 @@ export class ActivityLuckyPlateView
     );
   }
 
-  // The needle
+  // Methods that turn the needle and show the prize.
 
   LuckyWheel_DrawResp(
     _event: string,

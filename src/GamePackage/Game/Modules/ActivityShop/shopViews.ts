@@ -21,10 +21,10 @@ import type { Part } from "#uikit";
 type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
-/** Number of goods per row, and of rows that fit without scrolling. */
+/** Number of goods in a row, and of rows that fit on the screen without scrolling. */
 const MOST_SHELVES = 3;
 
-/** Pages of `titleCtrl`, one for each kind of shop. */
+/** Kinds of shops. The numbers are the pages of the design's controller `titleCtrl`. */
 export enum Shop {
   Races,
   Guild,
@@ -33,7 +33,7 @@ export enum Shop {
   Parking,
 }
 const FRONTS = ["races", "guild", "manor", "arena", "parking"] as const;
-/** Background picture of all these shops. */
+/** Background picture of all shops that sell for an activity's currency. */
 export const SHOP_WALL = "Bg/activityShop_bg.png";
 
 /** Shows the shopkeeper, and how much of the shop's currency the player has. */
@@ -103,7 +103,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
   }
 }
 
-/** Goods of one kind with a heading, each with a purchase limit. */
+/** The shop's list of goods of one kind, under a heading. Each has a purchase limit. */
 export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves") {
   private gifts: Gift[] = [];
 
@@ -125,7 +125,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
     resizeToFitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
   }
 
-  /** Whether the player may buy it; if not, `lock` is the reason shown. */
+  /** Returns whether the player may buy a gift, and otherwise the reason shown on it. */
   getItemIsOpen(_gift: Gift): [isOpen: boolean, lock: string] {
     return [true, ""];
   }
@@ -136,7 +136,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
   }
 }
 
-/** Returns a gift's data for the shop's list. It can be bought if `locked` is missing. */
+/** Converts a gift to an entry of the shop's list. Without `locked` the player can buy it. */
 function goodsOfGift(gift: Gift, locked?: string): Goods {
   const { activityType, id, name, limit, reward, cost } = gift;
   const bought = ModelManager.GiftModel.timesBought(activityType, id);
@@ -155,7 +155,7 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
 /** Text on the requirement that the player doesn't meet yet, or null. */
 const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
 
-/** Goods with requirements; unmet ones are shown on them. */
+/** A list of goods with requirements. Requirements that the player doesn't meet are shown on the goods. */
 class GatedShelves extends AvtivityLimitGiftPanel {
   override getItemIsOpen(gift: Gift): [isOpen: boolean, lock: string] {
     const missing = lockOf(gift);

@@ -50,7 +50,7 @@ test("a player who leaves early is asked first, and gets no reward", async () =>
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
 });
 
-test("the question closes when the time is up", async () => {
+test("the question whether to leave early closes when the reading time is up", async () => {
   play();
   await client.tap("AdView", "btn_close");
   expect(AlertUtil.isShowView()).toBe(true);

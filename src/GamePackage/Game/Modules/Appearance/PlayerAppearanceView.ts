@@ -18,7 +18,7 @@ import { LookPreview } from "./LookPreview";
 type KindRow = Tables["AppearanceType"];
 
 const { Weapon, Hat, FacialWear, Fashion, HeadFrame } = AppearanceType;
-/** Kinds whose first cell stands for "none". */
+/** Kinds of appearances for which the first cell of the list means "wear none". */
 const WITH_NONE = [Weapon, Hat, FacialWear];
 const STATE_PAGES = {
   [AppearanceState.Owned]: "wear",
@@ -32,7 +32,7 @@ const holdsItemOf = ({ itemId }: Look) =>
 /** Appearance window: all appearances by kind, with a preview and a button to wear, take off or unlock them. */
 export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView") {
   private curType: AppearanceType = HeadFrame;
-  /** Appearances of the selected kind; `undefined` stands for "none". */
+  /** Appearances in the list, all of the selected kind; `undefined` stands for "wear none". */
   private curItemDatas: (Look | undefined)[] = [];
   private chosen?: Look;
 

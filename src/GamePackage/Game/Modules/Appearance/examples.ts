@@ -1,6 +1,6 @@
 import { AppearanceType } from "#game";
 
-/** Opens a tab of the appearance window, a kind in it, and one appearance. */
+/** Opens the appearance window, then selects a tab, a kind of appearance and one entry of the list. */
 const looking = (tab: number, kind: number, look: number): NonNullable<Examples["PlayerAppearanceView"]> => ({
   async after(client) {
     for (const path of [`tablist.${tab}`, `subtablist.${kind}`, `itemlist.${look}`])

@@ -12,7 +12,7 @@ const TABS = [
 
 const pageOf = (moduleId?: number) => TABS.find(({ mid }) => mid === moduleId)?.page;
 
-/** The window with a page for each arena. */
+/** The arena window, with a tab for each kind of arena. */
 export class ArenaMainView extends tabbedWindowOf("Arena/ArenaMainView") {
   declare _args: TabArgs & { actData?: { showContent?: { moduleOpen?: number } }; moduleId?: number };
   override _tabBarName = "tabList1";

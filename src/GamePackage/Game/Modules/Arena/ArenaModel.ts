@@ -42,7 +42,7 @@ export enum LadderClaim {
   Season = 2,
 }
 
-/** A player's latest duels. */
+/** The server's list of a player's latest duels. */
 export type DuelHistory = { records?: readonly Records["DuelRecord"][] };
 export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players"];
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
@@ -71,16 +71,18 @@ export class ArenaModel extends BaseModel {
   status = ArenaStatus.Reward;
   /** When the ladder's current phase ends, in seconds of the server's time. */
   nextTime = 0;
-  /** Rewards that the player has closed without claiming. They are only offered again at the next visit. */
+  /**
+   * Arena rewards whose window the player has closed without claiming. They are only offered again at the next visit.
+   */
   private refused = new Set<LadderClaim>();
 
   singleStatus = ArenaStatus.Reward;
-  /** When the season ends, in seconds of the server's time. */
+  /** When the season of the server's own arena ends, in seconds of the server's time. */
   singleNextTime = 0;
-  /** Number of today's free tries that are left. */
+  /** Number of free challenges that the player has left today. */
   singleFreeTimes = 0;
   singleBuyTimes = 0;
-  /** The player's place; 0 if they aren't in the ranking. */
+  /** The player's place in the server's own arena, and on the cross-server ladder; 0 if they aren't in the ranking. */
   mySingleRank = 0;
   myRank = 0;
   /** For developers: every duel can be left at any time. */
@@ -114,13 +116,13 @@ export class ArenaModel extends BaseModel {
     this.singleStatus = status;
     this.singleNextTime = nextTime;
     this.update();
-    // Also sent each day, when the bots' scores change.
+    // This message also comes each day, when the bots' scores change, so the ranking must be updated.
     Dispatcher.dispatchEvent("arena_updateRank");
   }
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    // The difference is negative after a privilege card with additional free tries has expired.
+    // This difference is negative after a privilege card with additional free tries has expired.
     this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();
@@ -137,7 +139,7 @@ export class ArenaModel extends BaseModel {
     if (battleInfo.gamePlayType === GamePlayType.SingleArena) showDuel("SingleArenaFightView", battleInfo);
   }
 
-  // Results of duels that ended while the connection was lost
+  // Methods about the results of duels that ended while the connection was lost.
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
     // A new login in the same page sends unread results again.
@@ -152,13 +154,13 @@ export class ArenaModel extends BaseModel {
     if (this.unheard.length > 0) Scheduler.scheduleOnce(PAUSE, () => this.tellUnheard());
   }
 
-  /** Shows the next result, but only while the player is on the home screen. */
+  /** Shows the next result of an earlier duel, but only while the player is on the home screen. */
   private tellUnheard() {
     const end = ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unheard.shift() : undefined;
     if (!end) return;
     const { players, rewards, hasLeft, reason, id } = end;
     const note = textOf((reason as keyof Texts) ?? (hasLeft ? "duel_left" : "duel_unheard"));
-    // The server sends the result at each login until this is reported.
+    // Confirm that the player has seen the result. Otherwise the server sends it again at each login.
     const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
     if (players)
       autoOpen("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
@@ -184,7 +186,7 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.SingleArenaConst[0].freeTimes + more;
   }
 
-  /** Seconds in which fights are still allowed this season. */
+  /** Returns the seconds in which fights are still allowed this season. */
   get singleTimeLeft() {
     return Math.max(0, this.singleNextTime - CLOSED_BEFORE_SETTLING_SECONDS - serverTime());
   }
@@ -194,7 +196,7 @@ export class ArenaModel extends BaseModel {
     RPCReq.sendQuery("SingleArena_GetChallengeList", {}, then);
   }
 
-  /** The server counts the tries. */
+  /** Starts a challenge against this player. The server counts the player's tries. */
   reqSingleChallenge(playerId: number) {
     RPCReq.beginFight(
       "SingleArena_EndChallenge",
@@ -216,7 +218,7 @@ export class ArenaModel extends BaseModel {
     RPCReq.sendQuery("SingleArena_QueryBattleRecord", {}, then);
   }
 
-  /** The server replies with a push of the fight's data, and the arena that it belongs to shows it. */
+  /** Requests an earlier fight. The server sends its data as a push message, and the arena shows the replay. */
   reqReplay(recordId: string) {
     RPCReq.send("Battle_GetBattleRecord", { recordId });
   }
@@ -232,13 +234,13 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  // Reward boxes won in a fight
+  // Methods about the reward boxes that the player wins in fights.
 
   private holdBoxes() {
     ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
   }
 
-  /** Opens the boxes once all windows of the arena are closed, including the result. */
+  /** Opens the won reward boxes once all windows of the arena are closed, including the result. */
   openBoxes() {
     if (ARENA.every((name) => !ViewManager.getView(name)))
       ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");
@@ -250,7 +252,7 @@ export class ArenaModel extends BaseModel {
     return true;
   };
 
-  // The cross-server ladder
+  // Methods about the cross-server ladder.
 
   get ticket() {
     return DynamicConfigData.t_ArenaConst[0].itemId;
@@ -273,7 +275,7 @@ export class ArenaModel extends BaseModel {
     return this.playerInfo?.buyTimes ?? 0;
   }
 
-  /** The rank tier (dan) that unlocks a slot. */
+  /** Returns the rank tier (dan) that a player needs to unlock a slot of the line-up. */
   danOfSlot(slot: number) {
     return slot === 1 ? 1 : DynamicConfigData.t_ArenaAssist[slot - 1].rank;
   }
@@ -291,7 +293,7 @@ export class ArenaModel extends BaseModel {
     ];
   }
 
-  /** All heroes, strongest first. */
+  /** Returns all heroes of the player, strongest first. */
   get heroes() {
     const { t_Hero } = DynamicConfigData;
     const roles = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);
@@ -329,7 +331,7 @@ export class ArenaModel extends BaseModel {
   checkOpenRewardView() {
     const { rank, lastDan } = this.playerInfo ?? {};
     const { Day, Season } = LadderClaim;
-    // A reward whose claim is being sent isn't offered again.
+    // A reward isn't offered again while the request that claims it is pending.
     const isOffered = (type: LadderClaim) =>
       !this.refused.has(type) && !RPCReq.isPending("Arena_GetArenaReward", { type });
     if (rank && isOffered(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });
@@ -350,7 +352,7 @@ export class ArenaModel extends BaseModel {
     });
   }
 
-  /** Without `playerId` the server chooses the opponent. */
+  /** Starts a challenge on the ladder. Without `playerId` the server chooses the opponent. */
   reqStartChallenge(playerId?: number) {
     RPCReq.beginFight("Arena_EndChallenge", "Arena_StartChallenge", { playerId }, ({ battleInfo }) =>
       showDuel("ArenaFightView", battleInfo),
@@ -375,7 +377,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** `onEnd` is also called after an error. */
+  /** Claims a reward of the ladder. `onEnd` is called after the reply, even if that is an error. */
   reqGetReward(type: LadderClaim, onEnd: () => void) {
     const claimed = () => {
       this.playerInfo = { ...this.playerInfo, [type === LadderClaim.Day ? "rank" : "lastDan"]: undefined };

@@ -15,13 +15,13 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
 import { hasWon } from "./DuelRecordsWindow";
 
-/** Space between the window's parts, and below the last one, in pixels. */
+/** Space between the parts of the result window, and below the last part, in pixels. */
 const [GAP, FOOT] = [16, 36];
 
 /** Result of a duel: both players' scores, the player's change of place, and the reward. */
 export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   declare _args: {
-    /** The first one is the player. */
+    /** The two players of the duel; the player of this device comes first. */
     players: DuelParties;
     win?: boolean;
     rewards?: readonly ResEntry[];
@@ -62,7 +62,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
 /** Seconds for which the changed ranking stays visible before the result covers it. */
 const RESULT = 2;
 
-/** Opens the result after a moment. `places` is only called then, because the ranking is loaded meanwhile. */
+/** Opens the result window after a moment. Only then `places` is called, because the ranking is loaded meanwhile. */
 export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,
   places: () => [before: number, after: number],
@@ -71,8 +71,8 @@ export function showResult(
 }
 
 /**
- * The score counts up to its new value. If the season's rewards were calculated before the duel ended, a text says so
- * instead.
+ * Shows a player's score, which counts up to its new value. If the season's rewards were calculated before the duel
+ * ended, a text says so instead.
  */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
   const { score, pScore } = party;

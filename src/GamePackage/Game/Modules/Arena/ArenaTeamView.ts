@@ -5,7 +5,7 @@ import { type ArenaLineup, LINEUP_SLOTS } from "./ArenaModel";
 
 declare global {
   interface EventNames {
-    /** The displayed line-up has changed. */
+    /** The line-up has changed in its window. */
     ArenaTeamView_updateEquip: [];
   }
 }

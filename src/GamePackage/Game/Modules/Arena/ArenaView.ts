@@ -19,7 +19,7 @@ import { fillFightRewards, triesText } from "./contests";
 
 type Storey = Part<"Arena/LadderStorey">;
 
-/** Number of rows that stay visible above the player's own. */
+/** When the ranking scrolls to the player's own row, this many rows above it stay visible. */
 const ABOVE = 2;
 
 /** The cross-server ladder: a ranking drawn as a tower, with a storey for each player. */
@@ -29,7 +29,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   protected override changeFrameTitle = false;
   protected override readonly onPodium = 0;
   private readonly model = ModelManager.ArenaModel;
-  /** The season's phase and the rank tier (dan) that are currently displayed. */
+  /** The season's phase and the player's rank tier (dan) for which the screen was last drawn. */
   private shown = this.standing;
 
   override init(args: this["_args"]) {
@@ -69,7 +69,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     if (changes.some(({ itemCode }) => itemCode === this.model.ticket)) this.drawTickets();
   }
 
-  /** In a new season the player has other opponents, and may have another rank tier (dan). */
+  /** Redraws the screen in a new season: the player has other opponents, and may have another rank tier (dan). */
   ArenaView_update() {
     if (this.shown === this.standing) return;
     this.shown = this.standing;
@@ -114,7 +114,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     else this.buyTicket();
   }
 
-  // The ranking
+  // Methods that draw the ranking.
 
   protected override updateMyRankItem(place: number) {
     this.model.myRank = place;

@@ -26,7 +26,7 @@ export interface SharedDuel {
   left: Side;
   right: Side;
   isLeftWinner: boolean;
-  /** The fight's start, if it wasn't the usual one: the defender's HP, and each side's debuff. */
+  /** Set if the duel didn't start as usual: the defender's HP at the start, and each side's debuff. */
   start?: { hp: number; buffs: (Records["ParkingBuffEntry"] | undefined)[] };
 }
 
@@ -47,7 +47,9 @@ export function readDuel({ exInfo = [] }: ChatMessage): SharedDuel | undefined {
 
 const careerIcon = (id: number) => PathConfiger.getCareerIcon(DynamicConfigData.t_Career[id]?.icon);
 
-/** Both players with their combat power, and who has won. A tap shows the fight. */
+/**
+ * The chat's card for a shared duel: both players with their combat power, and the winner. A tap plays the duel again.
+ */
 export class BattleShareChatItem extends binderOf("Chat/com_battleShareLeft", "Chat/com_battleShareRight") {
   setData({ recordId, left, right, isLeftWinner, start }: SharedDuel) {
     const card = this.ui.btn_item;

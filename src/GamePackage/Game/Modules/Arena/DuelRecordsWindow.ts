@@ -27,7 +27,7 @@ const MOST_ROWS = 4;
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly design: string = "DuelPair";
-  /** Whether the player is shown first in each row. Otherwise it is the challenger. */
+  /** Whether each row shows the player on the left. Otherwise the challenger is on the left. */
   protected readonly beginsWithPlayer: boolean = true;
 
   protected abstract load(show: (reply: DuelHistory) => void): void;
@@ -81,7 +81,7 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
   }
 }
 
-/** Whether this player has won. `hasWon` is only set for duels that change no score. */
+/** Returns whether this player has won the duel. `hasWon` is only set for duels that change no score. */
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 

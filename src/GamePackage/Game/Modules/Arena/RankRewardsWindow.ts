@@ -65,7 +65,7 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  /** The players in the ranking, in order. */
+  /** Returns the players in the arena's ranking, in order. */
   private get holders() {
     return ModelManager.RankModel.getRankList(this.board);
   }
@@ -111,7 +111,7 @@ function drawPage({ ui }: BandPage, bands: readonly RankBand[], place: number, h
   });
 }
 
-/** The first three rows have medals. */
+/** Draws a row with the rewards for some places. The first three rows have medals. */
 function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) {
   const { txt_rank, list_reward, title } = row.ui;
   const place = index + 1;
@@ -126,6 +126,6 @@ function drawHolders({ ui }: Part<"Arena/RewardBand">, band: RankBand, holders: 
   const seen = band.titleReward ? [] : holders.slice(0, band.reward.length > 1 ? HEADS.several : HEADS.one);
   ui.txt_holder.text = isOne(band) ? displayName(seen[0]) : "";
   ui.list_holders.fill(seen, (head, holder) => showClickablePlayerHead(head.ui.playerCell, holder));
-  // An empty list must not cover the rewards and catch their taps.
+  // Shrink an empty list of players, so that it doesn't cover the rewards and catch their taps.
   ui.list_holders.resizeToFit();
 }

@@ -28,7 +28,7 @@ async function openContest() {
 /** Delays the server's replies, so that they come after the next tap. */
 const slow = (seconds: number) => client.sandbox.setFaults({ slow: 1000 * seconds }, 5000 * seconds);
 
-test("tapping two opponents before the first reply costs only one try", async () => {
+test("tapping two opponents before the first reply uses up only one challenge", async () => {
   await openList();
   const tries = model().getSingleArenaTimes();
   slow(0.6);
@@ -38,7 +38,7 @@ test("tapping two opponents before the first reply costs only one try", async ()
   expect(tries - model().getSingleArenaTimes()).toBe(1);
 });
 
-test("watching a replay meanwhile doesn't change the result of the player's own duel", async () => {
+test("watching another fight's replay meanwhile doesn't change the result of the player's own duel", async () => {
   const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
   await client.request("SingleArena_StartChallenge", { playerId: challengeInfo.at(-1)!.playerId! });
   await client.skip(30);

@@ -4,10 +4,10 @@ import { BindManager, DynamicConfigData, type ResEntry, showPlayerBody, type Win
 import type { ListOf, Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
-/** The two fighters on the page's stage strike at different times. */
+/** Scale of the two fighters on an arena's page, and the seconds by which one strikes later than the other. */
 const FIGHTER = { size: 0.26, delay: 0.4 };
 
-/** Text for the remaining tries, red if there are none. */
+/** Returns the text with the number of challenges left, red if there are none. */
 export function triesText(left: number, most: number) {
   const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
   return StringUtil.format(left > 0 ? arena_desc6 : arena_desc7, left, most);
@@ -17,10 +17,10 @@ export function triesText(left: number, most: number) {
 export const fillFightRewards = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
   list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setEntry(line));
 
-/** Fighters on the stage are shown without their mounts. */
+/** Removes the mount from a player's data, because the fighters on an arena's page are shown without one. */
 export const withoutMount = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };
 
-/** Shows two figures that fight on the page's stage. A single figure only stands there. */
+/** Shows two figures that fight each other on an arena's page. A single figure only stands there. */
 export function showFighters(
   page: Window & { ui: Record<"fighter_1" | "fighter_2", Part<"UIPublic/RoleModelItem">> },
   rows: readonly (RankRow | undefined)[],

@@ -11,7 +11,7 @@ const inTheFifthDan = async (client: ClientDriver) => {
   await client.command("Arena", TO_DAN, 5);
 };
 
-/** A player who has won one fight and lost another a day ago. */
+/** State of a player who has won one fight and lost another a day ago. */
 const afterFights = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   for (const result of [true, false]) {
@@ -22,7 +22,7 @@ const afterFights = async (client: ClientDriver) => {
   await client.comeBack(DAY);
 };
 
-/** A player who has already been shown their rank tier (dan). */
+/** State of a player who has already been shown their rank tier (dan). */
 const known = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;

@@ -20,7 +20,7 @@ import { DanRevealWindow } from "./DanRevealWindow";
 import { DuelRecordsWindow } from "./DuelRecordsWindow";
 import { type BandPage, RankRewardsWindow } from "./RankRewardsWindow";
 
-/** Seconds after which the next reward is offered. */
+/** Seconds between closing one of the ladder's rewards and offering the next. */
 const NEXT = 0.1;
 
 /** Base of the windows in which the ladder's rewards are claimed. They open one after the other. */
@@ -115,7 +115,7 @@ export class ArenaRecordView extends DuelRecordsWindow {
   }
 }
 
-/** Sells one ticket at a time; each costs more than the one before. */
+/** Sells tickets for the ladder one at a time. Each costs more than the one before. */
 export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ArenaModel;
@@ -136,7 +136,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
     return DynamicConfigData.t_ArenaTimesBuy[this.model.getBuyTimes() + 1]?.cost[0];
   }
 
-  /** Also called on a new day, when the prices begin anew. */
+  /** Updates the price. Also called on a new day, when the first ticket is cheap again. */
   ArenaView_update() {
     this.arena_buyTimesChanged();
   }

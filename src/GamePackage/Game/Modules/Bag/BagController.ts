@@ -19,7 +19,7 @@ const LAST_PAGE = 1;
  * Passes the server's push messages to the bags, raises the events for their changes, and updates the bag's red dots.
  */
 export class BagController extends Controller {
-  /** Pages received so far, by bag. */
+  /** Items received so far, for each bag of which more pages will arrive. */
   private readonly pages = new Map<BagType, ItemData[]>();
 
   override clear() {

@@ -25,7 +25,7 @@ const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView
   [ItemType.GiftBox]: "BagBatchView",
 };
 
-/** Empty cells are added to complete the last line, and to reach at least `LEAST_PLACES` cells. */
+/** Minimum number of cells that the bag window shows. Empty cells fill up the rest and the last line. */
 const PER_LINE = 5;
 const LEAST_PLACES = 25;
 

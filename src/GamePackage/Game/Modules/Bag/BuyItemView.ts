@@ -53,7 +53,7 @@ export class BuyItemView extends CountChooser {
     return this._args.costItem;
   }
 
-  /** Id of the article if it is sold by the herb shop. */
+  /** Returns the article's id if the herb shop sells it, otherwise undefined. */
   private get staged() {
     const { type, id } = this._args;
     return type === ActivityType.DrugManorShop ? id : undefined;

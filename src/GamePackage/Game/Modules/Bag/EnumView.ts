@@ -12,13 +12,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** A role, a pet or a skill, with the player's progress. */
+/** An entry of the list: a role, a pet or a skill, with the player's progress in it. */
 interface Entry {
   itemId: number;
   quality: number;
   /** Type numbers of a pet; undefined for roles and skills. */
   tag?: readonly number[];
-  /** The player's level; undefined if it isn't owned. */
+  /** The level that the player has reached with it; undefined if they don't own it. */
   level?: number;
   isInUse: boolean;
 }
@@ -37,7 +37,7 @@ const entriesOf = (roster: RosterModel) =>
     isInUse: roster.positionOf(row.id) !== undefined,
   }));
 
-/** What can be listed, by `openType`. */
+/** The lists that this window can show, by `openType`. */
 const kinds: Record<number, Kind | undefined> = {
   1: {
     name: "common_role",

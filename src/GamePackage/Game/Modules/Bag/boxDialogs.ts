@@ -1,4 +1,4 @@
-// Dialogs about boxes that other screens open.
+// Dialogs for choosing rewards and for looking into boxes. Other screens open them.
 
 import { Dispatcher, LayerDepth, StringUtil } from "#core";
 import {
@@ -47,7 +47,7 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
     showWithLevel(ui.iconUi, line);
     showItemName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
     AttrRow.fill(withSyncInit(ui.listAttr), this.attributesOf(line.code));
-    // Spirits have three attributes, for which the rows become lower, so that all of them are visible.
+    // Spirits have three attributes. Their rows are lower, so that all three are visible.
     const rows = ui.listAttr.getRows();
     for (const row of rows) row.height = Math.min(row.sourceHeight, ui.listAttr.height / rows.length);
   }

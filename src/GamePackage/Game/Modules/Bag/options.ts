@@ -3,7 +3,7 @@ import type { ListOf, Part } from "#uikit";
 
 export type Option = Part<"UIPublic_Window/Option">;
 
-/** Shows a list of options, one of them marked as selected. */
+/** Fills a list with the options of a choice box, and marks the selected one. */
 export function showOptions<Line extends ShownEntry>(
   list: ListOf<"UIPublic_Window/Option">,
   lines: readonly Line[],

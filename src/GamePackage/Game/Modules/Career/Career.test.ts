@@ -163,7 +163,7 @@ test.each([1151, 1152, 1251, 1252, 1351, 1352])(
     const home = await client.screen("MainUIView");
     const read = async () => {
       const fighter = await client.until(() => home.battleObj?.playerleader);
-      // Hits would add further buffs.
+      // Stop the hero's attacks, because hits would add further buffs.
       fighter.isBanAttack = true;
       return Object.values(WORDS).map((id) => Number(fighter.attr(id)));
     };

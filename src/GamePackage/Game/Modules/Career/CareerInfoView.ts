@@ -14,7 +14,7 @@ import type { CareerChange } from "./CareerUpView";
 import { currentCareer, successorsOf } from "./careers";
 
 const RESET_VOUCHER = 100047;
-/** The window for choosing the next career, by the number of choices (from one). */
+/** Names of the windows for choosing the next career: for one, two or three choices. */
 const CHOICES = ["CareerUpgrade1View", "CareerUpgradeView", "CareerSelectView"] as const;
 
 /** The page with the player's career, the way to the next one, and buttons to the heroes and the talents. */

@@ -6,5 +6,5 @@ declare global {
   }
 }
 
-/** Stores nothing: the career is part of the player's data. */
+/** The model of the career feature. It is empty, because the career is part of the player's data. */
 export class CareerModel extends BaseModel {}

@@ -3,7 +3,8 @@ import { AppearanceType, DynamicConfigData, ModelManager } from "#game";
 export type Career = Tables["t_Career"];
 
 /**
- * Design pages of the careers with two branches. The key is ten times the career's type plus the last digit of its id.
+ * Pages of the UI design for careers that are one of two branches. The key is ten times the career's type plus the last
+ * digit of its id.
  */
 const BRANCH_LOOKS: Partial<Record<number, number>> = { 11: 1, 12: 2, 21: 3, 22: 4, 31: 5, 32: 6 };
 export const FIRST_BRANCHED_STAGE = 2;
@@ -22,12 +23,12 @@ export function pathTo(career: Career | undefined): Career[] {
   return career ? [career, ...pathTo(DynamicConfigData.t_Career[career.beforce])] : [];
 }
 
-/** Returns the passive skill that this career adds to those of its predecessors. */
+/** Returns the passive skill that the player learns with this career. */
 export function newSkillOf(career: Career): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[newSkillIdsOf(career).findLast((id) => id > 0) ?? 0];
 }
 
-/** Ids of the passive skills by stage; 0 for later stages. */
+/** Returns the ids of a career's passive skills, by stage. Stages that the career hasn't reached have the id 0. */
 export const newSkillIdsOf = (career: Career) =>
   ([1, 2, 3, 4, 5] as const).map((stage) => career[`showSkillStage${stage}`]);
 
@@ -37,5 +38,5 @@ export function appearanceInCareer({ id: useId }: Career) {
   return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};
 }
 
-/** Returns the quality whose colour is used for the stone below the hero. */
+/** Returns the quality whose colour is used for the stone on which the hero stands. */
 export const careerQuality = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

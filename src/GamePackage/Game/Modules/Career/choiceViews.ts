@@ -23,7 +23,10 @@ import {
   successorsOf,
 } from "./careers";
 
-/** The part that the three windows share: the chosen career's hero, skills and bonuses, and the confirmation. */
+/**
+ * The part that the three windows for choosing a career share: the selected career's hero, skills and bonuses, and the
+ * confirmation.
+ */
 class Choice {
   readonly current = currentCareer();
   readonly successors = successorsOf(this.current);

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const page = { page: "CareerInfoView" };
 
-/** Options for a player who has taken these careers one after another. */
+/** Example options: a player who has taken these careers one after another. */
 const having = (...way: number[]) => ({
   player: "everything" as const,
   async before(client: ClientDriver) {

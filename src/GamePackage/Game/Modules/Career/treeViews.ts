@@ -9,7 +9,7 @@ import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
 const COLUMN = 320;
 const BAND = 500;
 const BRANCH = 130;
-/** The type in whose row the starting career is placed. */
+/** The type of careers in whose row the tree shows the starting career. */
 const MIDDLE = 2;
 const STROKE = 8;
 const STUB = 33;
@@ -33,7 +33,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _initUI() {
     const careers = Object.values(DynamicConfigData.t_Career);
     const path = pathTo(currentCareer());
-    // The highlighted careers are drawn last, so that they are on top.
+    // Draw the careers on the player's way last, so that their highlighted lines are on top.
     const waiting = [...careers.filter((career) => !path.includes(career)), ...path];
     const drawSome = () => {
       for (const career of waiting.splice(0, CAREERS_A_FRAME)) this.drawCareer(career, path);
@@ -77,7 +77,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.put(arrow, COLUMN * stage - arrow.width + 50, y - 40);
   }
 
-  /** Draws the vertical line from the predecessor's row to this career's. */
+  /** Draws the line that connects a career to the one before it in the tree. */
   private drawFork(career: Career, x: number, isLit: boolean) {
     const before = DynamicConfigData.t_Career[career.beforce];
     const [from, to] = [heightOf(before), heightOf(career)];
@@ -103,7 +103,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.drawing.addChild(thing);
   }
 
-  /** Sets the size of the scrollable area. */
+  /** Makes the scrollable area as large as the tree. */
   private fitPanel() {
     const { drawing } = this;
     const panel = this.ui.careerPanel.ui.careerPanel;

@@ -71,10 +71,10 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   isBossOver = false;
 
   declare private transitionCom: ChapterTransitionCom;
-  /** Time since which a reply from the server is missing. */
+  /** Since when the game has been waiting for the server's reply to a finished fight; undefined while it isn't. */
   private sendEndChapterTime?: number;
   private isResetting = false;
-  /** Number of restarts. Callbacks from before the last restart do nothing. */
+  /** How often the chapter battle was restarted. Callbacks from before the last restart do nothing. */
   private restartCount = 0;
   private challengeBossTimeMs = 0;
   private watchdog?: ScheduleHandle;
@@ -84,7 +84,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   constructor(
     scene: BattleScene,
     panel: Part<"BattleScene/MainUIChapter">,
-    /** Covers the battlefield while fights change, but not the buttons above it. */
+    /** The mist that covers the battlefield while fights change, but not the buttons above it. */
     private readonly mist: Part<"BattleScene/ChapterMist">,
   ) {
     super(scene, panel);
@@ -101,7 +101,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   override onBattleEnter() {
     this.watchdog = Scheduler.scheduleLasting(() => {
       if (!this.sendEndChapterTime) return;
-      // While disconnected, restart the waiting time: the report is resent as soon as the connection is back.
+      // While the connection is lost, restart the waiting time: the report of the fight is resent after the reconnect.
       if (ViewManager.isConnectionLost) this.sendEndChapterTime = monotonicNow();
       else if (monotonicNow() - this.sendEndChapterTime > REPLY_TIMEOUT_MS) this.setBattleResetting();
     }, 1);
@@ -157,7 +157,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     if (row) SoundManager.changeBgm("MainUIView", row.music);
   }
 
-  // The title bar with chapter, waves and countdown
+  // Methods for the title bar with chapter, waves and countdown.
 
   override onBatchStart(wave: number) {
     const isTimed = this.battleObj.getBattleTime() > 0;
@@ -188,7 +188,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.uiCom.play(name, onEnd);
   }
 
-  // What happens when a fight ends
+  // Methods that are called when a fight ends.
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
     // Start downloading the pictures of windows only now, so that a new player's first fight loads faster.
@@ -249,7 +249,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       this.transitionCom.playNext(() => this.fightMonsters());
     });
     Dispatcher.dispatchEvent("Battle_Chapter_Lose", { isBossLose });
-    // Skip the toast while the advice window is open: it says the same, and the toast would cover its text.
+    // Skip the toast while the window with advice is open: it says the same, and the toast would cover its text.
     if (this.battleObj.battleUtil.isShown && !ViewManager.isShow("ChapterFailedView")) {
       RollTips.show(DynamicConfigData.Desc.BattleChapterText_1);
       if (isBossLose) SoundManager.playNamed("Sound/ui/lost.wav");
@@ -293,7 +293,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     );
   }
 
-  // The fight against the chapter's boss
+  // Methods for the fight against the chapter's boss.
 
   /**
    * Challenges a waiting boss again automatically, if the player has the privilege card and has enabled it. Also called
@@ -338,7 +338,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     });
   }
 
-  // Recovery from errors
+  // Methods that restart the chapter battle after an error.
 
   /**
    * Restarts the chapter after an error or a reconnect. Not if the report of a fight's end is pending: its reply

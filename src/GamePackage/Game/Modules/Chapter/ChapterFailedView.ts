@@ -2,7 +2,9 @@ import { Controller, LayerDepth, ViewManager } from "#core";
 import { canAutoOpen, DynamicConfigData, ModelManager } from "#game";
 import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 
-/** Whether a tutorial is running. The hand that appears when the player does nothing doesn't count. */
+/**
+ * Returns whether a tutorial is running. The pointing hand that appears when the player does nothing isn't a tutorial.
+ */
 function isInLesson() {
   const { GuideModel } = ModelManager;
   return GuideModel.IsGuiding() && !GuideModel.curData?.isWeak;
@@ -24,7 +26,7 @@ export class ChapterFailedView extends CopyFailedView {
   }
 }
 
-/** Opens these suggestions if the player is watching the fight and is still new to the game. */
+/** After a lost chapter fight, suggests ways to get stronger if the player is watching and is still new to the game. */
 export class ChapterController extends Controller {
   /** Chapter for which the suggestions were last shown. They appear once per boss. */
   private advised = 0;

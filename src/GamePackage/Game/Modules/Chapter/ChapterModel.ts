@@ -17,7 +17,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** `reached` is the newly unlocked chapter. */
+    /** The player has unlocked the chapter `reached`. */
     chapter_up: [reached: number];
   }
   interface Models {
@@ -42,7 +42,7 @@ export class ChapterModel extends BaseModel {
   bossFlag = false;
   /** Id of the fight that the chapter battle is running. */
   fightId = 0;
-  /** Idle seconds for which there is no income yet. `onlineCoin` is the income for the time before. */
+  /** `onlineCoin` is the idle income that the server has calculated; `calSec` counts the idle seconds since then. */
   calSec = 0;
   onlineCoin = 0;
   /** Number of videos watched today, and the server time of the last one in seconds. */
@@ -58,7 +58,7 @@ export class ChapterModel extends BaseModel {
   offlineIncome?: OfflineIncome;
 
   private hadOpenHangUp = false;
-  /** Server times in seconds: up to when idle time is counted, and when the income was last requested. */
+  /** Server times in seconds: up to which idle time was counted, and when the income was last requested. */
   private countedAt = 0;
   private askedAt = 0;
   private counter?: ScheduleHandle;
@@ -86,7 +86,10 @@ export class ChapterModel extends BaseModel {
     super.clear();
   }
 
-  /** Reloads the chapter data. `onStored` is called before other listeners are notified, `onTold` afterwards. */
+  /**
+   * Reloads the player's chapter progress. `onStored` is called before other listeners are notified, `onTold`
+   * afterwards.
+   */
   updateChapterData(onStored?: () => void, onTold?: () => void, checksModules = true) {
     RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);
@@ -106,7 +109,7 @@ export class ChapterModel extends BaseModel {
     this.bossFlag = bossFlag;
   }
 
-  /** Called with the server's reply to a finished fight. */
+  /** Stores the player's progress from the server's reply to a finished fight. */
   setProgress({ id, maxId }: Requests["Chapter_EndChapter"]["reply"]) {
     const isFurther = maxId > this.ChapterMaxId;
     this.ChapterId = id;
@@ -153,7 +156,7 @@ export class ChapterModel extends BaseModel {
     );
   }
 
-  // Idle income while the player is online
+  // Methods about the idle income while the player is online.
 
   /** Returns the gold per minute while online. */
   getChapterCoinIncome(chapterId: number) {
@@ -223,8 +226,8 @@ export class ChapterModel extends BaseModel {
   }
 
   /**
-   * Uses the server's clock, because the game's clock loses time in long frames. Regular requests are necessary:
-   * without them the server considers the player offline.
+   * Counts the idle time by the server's clock, because the game's clock loses time in long frames. Requests the income
+   * regularly: otherwise the server considers the player offline.
    */
   private count() {
     const now = serverTime();
@@ -238,7 +241,7 @@ export class ChapterModel extends BaseModel {
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
-  // Idle income while the player is offline
+  // Methods about the idle income while the player is offline.
 
   /**
    * Called when the player returns to the page. If there is more offline income than before, its window opens again.
@@ -298,7 +301,7 @@ export class ChapterModel extends BaseModel {
     this.checkShowHangupView();
   }
 
-  // Videos that give idle income
+  // Methods about videos that give idle income.
 
   /** Number of videos left today, and the seconds until the next one. */
   get video() {

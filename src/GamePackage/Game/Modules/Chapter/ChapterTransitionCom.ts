@@ -101,7 +101,8 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     const transition = part.getTransition(name);
     if (transition) transition.timeScale = this.speed;
     transition?.play();
-    // Schedule this before the end, which cancels all callbacks: at high speed, both may be due in the same frame.
+    // Schedule `onCovered` before the callback of the end, which cancels all others: at high speed, both may be due in
+    // the same frame.
     if (onCovered) this.after(COVERED, onCovered);
     this.after(transition?.totalDuration ?? 0, () => {
       this.stopAllScheduler();

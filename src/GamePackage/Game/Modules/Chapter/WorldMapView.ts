@@ -11,14 +11,14 @@ const FIGURE_SCALE = 0.2;
  * and `arrive` for the walk after it.
  */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
-/** Seconds in which the names fade in. */
+/** Seconds in which the names of the map's points fade in. */
 const NAMES_APPEAR = 0.3;
 /**
- * Horizontal distance from the first point at which the jump ends. Directly below the point, the hero would cover its
- * name.
+ * When the hero jumps back to the start of the map, they land this far from the first point. Directly below the point
+ * they would cover its name.
  */
 const APPROACH = 100;
-/** Pixels that a tall screen shows above and below the window. */
+/** Height of the parts of the map that only a tall screen shows, above and below the window, in pixels. */
 const BEYOND = { top: 80, bottom: 40 };
 
 /** World map: the hero runs from the completed point to the next one, then the window closes. */

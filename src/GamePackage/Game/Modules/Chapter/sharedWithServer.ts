@@ -1,4 +1,7 @@
 // Constants that client and game server share.
 
-/** The id of a chapter's boss fight is the id of its monster fight plus this. */
+/**
+ * Each chapter has a fight against monsters and one against a boss. The boss fight's id is the other one's plus this
+ * number.
+ */
 export const BOSS_FIGHT_ID_OFFSET = 10_000_000;

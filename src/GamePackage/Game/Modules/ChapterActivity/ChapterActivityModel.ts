@@ -27,7 +27,10 @@ declare global {
 
 const TYPE = ActivityType.ChapterTask;
 
-/** Progress is the highest chapter that the player has reached, not the server's counter. */
+/**
+ * The milestones of the chapter event. Their progress is the highest chapter that the player has reached, not the
+ * server's counter.
+ */
 class Milestones extends TaskRecords {
   override doneOf(task: { recordId: number; count: number }) {
     return this.stateOf(task) === TaskState.Open ? ModelManager.ChapterModel.ChapterMaxId : task.count;
@@ -38,7 +41,7 @@ class Milestones extends TaskRecords {
 export class ChapterActivityModel extends BaseModel {
   readonly type = TYPE;
   private data?: Records["ChapterTask"];
-  /** Whether a reward can be claimed. */
+  /** Whether a reward of the chapter event can be claimed. */
   isDue = false;
   readonly records = new Milestones(GamePlayType.ChapterTask, () => this.tasksChanged());
 
@@ -64,7 +67,7 @@ export class ChapterActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("ChapterTaskView_update");
   }
 
-  /** Undefined until the event has started. */
+  /** Returns the server's data about the chapter event; undefined until the event has started. */
   getTaskData() {
     return this.data;
   }

@@ -12,7 +12,7 @@ const at = (chapter: number) => ({
 });
 
 export default {
-  /** Halfway through the event. */
+  /** The chapter event for a player who is halfway through it. */
   ChapterActivityView: at(110),
   "ChapterActivityView:packs": {
     ...at(110),

@@ -19,7 +19,8 @@ homeButtons.push(
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,
-    // Players who are ahead have already unlocked the main events, whose button uses the same place.
+    // Hide the chapter event's button from players who have already unlocked the main events, whose button uses the
+    // same place.
     isUrgent: () => ModelManager.ChapterActivityModel.isDue,
     checkShowFunc: () =>
       ModelManager.ChapterActivityModel.getTaskData() !== undefined &&

@@ -7,7 +7,7 @@ declare global {
   interface EventNames {
     /** Shows a plain text in the news ticker that runs across the screen. */
     BoradWalk_AddMsg: [text: string];
-    /** No fight covers the screen any more, so the ticker may show the news that had to wait. */
+    /** The ticker may show the news that had to wait, because no fight covers the screen any more. */
     chat_playNextHorseMsg: [];
   }
   interface Models {

@@ -32,7 +32,7 @@ const { World, world2, PrivateChat } = ChatTypeI;
 const friendOf = (account: string) =>
   new GameClient(client.sandbox).enter(account, ModelManager.LoginModel.getUnitServerId());
 
-/** Texts that this friend has received from the player in this channel. */
+/** Returns the texts that this friend has received from the player in this channel. */
 const heardBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
   friend.pushes
     .filter(({ name }) => name === "Chat_ChatMsg")
@@ -311,7 +311,8 @@ test("a private message shows a red dot, and opens a conversation that can be an
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
   await say("就来");
   expect(friend.last("Chat_ChatMsg").infos).toMatchObject([{ content: "就来" }]);
-  // Both players have a higher grade than the first, which would be shown if the real one were unknown.
+  // Both players have a higher grade than the first one. The chat would show the first one if it didn't know the real
+  // grade.
   expect(seen()).not.toContain(Object.values(DynamicConfigData.t_Grade)[0].name);
   const other = await friendOf("oneHour3");
   await other.ask("Chat_SendMessage", { ...letter, content: "我也来" });

@@ -2,7 +2,7 @@ import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 
 /** The time that a player has to wait between two messages, for each channel separately. */
 export class ChatCooldowns {
-  /** By channel: when the waiting time ends, in seconds. `isOn` is set once a message was sent. */
+  /** When the waiting time of each channel ends, in seconds. `isOn` is set once the player has sent a message there. */
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 
   /**
@@ -17,7 +17,7 @@ export class ChatCooldowns {
     return false;
   }
 
-  /** Called when a message was sent. */
+  /** Starts a channel's waiting time. Called when the player has sent a message. */
   begin(channel: ChatTypeI) {
     if (!this.byChannel.has(channel) || this.isOver(channel)) this.check(channel);
     const pause = this.byChannel.get(channel);

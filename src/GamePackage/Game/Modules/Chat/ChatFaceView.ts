@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 
 declare global {
   interface EventNames {
-    /** An emoji or sticker was chosen. The number is that of its picture. */
+    /** The player has chosen an emoji or a sticker: the number of its picture. */
     update_chatFace: [face: number];
     chatFaceViewClose_evet: [];
   }
@@ -15,7 +15,7 @@ declare global {
 
 type Face = Tables["t_Emoji"][number];
 
-/** Titles of the sets. Each sticker also has its own text below it. */
+/** Titles of the sets of emoji and stickers, as keys of the texts. Each sticker also has a text of its own below it. */
 const TITLES = ["chat_faces", "chat_stickers", "chat_more"];
 
 /**

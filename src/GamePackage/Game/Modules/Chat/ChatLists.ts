@@ -18,7 +18,7 @@ declare global {
   interface EventNames {
     /** The lists of messages have changed. */
     update_chatInfo: [];
-    /** A new message is one of the two latest, which the home screen shows. */
+    /** A new message has arrived that the home screen's chat preview shows: it is one of the two latest. */
     chat_newMsg: [message: ChatMessage];
     update_chat_addMsg: [channel: ChatTypeI];
     chat_private_chat_msg_update: [];
@@ -47,7 +47,7 @@ const NEWSCASTER = { id: -9999, delay: 3 };
 
 type Wording = Tables["t_boardingMsg"] & { content2?: string };
 
-/** The chat settings that decide whether a channel shows red dots. */
+/** Channels for which the player can choose whether new messages show a red dot. */
 export enum ChatSetting {
   world = 1,
   guild = 2,
@@ -74,7 +74,7 @@ export class ChatLists extends BaseModel {
   sceneBossChatArray: ChatMessage[] = [];
   /** Private messages by the other player's id. */
   privateChatMsgDic: Record<number, ChatMessage[]> = {};
-  /** The two latest messages of all channels, the older one first. */
+  /** The two latest messages of all channels together, the older one first. */
   battleChatList: ChatMessage[] = [];
 
   /** Whether the messages from before the login have arrived. New messages are only shown after that. */
@@ -104,7 +104,7 @@ export class ChatLists extends BaseModel {
     this.firstLoginchat();
   }
 
-  // Channels
+  // Methods about the chat's channels.
 
   /** All channels in the order in which the chat shows them. */
   get chanelList() {
@@ -123,7 +123,7 @@ export class ChatLists extends BaseModel {
     }));
   }
 
-  /** Whether players can't write in this channel. */
+  /** Returns whether this is a channel in which players can't write. */
   checkNotChat(channel: ChatTypeI) {
     return this.notOpen.includes(channel);
   }
@@ -158,7 +158,7 @@ export class ChatLists extends BaseModel {
     if (!this.checkNotChat(channel)) this.selectedDefaultChanelId = channel;
   }
 
-  /** The channel's position in the list, from 1. @published */
+  /** Returns the channel's position in the list of channels, from 1. @published */
   getChannelIndex(channel?: ChatTypeI) {
     const wanted =
       channel || this._currentOpenChannel || this.selectedDefaultChanelId || this.defaultChanelId;
@@ -170,7 +170,7 @@ export class ChatLists extends BaseModel {
     );
   }
 
-  /** The open channel shows no red dot. */
+  /** Sets the channel that the open chat shows, and turns off the channel's red dot. */
   setCurrentOpenChannel(channel: ChatTypeI) {
     this._currentOpenChannel = channel;
     this.light(channel, false);
@@ -201,7 +201,7 @@ export class ChatLists extends BaseModel {
     RedManager.updateValue("V_CHAT_CALL", true);
   }
 
-  // Incoming messages
+  // Methods that receive chat messages.
 
   /**
    * Adds a message to its list; all messages come through here. The player's own messages are skipped, because they are
@@ -266,7 +266,7 @@ export class ChatLists extends BaseModel {
     return fromPlayer?.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** Adds the message to the two latest. Returns false if it is older than those. */
+  /** Adds a message to the two latest ones, which the home screen shows. Returns false if it is older than those. */
   pushBattleChat(message: ChatMessage) {
     const newest = this.battleChatList.at(-1);
     if (newest && (newest.receiveMs ?? 0) > (message.receiveMs ?? 0)) return false;
@@ -294,7 +294,7 @@ export class ChatLists extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // The server sends more when the chat opens.
+    // Forget these messages once they are listed. The server sends more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     this.firstLoginchat();
@@ -333,7 +333,7 @@ export class ChatLists extends BaseModel {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  // Private conversations
+  // Methods about private conversations.
 
   addOnePrivateMsg(message: ChatMessage, isSorted = true) {
     const sender = message.fromPlayer?.playerId ?? 0;
@@ -351,7 +351,7 @@ export class ChatLists extends BaseModel {
 
   getFromPlayer(playerId: number, fallback?: ChatPlayer): ChatPlayer | undefined {
     const contact = ModelManager.FriendModel?.getPlayerMiniInfo(playerId, RelationshipType.Contact);
-    // The message's data fill in what the contact list doesn't have, such as the grade.
+    // Use the player's entry in the contact list, and take from the message only what that lacks, such as the grade.
     if (contact?.playerInfo) return { ...fallback, ...contact.playerInfo };
     return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
   }
@@ -404,8 +404,8 @@ export class ChatLists extends BaseModel {
     };
     const take = ({ infos = [] }: ReplyBody<"Relationship_GetPrivateMsg">) => {
       this.letters = "known";
-      // The reply doesn't contain messages that the player has written since the request, nor undelivered ones: they
-      // are added again.
+      // Add messages again that the reply doesn't contain: those that the player has written since the request, and
+      // undelivered ones.
       const written = playerList
         .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
         .filter(({ sendData, msgId = 0 }) => sendData && (msgId > asked || this.timeMsgIdMap[msgId]));

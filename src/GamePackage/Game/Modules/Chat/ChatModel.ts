@@ -40,13 +40,16 @@ export interface Draft {
   tab: PrivateTab;
 }
 
-/** The player whom a message is for. In a public channel it is the sender. */
+/** The player to whom a message is sent. In a public channel this is the sender. */
 type Target = [playerId: number, serverId: number, name: string];
 
 const PLAIN_NOTE = 90800001;
 const LAST_RANKED = 10;
 
-/** The chat's model: adds the state that its windows share, and how a sender is displayed, to receiving and sending. */
+/**
+ * The chat's model. It receives and sends messages, stores what the chat's windows share, and formats the senders'
+ * names.
+ */
 export class ChatModel extends ChatSending {
   readonly ChatType = ChatTypeI;
   readonly settingType = ChatSetting;
@@ -56,9 +59,9 @@ export class ChatModel extends ChatSending {
   privateName?: string;
   /** Text that has been typed but not sent. */
   private curinputTextStr = "";
-  /** The chat opens with it the next time, unless it opens for something else. */
+  /** The unfinished message with which the chat opens the next time, unless it is opened for another purpose. */
   draft?: Draft;
-  /** Number of messages that have arrived while the player reads older ones. */
+  /** Number of new messages that have arrived while the player was reading older ones. */
   private chatCountNum = 0;
   curAtMsgStr = "";
   curAtPlayerName?: string;
@@ -68,7 +71,7 @@ export class ChatModel extends ChatSending {
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};
   /** The player whom the small profile window shows. */
   fromPlayTipsInfo: Partial<Records["ChatPlayer"] & { online: number }> = {};
-  /** Purchases of other players. */
+  /** Messages about other players' purchases, which the server has sent. */
   private readonly chatList: Pushes["Shop_SendChatWoldMsg"][] = [];
   private curRankType = 0;
   private rankActName = "";
@@ -91,7 +94,7 @@ export class ChatModel extends ChatSending {
     this.setChatSetting(setting);
   }
 
-  /** Push: the player was muted, until this time. */
+  /** Push: the player was muted. `banChatTime` says until when. */
   Chat_SendBanChatTime(_event: string, { banChatTime }: Pushes["Chat_SendBanChatTime"]) {
     this.banChatTime = banChatTime;
   }
@@ -104,7 +107,7 @@ export class ChatModel extends ChatSending {
     );
   }
 
-  // State of the chat window
+  // Methods about the state of the chat window.
 
   setCurChannelId(channel: ChatTypeI) {
     this.curChannelId = channel;
@@ -169,7 +172,7 @@ export class ChatModel extends ChatSending {
     return this.chatList;
   }
 
-  // Mentions of the player
+  // Methods about messages that mention the player.
 
   /** @published */
   get curCopyMsgStr() {
@@ -219,7 +222,7 @@ export class ChatModel extends ChatSending {
     this.mentions.dismiss(channel, key);
   }
 
-  // What is shown beside a sender's name
+  // Methods for the name and the rank beside a message.
 
   /** The sender's name, in the world channel with their server in front. */
   getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
@@ -229,7 +232,10 @@ export class ChatModel extends ChatSending {
       : shortName(name);
   }
 
-  /** The ranking of the running ranking event that lasts longest; 0 if there is none. */
+  /**
+   * Returns the type of the ranking whose ranks are shown beside the senders' names: that of the running ranking event
+   * that lasts longest, or 0 if there is none.
+   */
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
     const { ActivityModel } = ModelManager;
@@ -243,7 +249,7 @@ export class ChatModel extends ChatSending {
     return this.curRankType;
   }
 
-  /** The sender's rank in that event, if it is among the first ten. */
+  /** Returns the sender's rank in the running ranking event, if they are among the first ten. */
   getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
     const type = this.curRankType;
     if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";
@@ -252,7 +258,7 @@ export class ChatModel extends ChatSending {
     return StringUtil.format(`%s${DynamicConfigData.Desc.arena_desc5}`, this.rankActName, rank);
   }
 
-  // Settings
+  // Methods about the player's chat settings.
 
   chatSetMessage(
     friend: boolean,
@@ -273,7 +279,7 @@ export class ChatModel extends ChatSending {
     if (guild !== undefined) this.chatSetting[ChatSetting.guild] = guild;
   }
 
-  // Text and pictures
+  // Methods that convert chat texts, and find the pictures of chat bubbles.
 
   /** Converts a chat text to markup, with emoji as pictures. */
   parse(text?: string) {

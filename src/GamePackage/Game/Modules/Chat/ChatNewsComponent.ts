@@ -26,7 +26,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.ui.list.addEventListener(KitEvent.Scroll, () => this.isReadingUp || this.atEnd?.());
   }
 
-  /** Sets which component design shows a row. */
+  /** Sets a function that returns the name of the component design for a row. */
   setItemProvider(provider: (row: ChatRow) => string) {
     this.ui.list.setItemProvider((index) => this.rows[index] && provider(this.rows[index]));
   }
@@ -37,7 +37,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     });
   }
 
-  /** `callback` is called while the list is being scrolled and its end is visible. */
+  /** Sets a callback that is called when the player scrolls the list and its end is visible. */
   onAtEnd(callback: () => void) {
     this.atEnd = callback;
   }
@@ -63,7 +63,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.setData([]);
   }
 
-  /** The component of a message's row, if it is visible. */
+  /** Returns the component that shows this message, or null if the message isn't visible. */
   rowOf(msgId: number) {
     const index = this.rows.findIndex((row) => "msgId" in row && row.msgId === msgId);
     return index < 0 ? null : this.ui.list.getItem(index);

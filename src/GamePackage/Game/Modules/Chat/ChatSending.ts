@@ -24,7 +24,7 @@ import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** A message of the player's couldn't be delivered, or was delivered after all. The number is the message's id. */
+    /** A message of this player couldn't be delivered, or was delivered after all. `msgId` is the message's id. */
     msg_send_Failed: [msgId: number];
   }
 }
@@ -50,9 +50,9 @@ export interface SharedBattle {
 const PATIENCE = 15;
 const PLAIN_LOOK = 1001;
 
-/** What happens after a share was sent. */
+/** What the client does after the player has shared something in the chat. */
 interface After {
-  /** `toast` is shown at once, `replyToast` when the server has replied. */
+  /** `toast` is shown as soon as the message is sent, `replyToast` when the server has replied. */
   toast?: string;
   replyToast?: string;
   onReply?(): void;
@@ -64,7 +64,7 @@ export class ChatSending extends ChatLists {
   banChatTime = 0;
   private readonly pauses = new ChatCooldowns();
 
-  // Checks before sending
+  // Methods that check whether the player may write.
 
   /** Whether the channel is open to the player. If not, `tip` says what is required. */
   getChannelIsOpen(channel: ChatTypeI): [isOpen: boolean, tip?: string] {
@@ -106,7 +106,7 @@ export class ChatSending extends ChatLists {
     return isAlone;
   }
 
-  // Sending
+  // Methods that send messages.
 
   /** @published */
   getSendState() {
@@ -163,7 +163,7 @@ export class ChatSending extends ChatLists {
       if (replyToast) RollTips.show(replyToast);
       onReply?.();
     };
-    // Not deduplicated: the player may want to send the same sticker twice.
+    // Send equal messages more than once: the player may want to repeat a sticker.
     RPCReq.sendNow("Chat_SendMessage", asked, arrived, failed, failed);
   }
 
@@ -191,7 +191,7 @@ export class ChatSending extends ChatLists {
     return this.addMyMsg(sendData);
   }
 
-  // Sharing
+  // Methods that share something in the chat.
 
   SendShareSkillMessage(
     playerId: number,
@@ -286,7 +286,7 @@ export class ChatSending extends ChatLists {
   }
 }
 
-/** The request's fields for sharing something. */
+/** Returns the fields of a chat message that shares something. */
 function shared(
   shareType: ChatShareType,
   content: string,
@@ -299,7 +299,10 @@ function shared(
   return { shareType, content, shareParams, exInfo };
 }
 
-/** The ids in the setup's unlocked slots (0 for an empty one), its name, and the levels. */
+/**
+ * Returns a saved setup of skills or pets in the form in which it is shared: the ids in its unlocked slots (0 for an
+ * empty one), its name, and the levels.
+ */
 function sharedPlan(model: RosterModel, plan: SquadRecord) {
   const slots = Object.values(plan.squads ?? {});
   const ids = SLOT_POSITIONS.filter((pos) => model.isSlotOpen(pos)).map(

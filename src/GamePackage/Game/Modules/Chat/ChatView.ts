@@ -42,9 +42,12 @@ const RESTING = "PowerSavingView";
 const FIRST_STICKER = 300;
 /** Style of text in the input field: small emoji, as in the home screen's chat preview. */
 const SMALL_FACES = 1;
-/** Seconds after the keyboard has closed in which a tap may still be the one that closed it. */
+/** After the keyboard has closed, a tap within this many seconds may still be the one that closed it. */
 const KEYBOARD_GOES = 0.3;
-/** Milliseconds after a touch in which a window counts as opened by it, also over a slow connection. */
+/**
+ * If a window opens within this many milliseconds after a touch, the touch counts as its cause, also over a slow
+ * connection.
+ */
 const OPENING_PATIENCE = 5000;
 /** Seconds after which the check for forbidden words counts as failed, and the text returns to the input field. */
 const CHECK_PATIENCE = 10;
@@ -63,15 +66,17 @@ export class ChatView extends windowOf("Chat/ChatView") {
   override _rootDepth = LayerDepth.WindowUI;
   private readonly model = ModelManager.ChatModel;
   private _channelId = ChatTypeI.World;
-  /** The open page of the private messages, and the partner of the conversation. */
+  /** The open page of the private messages, and the player with whom the open conversation is. */
   private chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
   private chatList: ChatMessage[] = [];
   private pending: PendingShare = {};
   /** Whether the keyboard is open. */
   private isTyping = false;
-  /** Whether the chat closes for a window, not because the player has closed it. */
+  /** Whether the chat is closing to make room for another window, not because the player has closed it. */
   private isInterrupted = false;
-  /** When the player last touched something that may open a window: anything but what they write with. */
+  /**
+   * When the player last touched something that may open a window, so anything but the keyboard and the input field.
+   */
   private touchedAt = Number.NEGATIVE_INFINITY;
   private stopRising?: () => void;
 
@@ -98,7 +103,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.bindInput();
     this.bindNews();
     BindManager.bindChatFaceView(this.ui.facePanel).addCloseFunc(() => this.showFaces(false));
-    // The emoji panel is behind the keyboard. A touch on it while the keyboard closes keeps the panel open.
+    // A touch on the emoji panel while the keyboard closes keeps the panel open, because the panel lies behind the
+    // keyboard.
     this.ui.facePanel.addEventListener(KitEvent.TouchBegin, () => this.setPages({ faceCtrl: "open" }));
     this.initChanneList(curChannel);
     this.letters.tryReqInfo();
@@ -117,7 +123,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.keepDraft();
   }
 
-  /** The page that the opener wants, or else the one where a window has interrupted the player's writing. */
+  /**
+   * Returns the page with which the chat opens: the requested one, or else the one where a window has interrupted the
+   * player's writing.
+   */
   private firstPage(): Pick<ChatView["_args"], "curChannel" | "privateChatTab"> & { curChannel: ChatTypeI } {
     const { curChannel = ChatTypeI.World, privateChatTab } = this._args;
     const { draft } = this.model;
@@ -152,7 +161,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       part.addEventListener(KitEvent.TouchBegin, () => (this.touchedAt = Number.NEGATIVE_INFINITY));
   }
 
-  // Channels
+  // Methods about the chat's channels.
 
   private get channels() {
     const { chanelList } = this.model;
@@ -203,7 +212,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     return ModelManager.GuildModel.guildHave;
   }
 
-  /** Shows the input field, or the reason why the player can't write here. */
+  /** Shows the input field, or the reason why the player can't write in this channel. */
   private showWayToSpeak() {
     const { chat_openCondition, guild_tips36 } = DynamicConfigData.Desc;
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
@@ -247,7 +256,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (this._channelId === ChatTypeI.PrivateChat) this.readNewest();
   }
 
-  // The message list
+  // Methods about the list of messages.
 
   private bindNews() {
     this.news.setItemProvider((row) => `ui://Chat/${designOf(row)}`);
@@ -286,7 +295,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
     const isChoosing = this._channelId === ChatTypeI.PrivateChat && !this.chatMini.playerId;
     this.ui.sheet.setPages({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
-    // The empty conversation list has a background picture of its own.
+    // Hide the usual background while the list of conversations is empty, because it then shows a picture of its own.
     this.sheet.hills.visible = !isChoosing || !this.letters.ui.nobody.visible;
   }
 
@@ -324,7 +333,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (button) button.visible = Boolean(this.model.timeMsgIdMap[msgId]);
   }
 
-  // Writing
+  // Methods about writing a message.
 
   private bindInput() {
     const { input, model } = this;
@@ -429,7 +438,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
   }
 
-  // Layout of the panel
+  // Methods that set the size and position of the chat's panel.
 
   private showFaces(isOpen: boolean) {
     this.isTyping = false;

@@ -2,7 +2,7 @@ import { FileCacheManager } from "#core";
 import { ChatObjType, ModelManager, parseJsonObject } from "#game";
 
 export interface Mention {
-  /** The player's id and server, joined by "_". */
+  /** Identifies the player who has written the message: their id and server, joined by "_". */
   key: string;
   playName?: string;
   itemIndex?: string;

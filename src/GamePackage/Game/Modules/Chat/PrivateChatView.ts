@@ -38,7 +38,7 @@ interface Row {
   receiveMs: number;
 }
 
-/** Button for players without friends: opens the recommended players. */
+/** The button that is shown to players without friends. It opens the recommended players. */
 const toFriends = () => ({
   title: textOf("chat_findFriends"),
   go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
@@ -78,7 +78,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     } else this.refreshHistory();
   }
 
-  /** Draws the open list. */
+  /** Draws the list that is open: conversations or friends. */
   refreshHistory() {
     if (this.tabType === PrivateChatType.k_chat_content) return;
     const isFriends = this.tabType === PrivateChatType.k_friend;
@@ -91,7 +91,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
   }
 
-  /** Whether the list has been loaded. Until then the text for an empty list isn't shown. */
+  /** Whether the open list has been loaded. Until then, the text that it is empty isn't shown. */
   private get isAnswered() {
     const { FriendModel } = ModelManager;
     if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListKnown(RelationshipType.Friend);
@@ -119,7 +119,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     FriendModel.reqFriendInfo();
   }
 
-  /** Conversations, latest first. */
+  /** Returns the rows of the private conversations, the latest first. */
   private conversations() {
     const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, letters]): Row[] => {
       const last = letters.findLast((letter) => !this.model.isBlocked(letter));

@@ -26,19 +26,21 @@ declare global {
   }
 }
 
-/** Space between a bubble's edge and its text, and how far the bubble's picture extends beyond that edge. */
+/** Space between the edge of a chat bubble and its text, and how far the bubble's picture extends beyond that edge. */
 const PADDING = { x: 18, y: 12 };
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
-/** Distance of the bubble from the row's side and top, and its minimum size. */
+/** Distance of a chat bubble from the row's side and top, and the bubble's minimum size. */
 const NOTE = { side: 102, top: 36, least: { width: 62, height: 56 } };
 const WORDS_WIDTH = 360;
 const STICKER_HEIGHT = 140;
-/** Space below a bubble. */
+/** Space below a chat bubble. */
 const FOOT = 6;
 const BOARD_HEIGHT = 56;
 const NEWS_BOARD = 90800002;
 
-/** Animation of a new message. Only messages received in the last `fresh` ms are animated. */
+/**
+ * Duration and size of the animation with which a new message appears. Messages older than `fresh` ms aren't animated.
+ */
 const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
 
 type Speaking = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
@@ -61,7 +63,7 @@ export function showSpeaker(row: Speaking, message: ChatMessage) {
   });
 }
 
-/** A message that consists of text or of a sticker. */
+/** A row of the chat with a message that consists of text or of a sticker. */
 export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chatRight") {
   private stopLanding?: () => void;
 
@@ -88,7 +90,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (!isSticker) playBubbleParticles(this.view, this.ui.msgBg);
   }
 
-  /** `left` is the part of the animation that remains, from 1 to 0. */
+  /** Draws a moment of the animation with which a message appears. `left` falls from 1 to 0. */
   private place(left: number) {
     const { faceLoader, msgBg, msgLabel } = this.ui;
     faceLoader.setScale(1 - left * LANDING.growth);
@@ -136,7 +138,7 @@ function noteOf({ fromPlayer }: ChatMessage) {
 const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
   !hasLanded && receiveMs > ModelManager.ServerTimeModel.getServerTimeMS() - LANDING.fresh;
 
-/** The sticker, if the message consists of one. */
+/** Returns the number of the sticker's picture if the message consists of a sticker. */
 function stickerOf({ content = "" }: ChatMessage) {
   const [isSticker, face] = GMethodUtil.isfacesetURL(content);
   return isSticker ? ModelManager.ChatModel.faceConfigTable[String(face)] : undefined;
@@ -160,11 +162,11 @@ export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
 
 /** A setup of skills or pets that somebody has shared. */
 export interface SharedPlan {
-  /** One id for each slot: 0 if it is empty; `undefined` if it was locked. */
+  /** Ids of the shared skills or pets, one for each slot: 0 for an empty slot, `undefined` for one that was locked. */
   ids: number[];
   name: string;
   levels: number[];
-  /** Delays of the skills in ms. The first one belongs to the career's skill. */
+  /** Delays before the skills are first cast, in ms. The first one belongs to the career's skill. */
   delays: number[];
 }
 

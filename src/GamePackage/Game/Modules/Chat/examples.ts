@@ -2,7 +2,7 @@ import { Dispatcher } from "#core";
 import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, CopyType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** The player's appearance items, by their number within each kind. */
+/** Returns what the player wears beside their messages. Each number is the item's position within its kind. */
 const worn = (face: number, frame: number, bubble: number, title = 0) =>
   Object.fromEntries(
     [

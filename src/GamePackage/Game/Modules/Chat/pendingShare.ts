@@ -7,7 +7,7 @@ import type { SharedBattle } from "./ChatSending";
  */
 export interface PendingShare {
   shareSkill?: SquadRecord;
-  /** Delays of the skills in `shareSkill`. */
+  /** Delays before the skills in `shareSkill` are first cast. */
   delayList?: number[];
   sharePet?: SquadRecord;
   shareFish?: object;

@@ -20,11 +20,11 @@ declare global {
 
 export type Treasure = Tables["t_CollectionSkill"];
 export type OwnedTreasure = Records["CollectionRecord"];
-/** The treasures of a plan by position, which is the treasure's main type. */
+/** The treasures in a plan. The key is a treasure's position, which is the same as its main type. */
 type Slots = Record<number, Records["SquadEntry"]>;
 
 export const MAIN_TYPES = [1, 2, 3, 4, 5, 6] as const;
-/** The plan in which a new treasure takes a free slot. */
+/** Id of the plan in which a newly found treasure is put into a free slot. */
 const FIRST_PLAN = 1;
 
 /**
@@ -76,7 +76,7 @@ export class CollectionModel extends BaseModel {
     if (id === ModuleId.Collection.id) this.RedCheck();
   }
 
-  // The player's treasures
+  // Methods about the treasures that the player owns.
 
   getCurCollectNum() {
     return this.owned.length;
@@ -105,7 +105,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** Returns the entry with the highest position. */
+  /** Returns the plan's entry with the highest position. */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)
@@ -130,7 +130,7 @@ export class CollectionModel extends BaseModel {
     ]);
   }
 
-  /** Price of the next treasure; undefined once all are found. */
+  /** Returns the price of finding the next treasure; undefined once all are found. */
   get findCost() {
     return DynamicConfigData.t_CollectionWeight[this.getCurCollectNum() + 1]?.cost.at(0);
   }
@@ -153,7 +153,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  // Requests
+  // Requests to the server about treasures.
 
   reqGetCollect(onFound?: (found: OwnedTreasure) => void) {
     RPCReq.sendOrder("Collection_getCollection", {}, ({ collection, pos }) => {

@@ -14,14 +14,18 @@ import { MAIN_TYPES } from "./CollectionModel";
 import { bonusText, treasureIcon } from "./treasureTexts";
 
 const PLANS = [1, 2, 3] as const;
-/** The last slot is reserved for a future kind. */
+/** The slots of a plan: one for each main type of treasures, and a last one that is reserved for a future type. */
 const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
-/** Windows from which the player may have gone to the dungeons, to get coins for the next treasure. */
+/**
+ * Windows that say where coins for the next treasure can be found. The player may have gone from there to the dungeons.
+ */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
 
-/** Shows the treasures of a plan, and a button to find another one. Can be a page, or a window of its own. */
+/**
+ * Shows the treasures of a plan, and a button to find another one. It can be a page of a window, or a separate window.
+ */
 export class CollectionView extends windowOf("Collection/CollectionView") {
   override _rootDepth = LayerDepth.PopWindow;
   private plans: { id: number; name: string }[] = [];

@@ -22,14 +22,14 @@ async function sign() {
   await client.wait(1);
 }
 
-test("weights can also be written as text", () => {
+test("the weights in a table can also be written as text", () => {
   expect(readWeights("[1,6000][12,40]")).toEqual([
     { quality: 1, weight: 6000 },
     { quality: 12, weight: 40 },
   ]);
 });
 
-test("three entries are unlocked before the first draw; a locked entry is kept, and raises the price", async () => {
+test("the war banner's first three entries are unlocked from the start; a locked entry is kept, and raises the price", async () => {
   await client.give("Contract", 1000);
   await client.wait(1);
   expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([true, true]);
@@ -71,7 +71,7 @@ test("three entries are unlocked before the first draw; a locked entry is kept, 
   expect(model().contractData).toEqual(before);
 });
 
-test("drawing entries raises the banner's level, which unlocks the next position", async () => {
+test("drawing new entries raises the war banner's level, which unlocks the next position", async () => {
   await openEntries();
   await client.open(VIEW);
   await client.tap(VIEW, "list.3");

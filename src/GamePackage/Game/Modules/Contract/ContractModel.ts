@@ -18,7 +18,7 @@ declare global {
 export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
-/** The level at which a scheme opens if no table row mentions it. */
+/** The banner's level at which a scheme is unlocked if no table row mentions the scheme. */
 const LATEST_OPENING = 10;
 /** Seconds after which a draw without a reply no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;
@@ -55,12 +55,12 @@ export class ContractModel extends BaseModel {
     if (changed[MoneyType.Contract]) this.RedCheck();
   }
 
-  /** The player may already have had enough points before the feature was unlocked. */
+  /** Checks the red dot, because the player may have had enough points before the feature was unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.Contract.id) this.RedCheck();
   }
 
-  /** The red dot was turned off only for one day. */
+  /** Checks the red dot again on a new day. The player has turned it off only for one day. */
   serverTime_crossDay() {
     this.RedCheck();
   }
@@ -109,7 +109,7 @@ export class ContractModel extends BaseModel {
       this.RedCheck();
       Dispatcher.dispatchEvent("Contract_updateList");
     };
-    // After a double tap the entry is already unlocked: no error message is needed then.
+    // Show no error message if the entry is already unlocked: the player has tapped twice.
     RPCReq.sendConcurrently(
       "Contract_Activate",
       { id, pos },

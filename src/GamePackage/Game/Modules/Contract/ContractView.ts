@@ -29,7 +29,7 @@ const WARNING = "Contract_highAtt";
 /** Seconds after which new entries are shown, even if their animation hasn't sent its event. */
 const REVEALED = 1;
 
-/** Height of a row that a higher level opens. */
+/** Height of a row whose entry is still locked, because it needs a higher level of the banner. */
 const CLOSED_ROW = 56;
 
 type Row = Part<"Contract/ContractEntry">;
@@ -162,7 +162,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
       model.entriesOf(id).length === 0
     )
       return RollTips.show(contract_locktip2);
-    // The window may have been closed and reopened before the reply.
+    // If the window was closed and reopened before the reply, update the new window instead of playing the animation.
     const signed = () =>
       this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
     const send = () => model.reqContractSign(id, signed);

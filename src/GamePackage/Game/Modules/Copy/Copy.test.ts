@@ -98,7 +98,7 @@ test("the entry window offers the level after the last one entered, and sweeps t
   const gold = client.money("Gold");
   client.sandbox.game.faults.set({ slow: 300 }, 1000);
   await tapEntry("btn_sweep");
-  // The reward waits until the window of another reward has closed.
+  // The reward of the fight waits until the window of another reward has closed.
   RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Diamond, amount: 77 }]);
   await client.wait(1);
   expect(client.text("AwardShowView")).toContain("77");
@@ -220,7 +220,7 @@ test("the gold from the thief grows with the damage, up to the whole reward", as
   }
 });
 
-describe("the trial", () => {
+describe("the trial dungeon", () => {
   test("pays even if the hero is defeated, keeps the record, and can be swept only with the life card", async () => {
     await client.open("CopyTrialEnterView", { id: Copy4 });
     await client.tap("CopyTrialEnterView", "copyEnter.btn_wipe");

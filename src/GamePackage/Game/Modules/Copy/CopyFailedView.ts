@@ -35,7 +35,7 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     return Object.values(DynamicConfigData.t_CopyFailed);
   }
 
-  /** Opens what the advice recommends. Returns false if it is locked. */
+  /** Opens the feature that a piece of advice recommends. Returns false if it is locked. */
   protected follow({ jump, attribute }: Advice) {
     const isHome = jump === ModuleId.mainWindow.id;
     const isThere = !!jump && (ModuleUtil.openModule(jump) || isHome);

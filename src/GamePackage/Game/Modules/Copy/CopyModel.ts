@@ -22,7 +22,9 @@ declare global {
 
   interface EventNames {
     copy_copyInfoChange: [];
-    /** A dungeon fight was paid. The entry window selects the next level first, and then updates its tickets. */
+    /**
+     * The reward of a dungeon fight has arrived. The entry window selects the next level, and then updates its tickets.
+     */
     copypass_refresh: [];
     battle_onCopyResult: [];
   }
@@ -64,13 +66,13 @@ export class CopyModel extends BaseModel {
     Dispatcher.dispatchEvent("copy_copyInfoChange");
   }
 
-  /** The red dot for videos depends on the number of tickets. */
+  /** Updates the red dot for videos when the number of tickets has changed. */
   pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
     const tickets = Object.values(DynamicConfigData.t_CopyConst).map(({ itemId }) => itemId);
     if (changes.some(({ itemCode }) => tickets.includes(itemCode))) this.redCheck();
   }
 
-  // Tickets and videos
+  // Methods about a dungeon's tickets and videos.
 
   getCopyTimesLeft(copyId: number) {
     const { itemId } = DynamicConfigData.t_CopyConst[copyId];
@@ -86,20 +88,20 @@ export class CopyModel extends BaseModel {
     return DynamicConfigData.t_CopyConst[copyId].frequency - this.getVideoTimesLeft(copyId);
   }
 
-  /** Returns how the player can enter now, as a page of the designs' `timesCtrl`. */
+  /** Returns how the player can enter the dungeon now. The texts are pages of the designs' controller `timesCtrl`. */
   admission(copyId: number) {
     if (this.getCopyTimesLeft(copyId) > 0) return "tickets";
     return this.videosToWatch(copyId) > 0 ? "video" : "spent";
   }
 
-  /** Returns the number to which the tickets are refilled each day. The privilege with the dungeon's id adds some. */
+  /** Returns how many tickets the player has after the daily refill. The privilege with the dungeon's id adds some. */
   allowance(copyId: number) {
     return (
       DynamicConfigData.t_CopyConst[copyId].ticket + ModelManager.PrivilegeModel.getPrivilegeValue(copyId)
     );
   }
 
-  /** Whether there is a ticket left. Those of fights and sweeps that are being reported are already used. */
+  /** Whether the player has a ticket left. Fights and sweeps whose report is pending have already used one each. */
   hasTicket(copyId: number, showsShortage = true) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const due = reported.filter(({ id }) => id === copyId).length;
@@ -107,7 +109,9 @@ export class CopyModel extends BaseModel {
     return ModelManager.PlayerModel.isCostEnough([cost], showsShortage);
   }
 
-  /** Whether the result of a won fight is pending. Until it arrives the next level isn't known. */
+  /**
+   * Whether the player must wait for the server's reply to a won fight. Until it arrives the next level isn't known.
+   */
   mustWait() {
     return RPCReq.mustWaitFor("Copy_GetReward");
   }
@@ -117,7 +121,7 @@ export class CopyModel extends BaseModel {
     earnByVideo(play, "Copy_GetFreeTicket", { id }, onTicket);
   }
 
-  // The player's progress
+  // Methods about the player's progress in the dungeons.
 
   getCopyLevel(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.level ?? 0;
@@ -148,7 +152,7 @@ export class CopyModel extends BaseModel {
     if (record) record.flag = flag;
   }
 
-  /** Gets the reward of a level again without a fight. The trial has no level. */
+  /** Requests the reward of a level that was already won, without another fight. The trial has no levels. */
   reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
   }
@@ -162,7 +166,7 @@ export class CopyModel extends BaseModel {
     RPCReq.sendNow("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
-  // Red dots for videos
+  // Methods that update the red dots for videos.
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

@@ -14,7 +14,7 @@ export const resetText = () =>
     TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()),
   );
 
-/** Shows the number of tickets and their daily maximum. Taps go to the button under it. */
+/** Shows the number of tickets and their daily maximum. Taps on it go to the button below it. */
 export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, most: number) {
   const tickets = BindManager.bindMoneyItem(item);
   tickets.setData(code, GameResType.Item);

@@ -9,7 +9,7 @@ export function trialStageAt(damage: BigNumLike) {
   );
 }
 
-/** Returns how much of a stage is left, in percent, as the bar shows it. */
+/** Returns how much of a stage of the trial is left, in percent, as the progress bar shows it. */
 export function stagePercentLeft({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
   const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;
   return BigNumUtil.getPercent(difference(healthValue, difference(damage, below)), healthValue);

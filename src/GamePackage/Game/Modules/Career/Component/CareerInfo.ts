@@ -17,14 +17,14 @@ declare global {
   }
 }
 
-/** Smaller than 1, to leave room for the headgear of the last stages. */
+/** Scale of the hero's figure. It leaves room for the headgear of the highest careers. */
 const FIGURE_SCALE = 0.92;
 
 /** Shows one career: its hero, description and skills. */
 export class CareerInfo extends binderOf("Career/CareerInfo") {
   private shown?: { look: string; figure: SpineObj };
 
-  /** With `isOwn` the hero wears the player's equipment, and a button leads to the career tree. */
+  /** Shows a career. With `isOwn` the hero wears the player's equipment, and a button leads to the career tree. */
   setData(career: Career, isOwn: boolean) {
     const { attgroup, btnprevire } = this.ui;
     btnprevire.visible = isOwn;

@@ -15,7 +15,8 @@ export class CareerSkillPanel extends binderOf("Career/CareerSkillPanel") {
   setData(career: Career) {
     const { Desc, t_skill } = DynamicConfigData;
     const { skillname, skillDesc, skillCell, skilllist } = this.ui;
-    // The panel is redrawn whenever the player gains experience: don't close the skill's text that is being read.
+    // The panel is redrawn whenever the player gains experience. Close a skill's description only if the career has
+    // changed.
     if (career !== this.shown) this.hideTip();
     this.shown = career;
     const [ownId] = career.selfSkill;

@@ -4,7 +4,7 @@ import { IdleWindow } from "./IdleWindow";
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 const minutes = (seconds: number) => Math.floor(seconds / 60);
 
-/** Window with the idle income while online. Its timer also counts while the device is asleep. */
+/** Window with the idle income that the player earns while online. Its timer also counts while the device is asleep. */
 export class HangUpView extends IdleWindow {
   protected override isLarge = true;
   /** Server time, in milliseconds, at which the income began to accumulate. */
@@ -42,7 +42,8 @@ export class HangUpView extends IdleWindow {
   private readonly tick = () => {
     const before = this.seconds;
     this.count();
-    // Once the maximum time is reached, there are no more full minutes, and so no more requests.
+    // Request the new income at each full minute. Once the maximum idle time is reached, there are no more full
+    // minutes.
     if (minutes(this.seconds) > minutes(before)) this.getShowReward();
   };
 

@@ -262,7 +262,7 @@ test.each(["claims", "closes"])(
     const first = does === "claims" ? await claim() : 0;
     if (does === "closes") await client.tap("OfflineHangView", "win.frame.closeButton");
     await sleep();
-    // The gold may exceed the maximum idle time, but the displayed time doesn't.
+    // The gold may be more than the maximum idle time gives, but the displayed time never exceeds that maximum.
     const shownTime = client.text("OfflineHangView", "win.txt_time");
     expect(shownTime).toMatch(does === "claims" ? /^10:/ : /^12:00:00$/);
     expect(first + (await claim())).toBeCloseTo(20, 0);

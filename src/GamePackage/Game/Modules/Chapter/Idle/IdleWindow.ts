@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-/** Currencies that aren't in the list of rewards, because they are shown elsewhere or not at all. */
+/** Currencies that the list of rewards leaves out, because they are shown elsewhere or not at all. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;
 /** Seconds between two flying icons, and between claiming and closing the window. */
@@ -74,7 +74,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     if (!this.claimed) this.showChapter();
   }
 
-  /** Called when the player was offline again while the window was open. */
+  /** Updates the income when the player was offline again while the window was open. */
   override _showOpenView() {
     if (!this.claimed) this.getShowReward();
   }
@@ -84,7 +84,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     else this.leave();
   }
 
-  /** Called when the window has closed after claiming. */
+  /** Called when the window has closed after the player has claimed the income. */
   protected leave() {}
 
   protected get help() {
@@ -116,7 +116,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     bar_time.value = seconds;
   }
 
-  // Claiming the idle income
+  // Methods that claim the idle income.
 
   protected askToSubscribe() {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);
@@ -157,7 +157,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     }
   }
 
-  // The button that gives more for a video
+  // Methods for the button that gives more income for a video.
 
   chaper_adverStateChange() {
     this.updateExButtonState();

@@ -30,7 +30,7 @@ export class OfflineHangView extends IdleWindow {
     return this.model.getChapterOfflineCoinIncome(this.model.ChapterId);
   }
 
-  /** Shows the already known income at once, then updates it: there may be more by now. */
+  /** Shows the offline income that is already known, then requests the current amount, which may be higher. */
   protected getShowReward() {
     const { model } = this;
     const show = ({ offlineRewards, ...moneys }: OfflineIncome) => {

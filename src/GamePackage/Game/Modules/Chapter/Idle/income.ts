@@ -13,7 +13,7 @@ import {
 
 export type IncomeItem = Records["ResEntry"];
 
-/** Gold, stamina and other things. An empty field wasn't paid. */
+/** Idle income: gold, stamina and other things. Fields that are missing or empty weren't paid. */
 export interface Income {
   coin: string;
   equipAutoRefine: string;
@@ -28,7 +28,7 @@ export function sortRewards(things: readonly IncomeItem[]) {
   return things.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
 }
 
-/** Claims the idle income for a video. If `from` is given, coins fly from there. */
+/** Shows a video and then claims the idle income for it. If `from` is given, coins fly from this point. */
 export const claimVideoIncome = (from?: Point) => earnIncome((earned) => earned(), from);
 
 export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>

@@ -13,7 +13,7 @@ import type { Part } from "#uikit";
 import { VideoOfferWindow } from "../../SpeedPrivilege/VideoOfferWindow";
 import { watchForIncome } from "./income";
 
-/** Pixels by which this window is higher than its base class's, to make room for the rewards. */
+/** Pixels by which this window is higher than the one that it extends, to make room for the rewards. */
 const ROOM = 48;
 
 /** Offers several hours of idle income for a video, or the card that replaces videos. */

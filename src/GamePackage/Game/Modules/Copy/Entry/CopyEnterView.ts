@@ -94,7 +94,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     return hasTicket;
   }
 
-  /** The window stays open under the fight. */
+  /** Starts the fight. This window stays open behind it. */
   private enter() {
     if (!this.checkTicket() || ModelManager.CopyModel.mustWait()) return;
     ModelManager.CopyModel.saveLevels[this.copyId] = this.curLevel;

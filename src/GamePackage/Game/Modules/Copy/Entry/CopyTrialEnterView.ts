@@ -12,7 +12,7 @@ import { showPrize } from "../tickets";
 import { trialStageAt } from "../trialStages";
 import { EntryWindow } from "./VideoWindow";
 
-/** The trial has no levels; its reports always contain this one. */
+/** The level that the client reports for each fight of the trial, which has no levels. */
 const LEVEL = 20;
 
 /** The trial's entry window: shows the record, and lets the player fight or get the record's reward again. */

@@ -34,7 +34,7 @@ export class VideoWindow extends Window {
     });
   }
 
-  /** `onTicket` is only called if the window is still open. */
+  /** Gets a ticket for a video. `onTicket` is only called if this window is still open. */
   protected earnTicket(copyId: number, onTicket: () => void) {
     if (!ModelManager.PrivilegeModel.tryOpenBuyView())
       ModelManager.CopyModel.earnTicket(copyId, this.whileOpen(onTicket));
@@ -67,7 +67,7 @@ export class EntryWindow extends VideoWindow {
     this.offerCard(entry);
   }
 
-  /** A privilege card may have added tickets. */
+  /** Updates the buttons, because a privilege card may have added tickets. */
   pack_item_change() {
     this.showAdmission();
   }

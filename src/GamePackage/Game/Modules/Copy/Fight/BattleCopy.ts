@@ -80,7 +80,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
-  /** The trial pays even after a defeat. */
+  /** Called when the fight is lost. The trial gives its reward even then. */
   override onBattleLose() {
     if (this.copyId === CopyType.Copy4) this.onBattleWin();
     else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this }));
@@ -116,7 +116,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   }
 }
 
-/** Returns a copy of the row with a different random boss in each wave. */
+/** Returns a copy of the fight's table row with a different random boss in each wave. */
 function withDrawnBosses(fight: FightRow) {
   const left = Object.values(DynamicConfigData.t_BossCopy);
   const drawn = { ...fight };

@@ -13,7 +13,7 @@ import { OFFERED_SKILL_COUNT } from "../sharedWithServer";
 declare global {
   interface EventNames {
     MountCopy_Sel_Skill: [skillId: number];
-    /** The fight continues with the next wave. */
+    /** Continues the fight of the mount dungeon with the next wave. */
     MountCopy_Next: [];
   }
 }
@@ -84,7 +84,7 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
     this.battleObj.playerleader?.stateMachine.setState(CharacterState.Halt);
   }
 
-  /** Without skills to offer, the fight continues at once. */
+  /** If there are no skills to offer, the fight continues at once. */
   private offer() {
     const skills =
       this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];

@@ -3,7 +3,7 @@ import type { ListOf } from "#uikit";
 import { showPrize, showTickets, videosText } from "../tickets";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntries";
 
-/** The list of dungeons. Unlocked ones come first, and the bounty boss isn't included. */
+/** The list of dungeons, unlocked ones first. The bounty boss isn't in it. */
 export class CopyList {
   constructor(private readonly list: ListOf<"MainUI/CopyRow">) {}
 
@@ -60,7 +60,8 @@ export class CopyList {
     const missing = gate && ModuleUtil.getModuleOpenTips(gate);
     row.setPages({ lockCtrl: missing ? "locked" : "open" });
     if (!missing) return;
-    // The text for a feature that can't be unlocked yet is already a complete sentence.
+    // Add "to unlock" to the condition, unless the feature can't be unlocked yet: that text is already a complete
+    // sentence.
     const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[gate]);
     row.ui.txt_lock.text = never ? missing : missing + DynamicConfigData.Desc.copy_openTips;
   }

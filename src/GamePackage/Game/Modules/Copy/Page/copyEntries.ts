@@ -10,7 +10,7 @@ export interface CopyEntry {
   draw(row: CopyRow, copy: CopyConst): void;
   enter(copy: CopyConst): void;
   watch?(copy: CopyConst): void;
-  /** Whether the button stays when there are no tickets and videos left. */
+  /** Whether the button to enter the dungeon stays when there are no tickets and videos left. */
   isAlwaysOpen?: boolean;
 }
 
@@ -55,7 +55,6 @@ export const entryOfModule = (best: () => number | string): CopyEntry => ({
 });
 
 /**
- * Entries of dungeons that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry
- * here.
+ * Rows for dungeons that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry here.
  */
 export const copyEntries: Partial<Record<number, CopyEntry>> = { [CopyType.Copy4]: trial };
