@@ -32,7 +32,7 @@ import {
 } from "./friendLists";
 import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./friendship";
 
-/** Maximum lengths of these lists. */
+/** Maximum lengths of the lists of blocked players and of friendship applications. */
 const MOST = { blacklist: 50, applicants: 50 };
 /**
  * Number of recommended players. The client shows as many without scrolling; it lists the weakest first, so the
@@ -58,7 +58,7 @@ function stateOf(player: Player) {
 /** Seconds until the player can get new recommendations. */
 function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
-  // One second less, because the client rounds its time differently.
+  // Subtract one second, because the client rounds the remaining time differently.
   return Math.ceil((friendState(player).proposedAt + minutes * MINUTE_MS - player.now()) / SECOND_MS) - 1;
 }
 
@@ -163,7 +163,7 @@ const oneHeart = {
   },
 };
 
-/** What a client can request for another player, by kind of relationship. */
+/** What players can request about another player, by kind of relationship. `isAdded` says whether it begins or ends. */
 const deeds: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
   BeAppliedFriend: answer,
@@ -212,7 +212,7 @@ export default rules({
     const rest = restOf(player);
     if (!reqLast && rest > 0) refuse("Relationship_SearchPlayerFail", rest);
     if (!reqLast || (rest <= 0 && friendState(player).proposed.length === 0)) propose(player);
-    // Leaves out players who have become friends or were blocked meanwhile.
+    // Leaves out recommended players who have become friends or were blocked meanwhile.
     const others = playersOf(player, friendState(player).proposed).filter((one) => isStranger(player, one));
     return { playerDatas: others.map(infoOf) };
   },
@@ -254,7 +254,8 @@ export default rules({
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;
     if (friendState(to).blacklist.includes(from.id)) return false;
-    // They may have written to each other before, but if the messages were blocked, the receiver hasn't got them.
+    // The two may have written to each other before, but if the receiver had blocked the sender, those messages never
+    // arrived.
     if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

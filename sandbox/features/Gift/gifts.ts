@@ -26,37 +26,37 @@ export enum Tag {
 export interface Gift {
   id: number;
   activityType: ActivityType;
-  /** For activities with several variants: the one that sells it. */
+  /** For activities with several variants: the variant that sells the gift. */
   variant: number;
   name: string;
-  /** Name used in orders. */
+  /** The gift's name in orders. */
   showName1: string;
-  /** Line of text below the name. */
+  /** Line of text below the gift's name. */
   desc: string;
-  /** Text on what it gives besides its rewards; two lines fit below a single reward. */
+  /** Text about what the gift gives besides its rewards; two lines fit below a single reward. */
   extras: string;
   price: Price | 0;
-  /** Price during a sale; 0: same as `price`. */
+  /** The gift's price during a sale; 0: same as `price`. */
   newPrice: number;
-  /** Price in items or currencies, if `price` is 0. */
+  /** The gift's price in items or currencies, if `price` is 0. */
   cost: ResourceAmount[];
   reward: ResourceAmount[];
-  /** Purchase limit; 0: none. */
+  /** How often a player can buy the gift; 0: no limit. */
   limit: number;
   /** Privilege card needed for a free gift; 0: none. */
   privilege: number;
   /** In shops, the period of `limit`: 2: a week, 3: a season. */
   buyType: number;
   sort: number;
-  /** Gifts with the same mark form a chain: each is offered after `preId` is sold out. */
+  /** Gifts with the same mark form a chain: each is offered after the gift `preId` is sold out. */
   homologousMark: number;
   preId: number;
-  /** Yuan that the player must have spent before it is offered. */
+  /** Yuan that the player must have spent before the gift is offered. */
   accuRecharge: number;
-  /** 1: operators can withdraw it. */
+  /** 1: operators can withdraw the gift. */
   specialGift: number;
   lock: { type: ModuleOpenConditionType; val: number }[];
-  /** Value compared to the price, as a factor and in percent. */
+  /** The gift's value compared to its price, as a factor and in percent. */
   giftValue: number;
   discount: number;
   tag: Tag;
@@ -65,7 +65,7 @@ export interface Gift {
   bgIcon: string;
   txt: string;
   specAction: string[];
-  /** 1: its picture moves gently up and down. */
+  /** 1: the gift's picture moves gently up and down. */
   float: number;
 }
 
@@ -97,7 +97,9 @@ export function valuesOf(price: number, reward: ResourceAmount[]) {
   return { giftValue: times >= 2 ? Math.floor(times) : 0, discount: 10 * Math.floor(10 * times) };
 }
 
-/** Offered after this chapter is won, but not before the gift shop is unlocked. */
+/**
+ * Returns the condition for a gift that is offered once this chapter is won, but not before the gift shop is unlocked.
+ */
 export const openFromChapter = (chapter: number) => ({
   lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(chapter, opensAt.gifts) }],
 });

@@ -14,7 +14,7 @@ import {
 import type { Figure } from "../../art/figures/figure";
 import { draw } from "../../art/figures/notation";
 
-/** Tilt in degrees; the hilt points to the upper right. */
+/** Tilt of the blade in degrees; its hilt points to the upper right. */
 const TILT = 38;
 const DRAWN = 150;
 const LIGHT = "#BFEFFF";

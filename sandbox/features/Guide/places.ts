@@ -14,7 +14,7 @@ export const WEAPON = belowSheet("equipPanel/equip1");
 export const MOUNT = belowSheet("equipPanel/mainEquipBigItem1");
 export const GRADE = at(HOME, "titlePanel", { pointNode: "0.9,0.85" });
 export const CHAPTER = at(HOME, "MainUIChapter/com_title");
-/** Only visible while a boss can be challenged again. */
+/** The button that challenges a boss. It is only visible after a lost boss fight. */
 export const BOSS = at(HOME, "MainUIChapter/com_title/btn_boss");
 
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);

@@ -4,7 +4,7 @@ import { byPosition } from "../../table";
 
 type More = Partial<GuideRecord>;
 
-/** An element in a window. */
+/** A place that a guide can point at: an element in a window. */
 export type Place = Omit<More, "view" | "node"> & { view: string; node: string };
 
 export const HOME = "MainUIView";
@@ -19,7 +19,7 @@ export const at = (view: string, node: string, more: More = {}): Place => ({
 export const itemOf = (view: string, list: string, index: number): Place =>
   at(view, list, { nodeType: 2, listParam: String(index) });
 
-/** An element on a page of a window with tabs. */
+/** Returns an element on a page of a window with tabs, for a guide to point at. */
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
@@ -78,13 +78,15 @@ const withBubbleAt =
     return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, `,${top},`) };
   };
 
-/** For targets near the top of the screen, or below important text: the bubble is below the hand. */
+/** Points at a target near the top of the screen, or below important text: the speech bubble is below the hand. */
 export const tapHigh = withBubbleAt(BUBBLE.below);
 
-/** For targets at the bottom of a window: the bubble leaves two lines of text above the button visible. */
+/**
+ * Points at a target at the bottom of a window: the speech bubble leaves two lines of text above the button visible.
+ */
 export const tapUnderFacts = withBubbleAt(BUBBLE.aboveFacts);
 
-/** A step that points at nothing and continues by itself. */
+/** A guide's step that points at nothing and continues by itself. */
 export const passing = (place: Place, more: More) =>
   tap(place, undefined, {
     pointType: 0,
@@ -98,7 +100,7 @@ export const passing = (place: Place, more: More) =>
 /** Makes a record a checkpoint: a step that is resumed after it skips all records up to its `level`. */
 export const DONE = { ed: 1 };
 
-/** Only shows a hint and blocks nothing. Any tap closes it. */
+/** Options of a step that only shows a hint and blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
 /**

@@ -46,12 +46,12 @@ const summoned = tap(
 );
 
 /**
- * Waits without darkening the screen, so that the player can look at the result of the last tap. The server's reply may
- * take a while.
+ * Options of a step that waits without darkening the screen, so that the player can look at the result of the last tap.
+ * The server's reply may take a while.
  */
 const AFTER_A_LOOK = { waitView: 5 };
 
-/** Closes the reward pop-up. Skipped if there was no reward. */
+/** A step that closes the reward pop-up. Skipped if there was no reward. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
   viewAlpha: 0,
@@ -73,7 +73,7 @@ export const strongGuides = {
     tap(TRAINING, "金币可以用来练功", { level: 3 }),
     tap(ATTACK, "先练攻击", { ...DONE, waitNode: 1 }),
     tap(ATTACK, "再练一级", { ...DONE, level: 2 }),
-    // Waits for the server's reply, which completes the task.
+    // Wait for the server's reply, which completes the training task.
     tap(TASK_BAR, "跟着任务走，越走越强", { ...DONE, level: 3, waitNode: 4 }),
     tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
@@ -117,7 +117,7 @@ export const strongGuides = {
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
     tapUnderFacts(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
     tapUnderFacts(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
-    // Waits five seconds, as long as the first upgrade takes.
+    // Wait five seconds, as long as the furnace's first upgrade takes.
     tap(closeButtonOf("StoveUpgradeView"), undefined, {
       ...WEAK,
       waitView: 5,
@@ -132,7 +132,7 @@ export const strongGuides = {
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
   ]),
 
-  // Skipped if the player has already opened the grade window, or claimed everything there.
+  // This guide is skipped if the player has already opened the grade window, or claimed everything there.
   levelUpgrade: lesson([
     tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}` }),
     passing(at("GradeView", "taskList"), { desc: "看看修行" }),

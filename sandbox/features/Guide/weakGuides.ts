@@ -155,7 +155,7 @@ const firstCard = [
   tapHigh(at("FlopView", "rewardBtn"), "先选一份大奖"),
   tap(itemOf("FlopRewardView", "win/rewardList", 0), undefined, { pointNode: "0.2,0.5" }),
   tap(at("FlopRewardView", "win/btn_ok")),
-  // Turning a card needs a token.
+  // Turning a card needs a token, so lead the player to where tokens are given.
   tap(at("FlopView", "btn_shop"), "领了翻牌令，就能翻牌"),
 ];
 
@@ -171,7 +171,7 @@ export const weakGuides = {
   ),
   Talent: weakGuide(
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
-    // Needed because the window opens on the first page with a red dot.
+    // Select the first page, because the window opens on the first one with a red dot.
     tap(itemOf("PlayerMainView", "tabList1", 0)),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),
@@ -187,7 +187,7 @@ export const weakGuides = {
   copyLock: weakGuide(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: weakGuide(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: weakGuide(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
-  /** Started after each trial. */
+  /** Started after each fight in the trial dungeon, which gives the points for the banner. */
   reset: weakGuide(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
     tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),

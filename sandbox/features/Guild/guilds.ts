@@ -42,7 +42,7 @@ export const guilds = keyedMemory("Guild", () => ({
   members: {} as Record<number, Membership>,
   applicants: [] as number[],
   log: [] as Records["GuildLogEntry"][],
-  /** Bots' contributions up to this time are included in these numbers. */
+  /** The guild's numbers include the contributions of bots up to this time. */
   seenAt: 0,
 }));
 export type Guild = ReturnType<typeof guilds>;
@@ -102,7 +102,7 @@ export function membersOf(realm: Realm, guildId: number) {
 export const maxMembers = (realm: Realm, { level }: Guild) => realm.row("t_Faction", level).number;
 export const memberCount = ({ members }: Guild) => Object.keys(members).length;
 
-// Joining and leaving
+// Joining and leaving a guild
 
 export function logGuildEvent(
   realm: Realm,
@@ -157,7 +157,7 @@ export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
   }
 }
 
-// Messages to the clients
+// Messages to the members' clients
 
 /** The member's combat power as lists show it. It may be some minutes old. */
 export function combatOf(player: Player) {
@@ -247,7 +247,7 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
   };
 }
 
-/** Sends the list of applicants to all members. */
+/** Sends the list of applicants to all members of the guild. */
 export function tellApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
   const info = applyInfo(realm, guilds(realm, id));
   for (const member of listeners) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });

@@ -36,7 +36,7 @@ import {
   visitors,
 } from "./art/scenes";
 
-/** In the order of the numbers by which guilds store their emblem. */
+/** The guild emblems, in the order of the numbers by which guilds store them. */
 const emblems = Object.keys(EMBLEMS) as Emblem[];
 const eachEmblem = (name: string, make: (emblem: Emblem) => SvgPicture) =>
   Object.fromEntries(emblems.map((emblem, i) => [`UI/Guild/${name}_${i + 1}.png`, make(emblem)]));
@@ -196,7 +196,7 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/Guild/smoke.png": pictureWithScale(90, 300, () => place(45, 296, smoke(90, 290)), 1),
   "UI/Guild/pole.png": sharpPicture(32, 204, pole),
-  // As large as a weapon's picture, because the figure holds it like one.
+  // The guild's seal. Its picture is as large as a weapon's, because the figure holds it like one.
   "UI/Guild/stamp.png": sharpPicture(WEAPON_ROOM.width, WEAPON_ROOM.height, () =>
     place(WEAPON_ROOM.left, WEAPON_ROOM.top, stamp()),
   ),

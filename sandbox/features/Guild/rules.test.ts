@@ -211,7 +211,7 @@ test("help shortens a running upgrade, is paid once for each request, and is cou
       shareType: 3,
       shareParams: [1, level, playerId],
     });
-  // High enough for an upgrade that takes hours.
+  // A furnace level high enough for an upgrade that takes hours.
   const level = 20;
   leader.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
   expect(() => share(level)).toThrow("Guild_ErrorData"); // no upgrade is running
@@ -306,7 +306,7 @@ test("a new member is soon greeted by the leader and finds requests for help, at
     const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
     const count = Object.keys(seekHelps).length;
     expect(count).toBeGreaterThanOrEqual(3);
-    // One entry for each paid help.
+    // The reply has one reward entry for each paid help.
     if (hour === 0)
       expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
     hero.ask("Guild_LeaveGuild", {});

@@ -223,7 +223,7 @@ export default rules({
     },
   },
 
-  // Finding a guild
+  // Requests for finding a guild
 
   Guild_GetRecommendGuild(player) {
     const { realm } = player;
@@ -260,7 +260,7 @@ export default rules({
     return { guildInfo: guildRecord(player.realm, guildIdOf(player)) };
   },
 
-  // Membership
+  // Requests about membership
 
   Guild_CreateGuild(player, { name, icon, joinInfo }) {
     const { realm } = player;
@@ -331,7 +331,7 @@ export default rules({
     return { result: true };
   },
 
-  // Managing the guild
+  // Requests for managing the guild
 
   Guild_SetGuildInfo(player, { notice, icon, joinInfo }) {
     const guild = requireGuild(player);
@@ -394,7 +394,7 @@ export default rules({
     return { result: true };
   },
 
-  // Daily donations and help
+  // Requests about daily donations and help
 
   Guild_SignUp(player) {
     const guild = requireGuild(player);

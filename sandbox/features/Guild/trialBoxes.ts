@@ -33,7 +33,7 @@ function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
 
 const chest = keyedMemory("GuildBoss.boxes", () => ({
   day: 0,
-  /** The bots' fights up to this time are included. */
+  /** Boxes from bots' fights up to this time are included. */
   seenAt: 0,
   records: [] as Records["TrialBoxRecord"][],
 }));
@@ -42,7 +42,7 @@ const FIGHTS = 3;
 /** A bot's damage in percent of the normal damage in its chapter: lowest and highest. */
 const FORM = [75, 95] as const;
 
-/** The fights that a bot has on the day of the given time. */
+/** Returns the fights in the guild's trial that a bot has on the day of the given time. */
 export function botTrialFights(bot: Player, time: number) {
   const luck = repeatableDice(bot, `GuildBoss ${dayNumber(time)}`);
   return oneTo(FIGHTS).map(() => {

@@ -51,7 +51,7 @@ export default rules({
   },
 
   customLeaderboards: {
-    /** Contains only members of the player's own guild. */
+    /** The ranking of damage in the guild's trial. Contains only members of the player's own guild. */
     GuildCopyDamage(player) {
       const home = guildIdOf(player);
       const rows = home
@@ -122,7 +122,7 @@ export default rules({
   },
 
   commands: {
-    /** Adds boxes to the guild's, as if the player had won them. */
+    /** Test command: adds boxes to the guild's, as if the player had won them. */
     GuildBossBoxAdd(player, { value1 }) {
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === TrialBox.High ? TrialBox.High : TrialBox.Normal;

@@ -52,7 +52,7 @@ export default rules({
     return { totalLike: likesOf(master, heroCode) };
   },
 
-  /** Comments are written by bots: they say how far they have come with the hero. */
+  /** Returns comments about a hero. Bots write them: they say how far they have come with the hero. */
   HeroTotems_GetHeroEvaluationInfo(player, { heroCode }) {
     const { name } = player.row("t_Hero", heroCode);
     const bots = mastersOf(player, heroCode).filter((standing) => standing.player.isBot);

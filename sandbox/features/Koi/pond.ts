@@ -14,7 +14,7 @@ export const titles = [
   { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
 ] satisfies TitleAward[];
 
-/** `odds` are in ten-thousandths. */
+/** Prizes of a draw. `odds` are in ten-thousandths. */
 export const draws = [
   ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(
     (good) => ({

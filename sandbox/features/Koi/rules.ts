@@ -56,7 +56,7 @@ const isJoined = ({ places }: (typeof lines)[number], lit: readonly number[]) =>
 const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(player).lit)).length;
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
-/** The last reward is the one that the player has chosen. */
+/** Returns the reward for a number of lines. For the last number, it is the one that the player has chosen. */
 const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>
   reward[reward.length > 1 ? pond(player).choice - 1 : 0];
 

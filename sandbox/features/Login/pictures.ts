@@ -103,6 +103,9 @@ export const files: Record<string, SvgPicture> = {
   "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
   "UI/notice/tower.png": banner(616, 308, "night", byTheRoad(pagoda)),
   "UI/notice/gift.png": banner(616, 308, "morning", byTheRoad(noticeBoard)),
-  /** The client's build contains a copy, for the time before the content server's address is known. */
+  /**
+   * Background of the loading screen. The client's build contains a copy, for the time before the content server's
+   * address is known.
+   */
   "loading/loading_bg.jpg": { ...scenes.loading, scale: 1 },
 };

@@ -25,7 +25,7 @@ function fromSecondStage(skill: SkillName) {
 
 /** The quality of each stage. */
 export const QUALITIES = [5, 6, 7, 8];
-/** Minimum quality of the pieces that can advance. */
+/** Minimum quality of the pieces of magic equipment that can advance to the next rank. */
 const RED = 7;
 export const STARS = 3;
 /** Number of ranks. A piece's rank is its number of stars, plus all stars of the stages below. */

@@ -50,7 +50,7 @@ test("a player who ignores the main tasks still gets all features unlocked a few
 
 test("no task needs a locked feature, or more than a player with normal progress has one chapter later", () => {
   const hero = new TestWorld().enter("fresh");
-  // These tasks take a single tap, but ready-made test players haven't done them.
+  // Tasks that take a single tap, which ready-made test players haven't done.
   const takesOneTap = (recordType: RecordType, p1: number) =>
     [RecordType.GetHangReward, RecordType.DailyTask, RecordType.ItemCost, RecordType.BattleSpeedUp].includes(
       recordType,

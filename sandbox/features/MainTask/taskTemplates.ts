@@ -67,7 +67,10 @@ const SLOTS = 10;
 /** Number of a new player's predefined pieces of equipment. The last one is meant to be sold. */
 const FIXED_PIECES = 4;
 
-/** Large numbers keep one more digit; otherwise several tasks in a row would have the same target. */
+/**
+ * Rounds a task's number of pieces. Large numbers keep one more digit; otherwise several tasks in a row would have the
+ * same target.
+ */
 const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 

@@ -38,7 +38,7 @@ const experienceOf = (level: number) => (level === 1 ? 6 : 50 * (level - 1));
 export const levels = oneTo(LEVELS).map((level) => ({
   level,
   exp: level === LEVELS ? "" : `${experienceOf(level)}`,
-  // Reward for reaching this level.
+  // Reward for reaching this manor level.
   reward:
     level === 1
       ? []
@@ -51,11 +51,11 @@ export const levels = oneTo(LEVELS).map((level) => ({
 
 const BUILDING_LEVELS = 10;
 export enum Building {
-  /** Increases harvests. */
+  /** The water wheel, which increases harvests. */
   Wheel = 1,
-  /** Makes the owner stronger against thieves. */
+  /** The scarecrow, which makes the owner stronger against thieves. */
   Scarecrow = 2,
-  /** Makes the owner stronger as a thief in other gardens. */
+  /** The training stakes, which make the owner stronger as a thief in other gardens. */
   Stakes = 3,
 }
 const buildingIds = [Building.Wheel, Building.Scarecrow, Building.Stakes];

@@ -8,8 +8,8 @@ import { returnFromTheft, updateManor } from "./manorEvents";
 import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "./manorState";
 
 /**
- * Seconds. A win that is reported sooner than `shortest` doesn't count. After `longest`, a player who steals gets away; a
- * bot waits for the result.
+ * Duration of the fight with a thief, in seconds. A win that is reported sooner than `shortest` doesn't count. After
+ * `longest`, a player who steals gets away; a bot waits for the result.
  */
 const FIGHT = { shortest: 5, longest: 180 };
 const WHOLE = 10_000;

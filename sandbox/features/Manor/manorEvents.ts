@@ -116,7 +116,7 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!thief) return;
   thief.isOver = true;
   const { guard, beds } = manorState(owner);
-  // Only end the owner's fight if it is for this bed.
+  // End the owner's fight only if it is about this garden bed.
   if (guard && beds[guard.land] === planting) manorState(owner).guard = undefined;
   const other = owner.world.player(thief.playerId);
   if (!other) return;
@@ -152,10 +152,10 @@ function endOwnTheft(player: Player) {
     return;
   }
   const { guard, beds } = manorState(owner);
-  // The owner is fighting the thief at the moment: wait until the fight's time limit.
+  // The owner is fighting the thief at the moment: the theft lasts until the fight's time limit.
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
-    // Only ends this theft. The owner's other events are handled when their own manor is updated.
+    // Handle only the end of this theft. The owner's other events follow when their own manor is updated.
     finishTheft(owner, planting);
     tell(owner);
   }

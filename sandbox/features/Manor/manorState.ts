@@ -44,7 +44,7 @@ const MOST_RECORDS = 15;
 const MOST_ENEMIES = 10;
 
 export const manorState = memory("Manor", () => ({
-  /** 0 until the manor opens. */
+  /** The manor's level; 0 until it opens. */
   level: 0,
   beds: {} as Record<number, Planting>,
   buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
@@ -55,9 +55,9 @@ export const manorState = memory("Manor", () => ({
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
     | undefined,
   log: [] as Records["ManorLogRecord"][],
-  /** Players who have stolen here, the latest last. */
+  /** Players who have stolen from this manor, the latest last. */
   enemies: [] as number[],
-  /** When something happened that the owner hasn't been told about yet; 0 if there is nothing. */
+  /** When something happened in the manor that the owner hasn't been told about yet; 0 if there is nothing. */
   newsAt: 0,
   /** When the manor opened, in seconds. */
   since: 0,
@@ -109,9 +109,9 @@ export const cardBonus = (player: Player) => measure(player, "StealDrugGain");
 export const bedCount = (player: Player) =>
   Math.min(BEDS.length, bedsAt(manorState(player).level) + measure(player, "PreUnlockLand"));
 
-// Records for the client
+// Records that describe the manor to the client
 
-/** `num` is left out when nothing has been harvested, like all zeros. */
+/** Describes a garden bed to the client. `num` is left out when nothing has been harvested, like all zeros. */
 export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const { beds, guard } = manorState(player);
   const planting = beds[id];

@@ -52,7 +52,7 @@ const banner = (body: (width: number, height: number) => string) =>
   framed(BANNER, BANNER_HEIGHT, () => [hillside(BANNER, BANNER_HEIGHT, body(BANNER, BANNER_HEIGHT))]);
 
 const ROAD = { 0: "#F6E6BC", 100: "#E0C48A" };
-/** Half the width of the lane. */
+/** Half the width of the lane between the gardens. */
 const HALF = 60;
 
 const FLOWERS = draw(`
@@ -95,7 +95,7 @@ const lane = (width: number, height: number) =>
           5,
         ),
       ),
-      // Only low plants: gates would cover half of anything tall.
+      // Beside the lane there are only low plants, because the gates would cover half of anything tall.
       scatter(
         times(Math.floor(height / 90), (i) => {
           const [x, y] = [(i * 167) % 230, 210 + 84 * i];

@@ -45,7 +45,7 @@ test("within two minutes a new manor has its first harvest and reaches level 2",
   plant(hero, 1);
   expect(() => hero.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
   const hasted = hero.ask("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
-  // Only two of the five are used: they are enough.
+  // Only two of the five portions of manure are used, because they are enough.
   expect([hasted.land.sec, hero.ownedAmount(MANURE.common)]).toEqual([hero.player.nowInSeconds(), 4]);
   expect(hero.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
   expect(hero.ask("DrugManor_GainDrug", { id: 1 })).toEqual({ land: { id: 1 }, plantId: 1, amount: 7 });
@@ -104,7 +104,7 @@ test("an owner whose fight was ended by a reload still finds the thief, and can 
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const { battleInfo } = owner.ask("DrugManor_StartChallenge", fight);
   world.skip(30 * SECOND_MS);
-  // A repeated tap returns the same fight.
+  // A repeated tap on "fight" returns the same fight.
   expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
   expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());

@@ -162,7 +162,7 @@ export const skeletons: Record<string, () => Figure> = {
         ]),
         rate: 8,
       },
-      // A building is upgraded.
+      // Light that rises when a building is upgraded.
       1: effectAnimation(
         1.6,
         risingStreaks(GOLD, 130, 150, 8),

@@ -90,7 +90,7 @@ export function earnByVideo(player: Player, type: number) {
   grant(player, [itemAmount(isForSeeds ? COMMON_SEED : MANURE.common, amount)], "DrugManor_GetAdReward");
 }
 
-// The herb shop
+// Purchases in the herb shop
 
 export const boughtOf = (player: Player) => purchases(player);
 

@@ -54,7 +54,7 @@ export const prizesOf = (id = 0): Prize[] =>
   ROOMS.find((room) => room.id === id)?.prizes ??
   BRICKS.flatMap((brick) => (brick.id === id && brick.prize) || []);
 
-/** Value in hits with the shovel, for automatic digging. */
+/** What each prize is worth to automatic digging, as a number of hits with the shovel. */
 const WORTH: Record<Prize, number> = {
   crystal: 2,
   cluster: 3,

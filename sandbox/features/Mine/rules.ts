@@ -89,7 +89,7 @@ function digAutomatically(player: Player, takesFinds: boolean) {
     const ground = groundOf(player);
     for (let place = 0; place < GROUND_CELLS; place++)
       if (isOpenRoom(ground, place))
-        // Tools are always taken, because they allow further digging.
+        // Always take tools out of open rooms, because they allow further digging.
         finds.push(...takePrizes(player, place, ({ prize }) => takesFinds || isTool(prize)));
     reward.push(...paidFor(player, finds, depth));
   }

@@ -74,7 +74,7 @@ function scrollGround(player: Player, rows: number) {
     else top++;
   }
   const window = ground.slice(top * GROUND_COLUMNS);
-  // Cells that could be dug from a row above stay diggable when that row is gone.
+  // Cells that could be dug from a row above can still be dug when that row has scrolled away.
   for (let column = 0; column < GROUND_COLUMNS; column++)
     if (ground[(top - 1) * GROUND_COLUMNS + column]?.flag) window[column] = { ...window[column], dig: true };
   state.depth += top;

@@ -13,7 +13,7 @@ const GOLD = COLOR.bronzeLight;
 const FIRE = "#FF9A4A";
 const EARTH = "#C89070";
 
-/** A miner's lamp on the forehead. */
+/** The lamp on a miner's forehead. */
 const LAMP = `
     lamp: head 6 -74 0
       glow #FFE9A0/95 16 0 44 44
@@ -149,7 +149,7 @@ export const skeletons: Record<string, () => Figure> = {
       ),
       lei_a: rocketFlight(),
       lei_b: bombDrop(),
-      // A find that glitters.
+      // The glitter of a find.
       glint: effectAnimation(0.8, swelling(star(GOLD))),
       zhadan_bz: effectAnimation(
         0.5,

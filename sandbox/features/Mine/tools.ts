@@ -89,7 +89,10 @@ export function grantStartTools(player: Player) {
 export const toolOf = (player: Player, itemCode: number) =>
   TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
 
-/** Only the other game is notified: the one in which the video was watched counts it itself. */
+/**
+ * Gives the tools for a watched video. Notifies only the game (mine or den) in which it wasn't watched, because the
+ * other one counts the video itself.
+ */
 export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);
   const { adnumber, add } = player.row("t_MineItem", tool);

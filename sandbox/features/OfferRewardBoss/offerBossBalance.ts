@@ -25,7 +25,7 @@ import { copyFightId } from "../Copy/copies";
 export const COPY = CopyType.BossReward;
 export const FIGHT = copyFightId(COPY, 1);
 export const SECONDS = 60;
-/** Other players' figures that fight beside the player. */
+/** Number of other players whose figures fight beside the player. */
 export const COMPANIONS = 5;
 
 /** Number of bots that take part each day: half of them in the first hour, the others spread over the day. */

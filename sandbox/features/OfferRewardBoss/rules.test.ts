@@ -4,7 +4,7 @@ import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { OfferMail, SECONDS } from "./offerBossBalance";
 
-/** More damage than any bot deals. */
+/** A damage higher than that of any bot. */
 const BEST = Math.round(2 * SECONDS * damageAt(CHAPTERS));
 
 function atNoon(account = "everything") {

@@ -80,7 +80,7 @@ const total = (best: Record<number, number>) => Object.values(best).reduce((sum,
 function isBossThere(now: number) {
   const sinceMidnight = now - startOfDay(now);
   const hour = Math.floor(sinceMidnight / HOUR_MS);
-  // One minute of tolerance, for a tap in the last second on a slow connection.
+  // The boss can be attacked for one more minute, in case of a tap in the last second on a slow connection.
   return (
     hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR_MS < (HOURS.minutes + 1) * MINUTE_MS
   );
@@ -174,7 +174,7 @@ export default rules({
 
   realmAlarms: { "OfferRewardBoss.payOut": mailRewards },
 
-  /** The tickets have already been refilled by the dungeons' rules. */
+  /** Sends the new number of tickets. The dungeons' rules have already refilled them. */
   newDay(player) {
     fighterState(player).finishTimes = 0;
     tell(player);

@@ -21,7 +21,7 @@ export const buffOf = (
   { num, sec }: { num: number; sec: number },
   now: number,
 ): Record<number, Buff> => {
-  // Stacks run out one after the other.
+  // An effect's stacks run out one after the other.
   const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
   return left > 0
     ? { [type]: { type, num: Math.min(left, MOST_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
@@ -92,7 +92,7 @@ export function tellOfStay(owner: Player, pos: number) {
     parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-// Logs of yards and fights
+// Logs of yards and of fights about mounts
 
 const MOST_LOGS = 40;
 

@@ -5,8 +5,8 @@ import { feeFor } from "./fees";
 import { USUAL_FEE } from "./parkingBalance";
 
 /**
- * Seconds of a cycle, in which a bot may park at a place, and how long it stays. `EMPTY` is the chance that nobody
- * comes in a cycle.
+ * Seconds of a cycle, in which one bot may park at a place, and for how many seconds it stays. `EMPTY` is the chance
+ * that nobody comes in a cycle.
  */
 const CYCLE_SECONDS = 12 * 3600;
 const STAY = { least: 6 * 3600, most: 11 * 3600 };
@@ -21,17 +21,17 @@ const FIRST_GUESTS = [
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_LAST = 8 * 3600;
-/** Maximum number of seconds by which they came earlier than `since` says. */
+/** Maximum number of seconds by which the first guests came earlier than `since` says. */
 const FIRST_VARY = 3600;
 
 export interface Guest {
-  /** The number of the cycle, which distinguishes this stay from others at the same place. */
+  /** The number of the cycle in which the bot came. It distinguishes this stay from others at the same place. */
   round: number;
   bot: Player;
   mountId: number;
   start: number;
   end: number;
-  /** The fee in percent that they pay to the owner; undefined if they pay none. */
+  /** The fee in percent that the guest pays to the yard's owner; undefined if they pay none. */
   fee?: number;
 }
 
@@ -68,7 +68,7 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const bot = luck.pick(others);
   const mountId = luck.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
-  // At the lowest fee every bot pays. The higher the fee, the fewer do.
+  // At the lowest fee every bot pays. The higher the fee, the fewer bots do.
   const pays = luck.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }

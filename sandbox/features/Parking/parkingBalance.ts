@@ -49,17 +49,17 @@ export const incomes = Object.fromEntries(
 );
 
 export enum BuffType {
-  /** Strengthens a mount that was attacked. */
+  /** Effect that strengthens a mount that was attacked. */
   Wary = 1,
-  /** Weakens a player who robs mounts repeatedly. */
+  /** Effect that weakens a player who robs mounts repeatedly. */
   Tired = 2,
-  /** Marks a guest who pays: the yard's owner protects the mount. */
+  /** Effect on a guest who pays the fee: the yard's owner protects the mount. */
   Kept = 3,
 }
 
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const all = (value: number) => [finalAttack, finalHp, finalDefense].map((id) => ({ id, value }));
-/** Minutes that one stack lasts. */
+/** Minutes that one stack of each effect lasts. */
 export const STACKS = {
   [BuffType.Wary]: 30,
   [BuffType.Tired]: 120,

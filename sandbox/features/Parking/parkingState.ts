@@ -7,7 +7,7 @@ export interface Stay {
   mountId: number;
   level: number;
   start: number;
-  /** When the stay ends: for a player's mount after a day. */
+  /** When the mount's stay ends: for a player's mount after a day. */
   end: number;
   /** The cycle in which a bot has parked; undefined for real players. */
   round?: number;
@@ -21,9 +21,9 @@ export interface Stay {
   attacks: { num: number; sec: number };
   /** Players who have attacked the mount without success. */
   others: Record<number, Records["ParkingNamed"]>;
-  /** Number of bot attacks that were calculated so far: one chance in every few hours. */
+  /** Number of bots' attacks on this mount that were calculated so far: one chance in every few hours. */
   visited: number;
-  /** A player is fighting for the mount until then at the latest. */
+  /** Until when a player may be fighting for the mount, at the latest. */
   fightUntil: number;
 }
 

@@ -60,7 +60,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
     toll,
   ),
-  /** Fills the space below a short list. */
+  /** A deer that fills the space below a short list. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Background of a yard in a list. */

@@ -22,8 +22,8 @@ type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
 /**
- * Seconds. Shortest duel, and for how long nobody else can attack the mount; `grace`: protection of a mount after its
- * arrival; `pause`: cooldown after a lost duel.
+ * Times of a duel for a mount, in seconds. `shortest`: minimum duration. `longest`: for how long nobody else can attack
+ * the mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a lost duel.
  */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MOST_A_DAY = 5;
@@ -110,7 +110,7 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // A defender who has lost HP since the mount came has less than the mount.
+  // Use the mount's initial HP: a defender who has lost HP since the mount came has less now.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
@@ -125,7 +125,7 @@ function loseDuel(player: Player) {
   const owner = player.world.player(data.parkingPlayerId);
   const stay = owner && storedStayAt(owner, data.pos);
   if (!owner || stay?.playerId !== data.opplayerId) return;
-  // Another player may be fighting for the mount by now.
+  // Don't release the mount if another player is fighting for it by now.
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
   const defender = player.world.player(defenderId) ?? owner;
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });

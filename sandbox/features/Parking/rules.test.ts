@@ -52,7 +52,7 @@ test("a parked mount earns every minute, half as much after twelve hours, and is
   world.skip(HOUR_MS);
   hero.ask("Parking_MountInfo", {});
   expect(fireOf(hero) - before).toBe(gained);
-  // Less than the full amount if a bot has robbed the mount.
+  // The mount brings less than the full income if a bot has robbed it.
   expect(gained).toBeGreaterThan(0);
   expect(gained).toBeLessThanOrEqual(24 * 60 * reward);
   expect(yardOf(hero, owner).parking[pos].playerId).not.toBe(hero.player.id);
@@ -214,7 +214,7 @@ test.each([
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
     world.skip(6 * MINUTE_MS);
-    // False reports don't reduce the HP of an opponent who can't be beaten, either.
+    // A win that is falsely reported doesn't reduce the HP of an opponent who can't be beaten, either.
     expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
   },
 );
@@ -355,7 +355,7 @@ test("a duel that is running at midnight still counts", () => {
 test("bots that attack a mount are about as advanced as its owner and usually win if further ahead, and four fifths of the income is kept", () => {
   const world = new TestWorld();
   newcomer(world).leave();
-  // By then other players have made as much progress.
+  // After six days, other players have made as much progress as this one.
   world.skip(6 * 24 * HOUR_MS);
   const hero = newcomer(world);
   const mountId = firstMount(hero);

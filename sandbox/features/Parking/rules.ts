@@ -81,7 +81,7 @@ export default rules({
   },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
 
-  /** Only the owner gets the yard's log. */
+  /** Returns a yard. Only its owner also gets its log. */
   Parking_Info(player, { playerId }) {
     const owner = ownerOf(player, playerId);
     const parkingInfo = lotOf(owner);
@@ -160,7 +160,7 @@ export default rules({
     const [fee, whom] = [value(1), value(2) ?? 0];
     if (!isIntegerWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
-    // Guests who are already there keep the old rules.
+    // Guests who are already in the yard keep the old fee rules.
     updateYard(player);
     for (const pos of SLOTS) storedStayAt(player, pos);
     state.manage = [{ key: 2, value: whom }];
@@ -168,7 +168,7 @@ export default rules({
     return { manage: state.manage };
   },
 
-  // Finding other yards
+  // Requests for finding other yards
 
   Parking_GetCollect: (player) => ({ collectList: collectedOf(player) }),
 
@@ -218,7 +218,7 @@ export default rules({
     return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 
-  // Robbing parked mounts
+  // Requests for robbing parked mounts
 
   Parking_QueryBattleRecord: (player) => ({
     records: withoutExpiredReplays(player, currentState(player).fights),

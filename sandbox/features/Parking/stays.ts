@@ -68,7 +68,7 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   return stays[pos];
 }
 
-// How a stay ends
+// How a mount's stay ends
 
 /**
  * Attacks of bots on players' mounts: one chance `come` every `hours` hours, by one of the `from` bots with the most
@@ -112,7 +112,7 @@ export function endStay(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // No bot comes to this place before the next cycle.
+  // After this stay, no bot comes to the place before the next cycle.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);
@@ -232,7 +232,7 @@ export function updateYard(owner: Player) {
 }
 const MOST_ROUNDS = 2;
 
-// Records for the client
+// Records that describe yards to the client
 
 export const slotOf = (owner: Player, pos: number) => slotRecord(owner, pos, stayAt(owner, pos));
 

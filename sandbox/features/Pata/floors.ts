@@ -76,7 +76,7 @@ function guardsOf(floor: number): Encounter {
     limit: SECONDS,
     cost: 0.6,
     seconds: hasChief ? 24 : 16,
-    // Only the leader uses skills and brings pets.
+    // Counts the heroes in the squad. Only the leader uses skills and brings pets, so the others count less.
     heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD).filter((after) => floor > after).length,
   };
 }

@@ -111,7 +111,7 @@ export default rules({
 
   Tower_EndChallenge(player, { failed, deadRoles = [], level }) {
     const state = entered(player);
-    // The player has won this floor on another device meanwhile.
+    // Reject the report if the player has won this floor on another device meanwhile.
     if (level !== undefined && level !== state.level) refuse("Tower_DataError");
     const squad = Object.values(state.battleRoles).map(({ id }) => id);
     if (state.level > TOWER_FLOORS) refuse("Tower_LevelIsMax");
@@ -128,7 +128,7 @@ export default rules({
     if (state.dayReward) refuse("Tower_DailyRewardHadGot");
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
-    // Not in the tower's own popup, because closing that one plays the victory animation.
+    // Show the daily reward in the general popup: closing the tower's own one plays the victory animation.
     showReward(player, grant(player, keepUnusableRewards(player, reward), "Tower_DailyReward"));
     return {};
   },

@@ -10,7 +10,7 @@ type Design = [
   name: string,
   kind: keyof typeof PET_TAG,
   attack: keyof typeof PET_ATTACKS,
-  /** Attacks per hundred seconds. */
+  /** Number of the pet's attacks per hundred seconds. */
   speed: number,
   gift: keyof typeof SQUAD_SKILLS,
   about: string,

@@ -38,7 +38,7 @@ function clearing() {
     ${box(WIDTH, HEIGHT, 1.5, 12, paint("none", COLOR.bronzeDark, 3))}`;
 }
 
-/** Nest: marks a free slot. */
+/** A nest, which marks a free slot for a pet. */
 const nest = draw(
   `dot ink/28 52 46 48 8
   shape straw-10 M8 22Q6 46 30 50L74 50Q98 46 96 22Z
@@ -51,7 +51,7 @@ const nest = draw(
   { straw: "#D9A755" },
 );
 
-/** Barrier: marks a slot that isn't unlocked yet. */
+/** A barrier, which marks a slot for a pet that isn't unlocked yet. */
 const hurdle = draw(
   `dot ink/28 52 68 48 6
   rod cane 6 M8 24L96 24M8 50L96 50

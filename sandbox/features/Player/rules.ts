@@ -21,7 +21,7 @@ import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
 import { showBody } from "../Career/body";
 import { panelOf } from "./panel";
 
-/** Allowed values: male, female, not specified. */
+/** Allowed values for a player's sex: male, female, not specified. */
 const SEXES = [1, 2, 3];
 /** State of a video that was watched to the end. */
 const WATCHED = 2;
@@ -73,7 +73,7 @@ export default rules({
 
   /** Taking over the platform's name uses the free change of name. After that only the picture is taken over. */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
-    // A nickname may contain invisible characters, for example inside an emoji.
+    // A platform's nickname may contain invisible characters, for example inside an emoji.
     const name = requireValidName(removeUntypable(nickname), LONGEST_NICKNAME);
     if (!UPLOADED_HEAD.test(head)) refuse("ParamError");
     const state = person(player);
@@ -131,7 +131,7 @@ export default rules({
     return {};
   },
 
-  // The sandbox has no platform that could send messages.
+  // Does nothing: the sandbox has no platform that could send messages to the player.
   Player_WeChatSubscribe: () => ({}),
 
   measures: { SexChange: (player) => person(player).sex },

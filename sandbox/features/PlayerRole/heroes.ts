@@ -19,7 +19,7 @@ interface Hero {
   /** Id of the first of the hero's four skills in `t_skill`. They count only while the hero is in battle. */
   skill: number;
   skillName: string;
-  /** Names of drawings in the icon set, for the skill and for the pieces. */
+  /** Names of the drawings in the icon set that show the hero's skill and the hero's pieces. */
   icon: string;
   token: string;
   gives: [attribute: FightAttrType, name: string, tenThousandths: number];
@@ -48,10 +48,10 @@ export const heroes: Hero[] = [
 export const helperSkillId = ({ skill }: Hero) => skill + 4;
 
 export const STAGES = HERO_STAGES.levels.length;
-/** Returns the player level that a stage requires, which is also the maximum level of the previous stage. */
+/** Returns the player level that a hero's stage requires, which is also the maximum level of the previous stage. */
 export const levelForStage = (stage: number) => HERO_STAGES.levels[stage - 1] ?? PLAYER_LEVELS;
 export const pillsForStage = (stage: number) => 20 * stage;
-/** Returns how many pieces of the hero a stage costs. */
+/** Returns how many pieces of a hero a stage costs. */
 export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
 /** The stages that strengthen a hero's own skill. */
 export const SKILL_STAGES = [3, 6, 9];
@@ -59,7 +59,7 @@ export const SKILL_STAGES = [3, 6, 9];
 /** Minimum bonus at a stage: at first the player has only one hero, who must provide the whole planned bonus. */
 const leastAtStage = (stage: number) => 150 + 100 * stage;
 
-/** Returns the total bonus of a hero's stage. It is what a player needs by the time of the next stage. */
+/** Returns the total bonus that a hero gives at a stage. It is what a player needs by the time of the next stage. */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
   return { id: grows, value: roundToSignificant(Math.max(due, leastAtStage(stage))) };

@@ -129,7 +129,8 @@ export default rules({
     player.push("Role_RefreshAdReward", {});
   },
 
-  // Sent after the reply to the use of a pill, because the client compares that reply with the hero's old data.
+  // Sends the heroes' new levels only after the reply to the use of a pill, because the client compares that reply with
+  // the hero's old data.
   experienceChanged(player) {
     for (const { id } of owned(player))
       player.pushAfterReply("Role_ActivateRole", { role: recordOf(player, id) });
@@ -162,7 +163,7 @@ export default rules({
   fastForward(player, { chapter, level }) {
     trainAsIf(player, chapter);
     if (chapter < opensAt.roles) return;
-    // The last stage that the level allows is left for the player to take.
+    // Leave the last stage that the level allows for the player to take.
     const stage = Math.max(
       0,
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,

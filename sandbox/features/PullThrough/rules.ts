@@ -43,7 +43,7 @@ export default rules({
     const succ = dice(player, "PullThrough").happens(
       BREAKTHROUGH.chance + BREAKTHROUGH.lesson * state.failures,
     );
-    // A failure costs only half, but a player who can't pay the whole price is refused in any case.
+    // A failed breakthrough costs only half, but a player who can't pay the whole price is refused in any case.
     const isSpared = !succ && canPay(player, expend);
     const half = expend.map((cost) => ({ ...cost, amount: Math.ceil(cost.amount / 2) }));
     pay(player, isSpared ? half : expend, "PullThrough_PullThrough");

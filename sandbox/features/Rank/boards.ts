@@ -1,8 +1,8 @@
 import { type Player, profileOf, RankType, type Realm, refuse, rulesOf } from "#rules";
 
 /**
- * The players of a server by score, best first. Scores may be negative; players without a score are left out. For equal
- * scores, the older account comes first.
+ * Ranks the players of a server by score, best first. Scores may be negative; players without a score are left out. For
+ * equal scores, the older account comes first.
  */
 export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
   return realm.world

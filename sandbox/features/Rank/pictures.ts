@@ -9,7 +9,9 @@ import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/sv
 
 const [WIDTH, HEIGHT] = [616, 420];
 
-/** Position of each column's top, and its metal. The winner's column is last, so that it is drawn in front. */
+/**
+ * Position of the top of each podium column, and its metal. The winner's column is last, so that it is drawn in front.
+ */
 const COLUMNS = [
   { x: 108, y: 294, metal: "#C4D2DA" },
   { x: 508, y: 306, metal: "#D8956A" },
@@ -70,7 +72,7 @@ export const podium = (
 
 const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
 
-/** The sky's upper corner stays empty for the button of the fight card. */
+/** Podium of the players' ranking. The upper corner of its sky stays empty for the button of the fight card. */
 const hallOfFame = podium(
   { 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" },
   "#FDEBCB",

@@ -32,7 +32,7 @@ import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/gifts";
 export const RACE_DAYS = 2;
 
 export interface Race {
-  /** Also the name of its ranking and of its group of tasks. */
+  /** The race's activity type, also the name of its ranking and of its group of tasks. */
   type:
     | "SummonRank"
     | "CostItemRank"
@@ -47,22 +47,22 @@ export interface Race {
   name: string;
   recordType: RecordType;
   p1?: number;
-  /** What is counted, and the text for a score. */
+  /** What a race counts, and the text for a score. */
   unit: string;
   says: string;
-  /** The feature in which points are earned, and the text of the button that opens it. */
+  /** The feature in which players earn points for the race, and the text of the button that opens it. */
   module: ModuleName;
   verb: string;
   /** Points that a player with normal progress earns while advancing from one chapter to another. */
   done(from: number, to: number): number;
   /**
-   * The material in its packs, in days of income, and the chapter from which they are sold. Races without it have
-   * neither tasks nor packs.
+   * The material in the race's packs, in days of income, and the chapter from which they are sold. Races without it
+   * have neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };
-  /** Reward of a task; laurels if missing. */
+  /** Reward of one of the race's tasks; laurels if missing. */
   pays?: ResourceAmount;
-  /** Selects the banner if several races have the same activity type. */
+  /** The kind of summons that the race is about. It selects the banner if several races have the same activity type. */
   summon?: SummonType;
 }
 
@@ -152,7 +152,7 @@ export function doneInRace({ done }: Race, chapter: number) {
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }
 
-// Tasks
+// Tasks of the races
 
 export const ROUNDS = 3;
 const STEPS = 3;
@@ -195,7 +195,7 @@ export const roundRewards = byType(withTasks, () =>
   byPosition([byPosition(ROUND_PAY.map((reward) => ({ reward })))]),
 );
 
-// Ranking rewards
+// Rewards of the races' rankings
 
 export const titles: TitleAward[] = [
   { id: 121, name: "榜上折桂", picture: "laurelTwig", color: 11, obtainDesc: "冲榜第1名获得" },
@@ -237,7 +237,7 @@ export const bands = byType(allRaces, (race) =>
   ]),
 );
 
-// Packs
+// Packs of the races
 
 export const packs = withTasks.flatMap(({ type, packed }) => {
   const pack = (id: number, name: string, price: 0 | 6 | 30 | 68, days: number, limit = 1) =>
@@ -258,7 +258,7 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
   ];
 });
 
-/** Sold from Monday to Friday, between two fishing contests. */
+/** Packs of the fishing contest, sold from Monday to Friday, between two contests. */
 const { FishGameGift } = ActivityType;
 const atTheShore = openFromChapter(opensAt.fishing);
 export const contestPacks = [

@@ -130,7 +130,9 @@ export default rules({
     return claimAll(player, race.type, tasksOf(player, race), reasonOf(race.type, "GetTaskReward"));
   },
 
-  /** Also pays the round's unclaimed tasks, and starts the next round. */
+  /**
+   * Claims the reward for a finished round of tasks. Also pays the round's unclaimed tasks, and starts the next round.
+   */
   Activity_ServerRank_GetRoundReward(player, { activityType }) {
     const race = raceOn(player, activityType);
     const state = roundOf(player, race);

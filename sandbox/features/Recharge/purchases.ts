@@ -43,14 +43,14 @@ export function available(offer: Offer | undefined, count = 1) {
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
-/** Refuses if the event has ended since the client showed the offer. */
+/** Returns an offer for a purchase. Refuses if its event has ended since the client showed it. */
 function offered(player: Player, type: number, id: number, count: number) {
   const name = ActivityType[type] as keyof typeof ActivityType | undefined;
   if (type !== DIAMONDS && name && eventStart(player, name) === undefined) refuse("Active_End");
   return available(offerOf(player, type, id), count);
 }
 
-/** The same, only for offers with a price in yuan. */
+/** Returns an offer with a price in yuan; refuses any other, and offers of ended events. */
 export function forSale(player: Player, type: number, id: number, count = 1) {
   const offer = offered(player, type, id, count);
   return offer.price > 0 ? offer : refuse("ParamError");

@@ -6,7 +6,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
-/** In the order of the subjects in the table. */
+/** Icons of the research subjects, in the order of the table. */
 const SUBJECTS: IconName[] = [
   "innerForce",
   "health",
@@ -24,7 +24,7 @@ const SCROLLS = {
   full: ["#FFE9A8", "#D98A2C"],
 };
 const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
-/** Half the distance between two nodes of a floor. */
+/** Half the distance between two nodes on a floor of the research tree. */
 const HALF_STEP = 96;
 
 /** Draws a shelf with piles of books. */

@@ -16,7 +16,7 @@ import { type IdleMode, incomeOf } from "../Chapter/idle";
 import { shovelCap } from "../Mine/tools";
 import { secondsFor, startResearch } from "./researchState";
 
-/** Large enough for rounding not to matter. */
+/** Number of idle minutes that is large enough for rounding not to matter. */
 const MINUTES = 1_000_000;
 
 function enter(world = new TestWorld()) {
@@ -30,7 +30,7 @@ const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
     incomeOf(player, presence, MINUTES).things.reduce((sum, { amount }) => sum + amount, 0),
   );
 
-/** For each subject's text: returns the value that it describes, as the player gets it. */
+/** For the text of each research subject: returns the value that it describes, as the player gets it. */
 const promises: Record<string, (hero: TestPlayer) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),

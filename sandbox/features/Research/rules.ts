@@ -32,7 +32,10 @@ import {
 
 const BY_VIDEO = 1;
 const VIDEO_SECONDS = 30 * 60;
-/** Seconds that may be left after paying: the client doesn't charge for those that pass while the player decides. */
+/**
+ * Seconds that may remain after a player has paid to finish a research: the client doesn't charge for the time that
+ * passes while the player decides.
+ */
 const GRACE = 4;
 const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];
 

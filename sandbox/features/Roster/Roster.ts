@@ -81,7 +81,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     );
   }
 
-  /** Returns the level, or 0 if it isn't owned. */
+  /** Returns the level of a skill or pet, or 0 if the player doesn't own it. */
   levelOf(player: Player, id: number) {
     return this.book(player).levels[id] ?? 0;
   }
@@ -135,7 +135,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
 
   // Upgrading skills and pets
 
-  /** Returns the level that a number of copies leads to. The first copy is the thing itself. */
+  /** Returns the level that a skill or pet reaches with this many copies. The first copy is the skill or pet itself. */
   private levelFrom(player: Player, row: Row, copies: number) {
     let [level, left] = [0, copies];
     for (let cost: number | undefined = 1; cost && left >= cost; cost = this.nextCost(player, row, ++level))

@@ -47,7 +47,7 @@ test("the season's rank is paid after its end, by mail if not claimed, and the n
   world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE_MS);
   const hero = world.enter(keen);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Rest);
-  // A run that was still going on at the season's end counts.
+  // A run that is still going on when the season ends counts.
   report(hero, best + 30);
   world.skip(2 * MINUTE_MS);
   expect(() => report(hero, best + SEGMENT)).toThrow("RunChampionship_NotActStart");

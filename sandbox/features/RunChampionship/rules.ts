@@ -37,7 +37,7 @@ const GRACE = 5 * MINUTE_MS;
 /** `type` of the request for the reward of the season's rank. */
 const FOR_THE_PLACE = 1;
 
-/** What the test command does. */
+/** Actions of the race's test command. */
 enum Command {
   Rest = 0,
   Start = 1,
@@ -117,7 +117,8 @@ export default rules({
     const begins = meter - SEGMENT;
     if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
-    // Checked as if there were only one monster at a time: the waves are small, and much of the time is spent running.
+    // Check the damage as if there were only one monster at a time: the waves are small, and much of the time is spent
+    // running.
     checkSingleTargetDamage(player, damageUpTo(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;
@@ -152,7 +153,7 @@ export default rules({
     return {};
   },
 
-  /** The client never sends this. */
+  /** Returns nothing: the client never sends this request. */
   RunChampionship_SetModel(player, { id }) {
     requireOpen(player, "RunChampionship", CLOSED);
     if (!ownsHero(player, id)) refuse("RunChampionship_RoleNotActivate");

@@ -36,7 +36,7 @@ function seasonAt(now: number) {
   return { begins, ends: begins + LASTS, next };
 }
 
-/** Set by the test command, which can end a season early and advance the bots by some metres. */
+/** Changes by the test command, which can end a season early and advance the bots by some metres. */
 const testSettings = realmMemory("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (testSettings(realm).restsUntil = seasonAt(realm.now()).next);

@@ -46,7 +46,7 @@ const WAVES = [
 /** Seconds that a wave lasts. It grows because later heroes recover HP faster. */
 const SECONDS = { first: 13, each: 1 / 25 };
 
-/** The heat costs the hero more HP than the monsters do. */
+/** Returns the fight of a segment, in which the heat costs the hero more HP than the monsters do. */
 export const encounterAt = (chapter: number): Encounter => ({
   battleType: BattleType.Chase,
   landscape: LANDSCAPE,

@@ -19,9 +19,12 @@ import { scenePlayer } from "./valleyBots";
 import { type Visit, visitOf } from "./visits";
 
 const ROBBED_SHARE = 0.1;
-/** Cooldown of the robber, and how long the robbed player is protected. */
+/** For how long a robber can't rob again, and for how long the robbed player is protected. */
 const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
-/** Shortest time between the start of a duel and its report, and the time after which the player may start another. */
+/**
+ * Shortest time between the start of a robber's duel and its report, and the time after which the player may start
+ * another.
+ */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
 /** Bots rob nobody in the first minute of a fight, and each player only once per fight. */

@@ -97,7 +97,7 @@ test("a day pays three kills in full and five in gold, only in the two furthest 
   hero.ask("SceneBoss_LeaveScene", {});
   const mails = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
-  /** The reward for a player who has left before the boss is defeated. */
+  /** Returns the mailed reward for a player who has left before the boss is defeated. */
   const payFor = (boss = ram) => {
     const before = mails()[0]?.mailId;
     hero.inTransaction((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));

@@ -62,7 +62,7 @@ const WHOLE = 10_000;
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
 
-/** Also ends a duel that belongs to the fight. */
+/** Ends the player's fight against the boss, and a duel that belongs to it. */
 function endFight(visit: Visit) {
   visit.fight = undefined;
   leaveDuel(visit);
@@ -212,7 +212,10 @@ export default rules({
     return {};
   },
 
-  /** Never returns an error: clients send it many times a second, and still for a moment after the boss's defeat. */
+  /**
+   * Adds the damage that a player reports. Never returns an error: clients send it many times a second, and still for a
+   * moment after the boss's defeat.
+   */
   SceneBoss_SubHp(player, { subHp }) {
     const fight = visitOf(player)?.fight;
     if (!fight || !(subHp > 0)) return { addHurt: 0 };

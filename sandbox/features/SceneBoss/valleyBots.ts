@@ -54,7 +54,7 @@ function regularsOf(league: Realm, valley: Valley, time: number) {
     const from = regulars.length % ONE_NEIGHBOUR_IN === 0 ? neighbours : strangers;
     regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
   }
-  // Lists of earlier shifts aren't needed any more.
+  // Clear the cache when it is full: lists of earlier shifts aren't needed any more.
   if (known.size >= MAX_CACHED_LISTS) known.clear();
   known.set(key, regulars);
   return regulars;
@@ -85,7 +85,7 @@ function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
 
 export interface Fighter {
   bot: Player;
-  /** Damage per second. */
+  /** The bot's damage per second to the boss. */
   pace: number;
 }
 

@@ -161,7 +161,7 @@ function chatLineAt(league: Realm, valley: Valley, turn: number): Message | unde
   if (near.length === 0) return undefined;
   const lines = TOPICS[stateOf(boss, life, league.now())];
   const [bot] = luck.pick(near);
-  // Goes through the lines in order, so that none is repeated at once.
+  // Go through the bots' chat lines in order, so that none is repeated at once.
   const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);
   return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
 }

@@ -7,7 +7,7 @@ import { damageAt, levelAt, opensAt, roundToSignificant } from "../../balance";
 import { copyFightId } from "../Copy/copies";
 
 export const COPY = CopyType.SceneBossCopy;
-/** All valleys are shared by several servers. */
+/** Scene type of all boss valleys: they are shared by several servers. */
 export const CROSS_SERVER = 3;
 
 /** Size of a valley's picture. Nobody can stand above `horizon`. */
@@ -166,8 +166,8 @@ export type Valley = (typeof valleys)[number];
 export const monsterOf = (kind: SceneBossKind) => 6001 + SCENE_BOSSES.indexOf(kind);
 
 /**
- * For guild mates, then for players of the same server: how many must be in the valley (the player included), and the
- * damage bonus in ten-thousandths.
+ * Damage bonuses for company in a valley: for guild mates, then for players of the same server. Each entry has the
+ * number that must be there (the player included), and the bonus in ten-thousandths.
  */
 export const COMPANY_BONUSES = [
   [

@@ -13,7 +13,7 @@ export const lanternFrame = {
   itemId: 45_181,
 } satisfies AppearanceRow;
 
-/** Prizes by day. */
+/** Prizes of the seven-day sign-in, by day. */
 export const prizes = [
   amountOf("skillTickets", 10),
   amountOf("petTickets", 10),

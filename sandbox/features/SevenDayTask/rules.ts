@@ -109,7 +109,7 @@ const lifeOf = (week: Week) => ({
   },
   end(player: Player) {
     const owed = [...finish(player, week), ...openChests(player, week)];
-    // The client needs this message: it doesn't use the activity list for these events.
+    // Tell the client that the event is over: it doesn't use the activity list for the weekly tasks.
     player.push("Activity_UpdateData", { type: ActivityType[week], endState: true });
     return owed;
   },

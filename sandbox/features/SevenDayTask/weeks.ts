@@ -19,7 +19,7 @@ import { daysOfIncome, gift } from "../Gift/gifts";
 import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;
-/** Points per task, and points between two chests. All tasks together open all chests. */
+/** Points that each weekly task gives, and points between two chests. All tasks together open all chests. */
 export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
@@ -53,7 +53,10 @@ const [MIGHT, LIFE] = [1, 2];
 
 type Choice = RecordType | [what: RecordType, p1: number];
 
-/** Besides winning chapters, each day has four other tasks. None repeats a task of the day before. */
+/**
+ * The weekly tasks, day by day. Besides winning chapters, each day has four other tasks. None repeats a task of the day
+ * before.
+ */
 // biome-ignore format: a table
 const choices: Record<"first" | "second", Choice[][]> = {
   first: [
@@ -148,7 +151,7 @@ export const secondChests = chests([
   coupons(8),
 ]);
 
-/** Materials for the packs. All can already be used when the first week begins. */
+/** Materials in the weekly packs. All can already be used when the first week begins. */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 
 /** Each pack is sold from its day on, until the event ends. */

@@ -2,7 +2,7 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import { pictures } from "../../art/pictures";
 import type { IconName } from "../../art/skin/icons";
 
-/** Icons by parts of an attribute's name. The first match counts. */
+/** Icons of attributes, by parts of the attribute's name. The first match counts. */
 const FAMILIES: [words: RegExp, IconName][] = [
   [/reduceH|hurtReduce|pvp|resist|ignore|defense/i, "defense"],
   [/^pet/i, "pet"],

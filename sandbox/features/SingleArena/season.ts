@@ -21,7 +21,7 @@ import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/boards";
 import { ArenaMail, Term } from "./contest";
 
-/** Score of a new player. */
+/** Score with which a player enters the arena. */
 const FIRST = 900;
 /** Bots don't fight each other. Their scores depend on their strength, and vary a little from day to day. */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };

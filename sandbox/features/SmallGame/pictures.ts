@@ -22,7 +22,7 @@ const WIDTH = 720;
 /** The background continues this far above the screen's normal height. */
 const ABOVE = 400;
 
-/** A wall of drawers, up to the ceiling. */
+/** The herbalist's wall of drawers, up to the ceiling. */
 const drawers = () =>
   times(10, (row) =>
     times(9, (column) =>

@@ -46,7 +46,7 @@ export default rules({
     if (today < openDays || level > last + 1) refuse("SmallGame_NoConfig");
     if (level <= last) return {};
     passed(player)[type] = level;
-    // Granted now; the client shows it after the game's final animation.
+    // The level's reward is granted now, but the client shows it only after the game's final animation.
     grant(player, reward, `Activity_${type}Reward`);
     tellActivityData(player, type);
     return {};

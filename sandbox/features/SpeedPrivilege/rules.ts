@@ -40,7 +40,10 @@ export default rules({
   },
 
   measures: {
-    /** Stays raised for a while after the end, because fights may have been started before it. */
+    /**
+     * Maximum speed of the player's battle clock. It stays raised for a while after the speed-up, because fights may
+     * have been started before its end.
+     */
     BattleClock: (player) =>
       haste(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS
         ? Math.max(USUAL, measure(player, "FightSpeed"))

@@ -33,7 +33,7 @@ const usedFrom = new Map(
 );
 
 export function canUse(player: Player, { code }: ResourceAmount) {
-  // Elixirs also require a player level.
+  // Elixirs can only be used from a certain player level on.
   if (levelOf(player) < (player.tables.t_InternalDan[code]?.limitLv ?? 0)) return false;
   const chapter = usedFrom.get(code) ?? 0;
   const won = measure(player, "ChapterPass");

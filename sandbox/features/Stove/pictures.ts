@@ -34,7 +34,7 @@ function smithy(width: number, height: number, furnishing = () => "") {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Drawn in grey, tinted in the colour of the quality. */
+  /** Bar that shows the chance of a quality. It is drawn in grey, and tinted in the colour of the quality. */
   oddsFill: sharpPicture(
     28,
     14,
@@ -53,7 +53,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => box(40, 32, 1, 10, paint(verticalGradient("#FFF0C2", "#FFD98A"), "#E0962E", 2)),
     [12, 12, 12, 12],
   ),
-  /** White light that the screens tint. */
+  /** White light behind the furnace and other objects. The screens tint it. */
   nicheLight: pictureWithScale(236, 236, () => glow(118, 118, 118, 118, "#FFFFFF/90"), 0.5),
   smithy: smithy(548, 320),
   smithyLow: smithy(616, 236),

@@ -89,7 +89,7 @@ export const refiningRules: Rules = {
   },
 
   Furnace_SetAutoRefine(player, filter) {
-    // The client sends two zeros for an attribute pair that isn't used.
+    // The client sends two zeros for an attribute pair that the filter doesn't use.
     const groups = [
       [filter.autoSAttrType1, filter.autoSAttrType2],
       [filter.autoSAttrType3, filter.autoSAttrType4],

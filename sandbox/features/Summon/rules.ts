@@ -28,12 +28,12 @@ import { KINDS, type Kind } from "./kinds";
 type SummonProgress = Required<Records["SummonRecord"]>;
 
 /**
- * Results with more summons, or more rare rewards, list equal rewards as one with its amount, because the client pauses
- * at every rare entry.
+ * Results up to this size list every reward separately. Larger ones, or ones with more rare rewards, list equal rewards
+ * as one with its amount, because the client pauses at every rare entry.
  */
 const MOST_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
-/** Summons count under all of these names, which tasks and events use. */
+/** Names of the counters to which each summon is added. Tasks and events use them. */
 const SUMMON_COUNTERS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
 
 const progressByType = memory("Summon", (): Partial<Record<number, SummonProgress>> => ({}));

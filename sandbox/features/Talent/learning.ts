@@ -15,7 +15,7 @@ interface Kind {
   name: "Talent" | "Guild";
   table: "t_TalentAttr" | "t_FactionGiftAtt";
   fee(player: Player): readonly ResourceAmount[];
-  /** Throws an error if the player can't use this tree. */
+  /** Throws an error if the player can't use this talent tree. */
   check(player: Player, tree: number): void;
 }
 

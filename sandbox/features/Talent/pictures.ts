@@ -37,7 +37,7 @@ export const pictures: Record<string, SvgPicture> = {
       sharpPicture(88, 88, () => ring(44, 44, 42, verticalGradient(top, bottom))),
     ]),
   ),
-  // Transparent at the sides, so that rotated lines have smooth edges.
+  // Lines between talents. Their sides are transparent, so that they have smooth edges when rotated.
   ...Object.fromEntries(
     Object.entries(LINES).map(([state, look]) => [
       `talentLine_${state}`,

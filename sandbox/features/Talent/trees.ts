@@ -13,7 +13,7 @@ export interface Tree {
   paidWith: Good;
   steps: UpgradeStep[];
   round: Gain[][];
-  /** Name of each repetition. */
+  /** Names of the tree's repetitions, from the lowest up. */
   meridians: string[];
 }
 

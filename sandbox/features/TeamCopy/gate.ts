@@ -33,7 +33,10 @@ const common = (kind: MonsterKind) => monsterId(kind, "common");
 const elite = (kind: MonsterKind) => monsterId(kind, "elite");
 const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
-/** Three players with normal progress win in 60 to 78 seconds, and lose at most as much defence as one boss costs. */
+/**
+ * The fight of the team dungeon. Three players with normal progress win in 60 to 78 seconds, and lose at most as much
+ * defence as one boss costs.
+ */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,
   landscape: "stronghold",
@@ -65,7 +68,7 @@ const chapterOf = (level: number) => copyChapter("teamCopy", level);
 const daysUntil = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);
 
-/** Money comes first, because the team's window shows only the first reward. */
+/** Returns a level's rewards. Money comes first, because the team's window shows only the first one. */
 const prize = (level: number) =>
   dailyPay("teamCopy", Math.max(opensAt.teamCopy, chapterOf(level)), 1 / COPY_TICKETS).sort(
     (a, b) => a.type - b.type,

@@ -22,7 +22,7 @@ import {
 } from "./art/gate";
 import { GATE } from "./gate";
 
-/** Weapons of the careers. */
+/** Weapons of the careers, which are shown on the gate's seals. */
 const SIGNS = ["sword", "fists", "sabre"] as const;
 
 export const pictures: Record<string, SvgPicture> = {
@@ -44,7 +44,7 @@ export const pictures: Record<string, SvgPicture> = {
   ownRing: sharpPicture(140, 44, () =>
     ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
   ),
-  // Drawn at half resolution, since it is blurred anyway.
+  // The mist is drawn at half resolution, since it is blurred anyway.
   gateMist: pictureWithScale(440, 130, mist, 0.5),
   ...picturesByKey("wayLight", [0, 1, 2], (lane) =>
     pictureWithScale(720, LIGHTS[lane].height, () => wayLight(lane), 0.5),

@@ -42,7 +42,7 @@ import {
 
 /** How many random numbers the players get for a fight, each from 0 to 9,999. */
 const NUMBERS = { count: 1000, below: 10_000 };
-/** On slow phones a fight can take up to this many times as long. */
+/** On slow phones a team fight can take up to this many times as long. */
 const SLOWEST = 2;
 /**
  * Seconds after an invitation in the chat at which two bots join (earliest and latest). Each is ready two seconds
@@ -177,7 +177,7 @@ function startFight(player: Player, team: Team) {
   const randomNums = oneTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isBot }) => !isBot)) {
-    // An older fight that was never reported is dropped.
+    // Drop an older fight that the player has never reported.
     fights.end(member);
     fights.begin(member, () => ({ level: team.level, mates }));
     member.push("Team_NotifyStartFight", { randomNums, battleInfo: { battleInfos }, level: team.level });
@@ -251,7 +251,7 @@ export default rules({
   Team_Ready(player, { ready = false }) {
     const team = needTeam(player);
     const taken = team.seats.find((one) => one?.id === player.id);
-    // The leader is always ready, since they start the fight.
+    // The leader always counts as ready, since they start the fight.
     if (taken) taken.ready = ready || isLeader(player);
     tellTeam(player, team);
     return {};
@@ -281,7 +281,7 @@ export default rules({
     const team = needLead(player);
     if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
     seeOff(player, team);
-    // No error is needed: the player sees that a seat has just become free.
+    // Return no error: the leader sees that a seat has just become free.
     if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isBot }) => !isBot);
@@ -291,7 +291,10 @@ export default rules({
     return {};
   },
 
-  /** A lost fight costs no ticket. A win that is reported twice is paid once. */
+  /**
+   * Called when a player reports the end of a team fight. A lost one costs no ticket. A win that is reported twice is
+   * paid once.
+   */
   Team_EndFight(player, { result = false, dValue = 0 }) {
     const fight = fights.end(player) ?? refuse("Team_NotFighting");
     if (!result || !checkPlausible(player, canHaveHeld(player, fight))) return {};

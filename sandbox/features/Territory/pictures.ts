@@ -69,7 +69,7 @@ const fence = (half: number) =>
 
 const HUT = { levels: 1, taper: 0, wall: "#C9A468", roof: "#6E5A34", trim: "#D8BE84" };
 
-/** The building on each terrace. Its foot is at (0, 0). */
+/** The building on each terrace of the territory. Its foot is at (0, 0). */
 const buildings: Record<keyof typeof PLACES, () => string> = {
   tower: () => scaled(0, 4, 0.86, house({ levels: 6, width: 70, taper: 6.5 })),
   research: () =>
@@ -108,7 +108,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // Single files, so that they aren't loaded with the home screen's package.
+  // The buildings are single files, so that they aren't loaded with the home screen's package.
   ...Object.fromEntries(
     Object.entries(buildings).map(([name, drawing]) => [
       `UI/Territory/${name}.png`,

@@ -8,7 +8,7 @@ const everyOther = [
   ...gameServers.flatMap(({ merged = [] }) => merged.map(({ unit_server_id }) => unit_server_id)),
 ].filter((id) => id !== SALE_SERVER);
 
-/** The client treats every server as a sale server that isn't in these lists. */
+/** Lists of all servers that aren't sale servers. The client treats every other one as a sale server. */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },
   { name: "Not0.1Servers", valueArray: everyOther },

@@ -2,7 +2,7 @@
 import { DenKind, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import type { Prize } from "../Mine/finds";
 
-/** The client shows the first five with a glow. */
+/** The prizes hidden in the den. The client shows the first five with a glow. */
 const DEN_PRIZES: { id: number; prize: Prize }[] = [
   { id: 302, prize: "cluster" },
   { id: 303, prize: "chest" },

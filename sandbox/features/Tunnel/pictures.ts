@@ -74,7 +74,7 @@ const beam = (inset: number) =>
 /** Draws the animals' cave. The hole in its back wall belongs to the marten. */
 const lair = () =>
   [
-    // The only light comes from above.
+    // The cave's only light comes from above.
     beam(0),
     beam(26),
     scaled(18, -140, 0.6, BURIED_ITEMS.crystal) + scaled(640, -120, 0.7, BURIED_ITEMS.cluster),
@@ -94,7 +94,7 @@ const lair = () =>
     scaled(52, 300, 0.9, shroom) + scaled(86, 302, 0.6, shroom) + scaled(668, 302, 0.8, shroom),
     scaled(20, 306, 0.9, fern) + scaled(704, 306, 0.8, fern),
     gradientShape("M20 290H700V306H20Z", { 0: "#5E4CA8", 100: "#2A2056" }),
-    // The roots hold the board with the depth.
+    // Roots, on which the board with the depth hangs.
     line(ROOTS, COLOR.ink, 9),
     line(ROOTS, "#6E4E3A", 5),
   ].join("");

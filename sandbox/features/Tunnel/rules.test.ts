@@ -71,7 +71,7 @@ test.each([
     won++;
   }
   const spent = (shovels - hero.ownedAmount(ITEM_CODE.shovel)) / won;
-  // Some prizes are shovels, so the real cost is lower.
+  // Some of the den's prizes are shovels, so the real cost is lower.
   expect(spent).toBeLessThan(40);
 });
 

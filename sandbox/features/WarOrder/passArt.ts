@@ -36,7 +36,7 @@ export const swordswoman = () => hero({ style: "braid", weapon: "sabre", robe: "
 export const treasures =
   iconAt("sapphire", 56, 104, 46) + iconAt("crystal", 122, 98, 52) + iconAt("ruby", 90, 90, 54);
 
-/** By the module of the pass: the colour of its silk frame, and the picture. */
+/** Paintings of the battle passes, by the pass's module: the colour of the silk frame, and the picture. */
 export const paintings = {
   WarOrder: {
     silk: "#C23A2A",

@@ -26,7 +26,7 @@ export interface Step {
 export interface PassEdition {
   type: TypeName;
   title: string;
-  /** Progress from which it is available, in the unit of its thresholds. */
+  /** Progress from which the edition is available, in the unit of its thresholds. */
   condition: number;
   price: Price;
   steps: Step[];
@@ -74,12 +74,12 @@ export const notes = [
 interface Family {
   name: string;
   module: ModuleName;
-  /** The chapter that unlocks the pass. */
+  /** The chapter that unlocks the battle pass. */
   opens: number;
   price: Price;
   unit: string;
   pays: Pay[];
-  /** Reward of the last threshold, instead of a coupon. */
+  /** Reward of the pass's last threshold, instead of a coupon. */
   last?: ResourceAmount;
   /** First and last threshold of each edition, and the distance between thresholds. */
   editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
@@ -165,7 +165,7 @@ export const towerPass: PassEdition = {
 
 // Battle passes whose levels are earned with daily tasks
 
-/** Experience points per level. */
+/** Experience points per level of a battle pass. */
 export const EXPERIENCE_PER_LEVEL = 100;
 const LEVELS = 60;
 
@@ -174,7 +174,7 @@ interface Duty {
   count: number;
   desc: string;
   experience: number;
-  /** 1: only for buyers of the premium track. */
+  /** 1: the task is only for buyers of the premium track. */
   pay?: 1;
 }
 

@@ -102,9 +102,9 @@ function roller(height: number, isThick: boolean) {
 
 // Backgrounds of the battle passes' windows
 
-/** Colour at the bottom of all backgrounds. */
+/** Colour at the bottom of all battle pass backgrounds. */
 const DEEP = "#16262F";
-/** Size of a background, including some extra sky for tall screens. */
+/** Size of a battle pass's background, including some extra sky for tall screens. */
 const VIEW = { width: 720, height: 660 };
 
 interface View {
@@ -170,7 +170,7 @@ const framedPainting = (pass: PaintedPass) =>
     1,
   );
 
-/** Folder of each pass below "UI/Activity". */
+/** Folder with the pictures of each battle pass, below "UI/Activity". */
 const folders: Record<PaintedPass, string> = {
   WarOrder: "WarOrder",
   WarOrder2: "WarOrder2",

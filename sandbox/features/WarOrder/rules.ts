@@ -139,7 +139,7 @@ const startDay = (player: Player, { type }: PassEdition) =>
   1 + dayNumber(eventStart(player, type) ?? player.now());
 const forget = (player: Player, { type }: PassEdition) => void delete passes(player)[type];
 
-// Daily tasks
+// Daily tasks of the battle passes
 
 const passOfTasks = (activityType: number) =>
   taskPasses.find(({ type }) => ActivityType[type] === activityType) ?? refuse("WarOrder_ErrorData");

@@ -14,7 +14,10 @@ export const FLOORS = SPIRITS.trialFloors;
 export const floorChapter = chapterOfStep("spirits", FLOORS);
 
 const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automaton", "urn", "parasol"];
-/** Every tenth floor gives a choice box: first with orange spirits, from floor `redFrom` on with red ones. */
+/**
+ * Every tenth floor of the spirits' trial gives a choice box: first with orange spirits, from floor `redFrom` on with
+ * red ones.
+ */
 const BOXES = { every: 10, redFrom: 30 };
 /** A floor opens after this share of the days that a player with normal progress needs to reach it. */
 const LEAD = 0.6;

@@ -8,7 +8,7 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { iconAt } from "../Gift/giftArt";
 
-/** Objects on the table in each stage. The first is also the stage's icon. */
+/** Objects on the birthday table in each stage of the event. The first is also the stage's icon. */
 const TABLES: IconName[][] = [
   ["mail", "scroll", "edit"],
   ["purse", "peach", "tea"],
@@ -17,7 +17,7 @@ const TABLES: IconName[][] = [
   ["peach", "gourd", "meat"],
 ];
 
-/** A table with a red cloth. */
+/** The birthday table with a red cloth. */
 const table = draw(`
   dot ink/26 0 84 124 12
   rod wood 9 M-96 20L-100 82M96 20L100 82

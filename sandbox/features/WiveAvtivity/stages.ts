@@ -13,12 +13,12 @@ export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 /** Duration of the event in days, from the day on which it is unlocked. */
 export const DAYS = 5;
 
-/** Use the id of the daily task of the same kind: the hint for that task is also used here. */
+/** A task of a stage. Use the id of the daily task of the same kind: the hint for that task is also used here. */
 type Task = [id: number, recordType: RecordType, count: number, name: string, where: ModuleName];
 
 interface Stage {
   name: string;
-  /** The two figures, and what they say. */
+  /** The two figures of the stage, and what they say. */
   left: [figure: string, says: string];
   right: [figure: string, says: string];
   tasks: Task[];
@@ -77,7 +77,7 @@ export const stages: Stage[] = [
 
 const FIRST_RECORD = 73_000;
 
-/** Lower values of `homologousMark` are also offered after chapters. */
+/** Value of `homologousMark` for the event's first pack. Packs with lower values are also offered after chapters. */
 const FIRST_MARK = 19;
 const markOf = (place: number) => FIRST_MARK + place;
 

@@ -7,7 +7,7 @@ const CHAPTER = 1;
 const TOWER = 3;
 const HOURS = 12;
 
-// Don't add one for the last chapter of a map location: its popup would take the place of the world map.
+// Don't add a surprise gift for the last chapter of a map location: its popup would take the place of the world map.
 // biome-ignore format: a table
 const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOfIncome>[0][], bg: Hue, picture: string][] = [
   [CHAPTER, 36, 6, ["stamina", "furnaceHaste"], "cinnabar", "brazier"],
@@ -31,14 +31,14 @@ export default table({
       name: "超值礼包",
       showName1: `惊喜礼包${i + 1}`,
       giftType,
-      /** The number of the chapter or floor. */
+      /** Number of the chapter or tower floor after which the gift is offered. */
       desc: at,
-      /** Seconds for which it is on offer. */
+      /** Seconds for which the gift is on offer. */
       time: HOURS * 3600,
       price,
       newPrice: 0,
       giftItem,
-      // Show either the value factor or the discount, not both.
+      // Show either the gift's value factor or its discount, not both.
       ...valuesOf(price, giftItem),
       ...(giftType === TOWER ? { giftValue: 0 } : { discount: 0 }),
       tag: Tag.Once,

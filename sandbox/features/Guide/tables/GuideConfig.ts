@@ -6,7 +6,7 @@ export default guide(
   [
     // After a reload the same button opens the sword that still waits for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
-    // Waits up to 20 attempts, because the first window may load slowly.
+    // Try up to 20 times to find the window, because the first one may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
       ...DONE,
       checkNext: `3,20,EquipComparisonView,${HOME}`,
@@ -14,7 +14,7 @@ export default guide(
   ],
   [
     passing(FURNACE, { desc: "看剑上架", waitView: 5, lockTime: 2 }),
-    // Weak, so that the player can use the rest of the pop-up.
+    // This step is weak, so that the player can use the rest of the pop-up.
     tap(at("GuideNameView", "btn_ok"), undefined, {
       ...DONE,
       desc: "取名",

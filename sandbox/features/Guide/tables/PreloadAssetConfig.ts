@@ -21,7 +21,7 @@ const lessons = {
   ],
   taskGot15: ["uikit_ver/Stove", "Sound/ui/lost"],
   levelUpgrade: ["uikit_ver/MainTask", "UI/Grade/risen", "Spine/UI/p7_touxian_shengji"],
-  // Includes the world map, which follows soon after.
+  // Load the world map too, because it follows soon after the pet guide.
   petLock: ["uikit_ver/Pet", "Sound/ui/drawPet", "uikit_ver/Chapter", "Bg/world_bg"],
 };
 

@@ -102,7 +102,7 @@ const inlay = (x: number, y: number) =>
 
 const tuft = stroke("M0 0L-6 -10M0 0L0 -14M0 0L7 -9M-3 0L-11 -5M3 0L12 -4", "#5F9A6A", 2.6);
 
-/** The whole background, without buildings and figures. */
+/** The whole background of the guild's court, without buildings and figures. */
 export const court = () =>
   [
     sky(),
@@ -135,7 +135,7 @@ export const court = () =>
     ),
   ].join("");
 
-// The gate
+// The gate that is shown when a player joins a guild
 
 /** Steps that lead through the gate, up to the lights of the court. */
 const stairs = () => {

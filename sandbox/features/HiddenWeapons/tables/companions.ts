@@ -24,7 +24,7 @@ export const t_HiddenWeaponsConst = constants(hiddenWeapons);
 export const t_HiddenWeaponsLevel = table({ key: "level", rows: levelRows(hiddenWeapons) });
 export const t_HiddenWeaponsSeniorAttr = starRows(hiddenWeapons, () => ({}));
 
-/** `scale` is the size relative to the body, in ten-thousandths. */
+/** Figures of the back decorations. `scale` is the size relative to the body, in ten-thousandths. */
 export const t_BackModel = table({
   key: "id",
   rows: models(backDecorations, [0.45, 0, 74], [0.2, 0, -14]).map((row) => ({ ...row, scale: 10_000 })),

@@ -23,7 +23,7 @@ function ask(errand: TaskTemplate, won: number, count = errand.target(won)) {
   asked.set(errand, { won, count });
   const { recordType, p1 = 0, tag, nameOf, module = "mainWindow" } = errand;
   const desc = nameOf ? errand.desc.replace("%s", nameOf(count)) : errand.desc;
-  // Whether the text goes without the progress in brackets.
+  // 1: the task's text doesn't show the progress in brackets.
   const bracket = nameOf || recordType === RecordType.ChapterPass ? 1 : 0;
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }

@@ -1,7 +1,10 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
-/** Reached after about thirty hits, when the ground has scrolled a few times. */
+/**
+ * Depth in metres that the task asks for. It is reached after about thirty hits, when the ground has scrolled a few
+ * times.
+ */
 const metres = () => 30;
 
 export default [

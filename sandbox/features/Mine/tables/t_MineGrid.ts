@@ -3,11 +3,11 @@ import { BRICKS, type Prize, ROOMS } from "../finds";
 
 interface Cell extends Record<string, unknown> {
   id: number;
-  /** For a room: its shape. */
+  /** If the cell is a room: the room's shape. */
   type: number;
-  /** For a room: the prizes in its slots. */
+  /** If the cell is a room: the prizes in its slots. */
   dropicon: Prize[];
-  /** For a brick: the prize in it. */
+  /** If the cell is a brick: the prize in it. */
   slotIcon: Prize | "";
 }
 

@@ -4,7 +4,7 @@ import { mounts } from "../mounts";
 
 const feeding = levelTask(mounts, RecordType.MountLevel, "Mount");
 
-/** The mount's window shows class and star in place of the level. */
+/** The task names class and star instead of the mount level, as the mount's window does. */
 export default [
   { ...feeding, desc: "坐骑升到%s", nameOf: (level: number) => `${classOf(level)}阶${starOf(level)}星` },
 ];

@@ -36,7 +36,7 @@ const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", {
   gives: TAMING.share,
   spends: TAMING.spends,
 });
-/** Chance of success in percent, by taming level. */
+/** Chance in percent that a taming attempt succeeds, by taming level. */
 const chanceAt = piecewiseLinear([
   [3, 100],
   [TAMING.steps, 40],

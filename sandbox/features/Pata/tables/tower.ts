@@ -27,7 +27,7 @@ export const t_PataPosLock = table({
 /** Number of floors that a player can be ahead of normal progress before monsters get stronger. */
 const LEAD = 20;
 
-/** By the server's day: the floor from which monsters are stronger. There is none after the last row. */
+/** For each day of the server: the floor from which monsters are stronger. After the last day there is none. */
 export const t_PataLonely = table({
   key: "day",
   rows: oneTo(minutesUntil(CHAPTERS) / MINUTES_A_DAY).map((day) => ({

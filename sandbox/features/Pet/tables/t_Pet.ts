@@ -10,7 +10,7 @@ import {
 import { table } from "../../../table";
 import { pets } from "../pets";
 
-/** Scale in battle, in percent of the drawing. */
+/** Size of a pet in battle, in percent of its drawing. */
 const SIZE_IN_BATTLE = 28;
 
 /** Owning a pet gives attack, whether or not it is in the squad. The server adds the same share of HP. */

@@ -5,7 +5,10 @@ import { table } from "../../../table";
 
 const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, attackSpeed } = FightAttrType;
 
-/** Avoids the price that the client treats as constant for the whole range of levels. */
+/**
+ * Changes a price that equals `FIXED_PRICE`, because the client would treat it as constant for the whole range of
+ * levels.
+ */
 const unlikeFixed = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
 
 export const t_Attribute = Object.fromEntries(
@@ -13,7 +16,7 @@ export const t_Attribute = Object.fromEntries(
     FightAttrType[attribute],
     trainingBands(attribute).map(({ minLevel, size, price, nextPrice, gain, qi }) => ({
       minLevel,
-      // The last level can be reached but not left, so it has no price.
+      // The last training level can be reached but not left, so it has no price.
       maxLevel: Math.min(TRAINING_LEVELS[trainingLengthOf(attribute)] - 1, minLevel + size - 1),
       costGold: String(unlikeFixed(price)),
       costGoldParam: Math.floor(10_000 * (nextPrice / price) ** (1 / size)),

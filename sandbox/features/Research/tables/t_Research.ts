@@ -16,7 +16,7 @@ interface Subject {
   text: string;
   effect: Effect;
   attribute?: FightAttrType;
-  /** What each level adds. Without it the amount comes from the balance of the research system. */
+  /** How much each research level adds. Without it the amount comes from the balance of the research system. */
   step?: number;
 }
 
@@ -55,7 +55,10 @@ const round: Subject[][] = [
 const ROUNDS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
 const FLOORS = ROUNDS.length * round.length;
-/** Each repetition is one step of the balance, from its first chapter to the next. */
+/**
+ * Price and bonus of the research tree's repetitions. Each is one step of the balance, from its first chapter to the
+ * next.
+ */
 const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
 /** Minutes that a level takes on each floor: a few on the first, a night on the last. */
 const minutes = RESEARCH.minutes(FLOORS);
@@ -91,7 +94,7 @@ export const t_Research = table({
     id,
     name,
     floor,
-    // The chapter at which a player with normal progress has completed it.
+    // The chapter at which a player with normal progress has completed the research node.
     onTime,
     lock: onFloor(floor - 1)
       .map((_, place) => ({ id: idOf(floor - 1, place), level: LEVELS }))
@@ -102,7 +105,7 @@ export const t_Research = table({
   })),
 });
 
-/** By subject and level. A row has the total effect of its level, not the increase. */
+/** Research levels, by subject and level. A row has the total effect of its level, not the increase. */
 export const t_ResearchData = Object.fromEntries(
   subjects.map(({ id, floor, text, effect, attribute, step, icon, price }) => [
     id,

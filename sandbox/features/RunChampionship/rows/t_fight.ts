@@ -1,7 +1,7 @@
 import { balancedFightRow } from "../../Battle/fightRows";
 import { encounterAt, RUNS, segments } from "../track";
 
-/** The normal running animation before every wave. */
+/** Before every wave, the heroes run with the normal animation. */
 const nextAnimation = JSON.stringify(Array(RUNS).fill(0));
 
 export default segments.map(({ fightId, chapter }) => ({

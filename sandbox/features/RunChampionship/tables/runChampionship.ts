@@ -4,10 +4,10 @@ import { boxes, heat, ranks, segments } from "../track";
 /** `team`: heroes that the run team can have at this rank. `meter`: metres in a season that lead to this rank. */
 export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 
-/** By rank: the boxes for the places in the ranking, the best first. */
+/** The reward boxes for the places in the ranking, by rank, the best first. */
 export const t_RunChampionshipReward = byPosition(boxes);
 
-/** Ids count from 0. Winning a segment's fight leads to its distance mark. */
+/** Segments of the race. Their ids count from 0. Winning a segment's fight leads to its distance mark. */
 export const t_RunChampionshipFight = table({
   key: "id",
   refers: { fightId: "t_fight" },

@@ -261,7 +261,7 @@ export function valleyMap(mood: Mood) {
       evenly(ground),
     ),
     [200, 720, 1240].map((x) => glow(x, HORIZON + 10, 420, 50, `${look.haze}/80`)).join(""),
-    // Folds in the meadow.
+    // Folds in the valley's meadow.
     flat("M0 640Q300 600 520 690T460 830Q240 880 0 830Z", dark, 0.14),
     flat("M1440 610Q1200 600 1130 660T1300 800L1440 820Z", dark, 0.14),
     flat("M0 1180Q300 1150 560 1300T640 1560Q300 1640 0 1590Z", light, 0.12),

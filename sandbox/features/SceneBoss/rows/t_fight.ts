@@ -3,10 +3,13 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { bosses, isBeast, monsterOf, valleys } from "../valleys";
 
-/** Seconds that a player of normal strength survives. */
+/** Seconds that a player of normal strength survives against a valley boss. */
 const HOLDS_OUT = 600;
 
-/** The server keeps the boss's HP. In the client's fight it only stands and attacks. */
+/**
+ * Fights against the valley bosses. The server keeps the boss's HP; in the client's fight the boss only stands and
+ * attacks.
+ */
 export default bosses.map(({ fightId, kind, valley }) => {
   const row = balancedFightRow(fightId, valleys[valley - 1].from, {
     battleType: BattleType.SceneBoss,

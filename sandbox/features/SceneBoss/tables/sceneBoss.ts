@@ -82,7 +82,7 @@ export const SceneBossTimes = byTwoColumns(
   "id",
 );
 
-/** Each beat of the drum adds the same bonus. */
+/** Damage bonus for beating the war drum. Each beat adds the same. */
 export const SceneBossHearten = table({
   key: "id",
   rows: Array.from({ length: DRUM.steps }, (_, i) => ({
@@ -94,7 +94,7 @@ export const SceneBossHearten = table({
 
 const companions = ["同门", "同服"];
 
-/** Bonuses for guild mates in the valley, then for players of the same server. */
+/** Damage bonuses for the number of guild mates in the valley, then for that of players from the same server. */
 export const SceneBossBuff = byTwoColumns(
   COMPANY_BONUSES.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({

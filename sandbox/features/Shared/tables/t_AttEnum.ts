@@ -1,10 +1,13 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { table } from "../../../table";
 
-/** How a value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; as minutes or seconds. */
+/**
+ * How an attribute's value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; as minutes or
+ * seconds.
+ */
 const kinds = { amount: 1, percent: 2, factor: 3, minutes: 4, seconds: 5 };
 
-/** The section of the attribute window in which it is listed. */
+/** Sections of the attribute window. */
 const groups = { base: 1, advanced: 2, final: 3, hidden: 0 };
 
 type Description = [
@@ -12,12 +15,12 @@ type Description = [
   name: string,
   kind: keyof typeof kinds,
   group?: keyof typeof groups,
-  /** Combat power per point, and its increase per player level. */
+  /** Combat power that each point of the attribute gives, and its increase per player level. */
   power?: number,
   powerPerLevel?: number,
 ];
 
-/** In the order in which they are listed. */
+/** All attributes, in the order in which players see them. */
 const attributes: Description[] = [
   ["attack", "攻击", "amount", "base"],
   ["hp", "生命", "amount", "base"],
@@ -30,7 +33,8 @@ const attributes: Description[] = [
   ["finalHpRecover", "最终生命恢复", "percent", "final"],
   ["finalAttackSpeed", "最终攻速", "factor", "final"],
   ["crit", "暴击", "percent", "advanced", 0.2, 0.01],
-  // No power per point, because everybody starts with 150 %, which would hide what the first equipment adds.
+  // Critical damage gives no combat power per point: everybody starts with 150 %, which would hide what the first
+  // equipment adds.
   ["critDamage", "暴击伤害", "percent", "advanced", 0, 0.005],
   ["doubleAttack", "连击", "percent", "advanced", 0.2, 0.01],
   ["tribleAttack", "三连击", "percent", "advanced", 0.3, 0.015],

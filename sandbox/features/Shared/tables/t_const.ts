@@ -12,22 +12,22 @@ interface Constant {
 export default table<Constant & Record<string, unknown>>({
   key: "name",
   rows: [
-    // names and appearance
+    // constants for names and appearance
     { name: "InitialName", valueStr: "无名少侠" },
     { name: "ReName", value: 200 },
     { name: "ModifySexCost", value: 200 },
     { name: "ModifySexFreeTimes", value: 1 },
-    // purchases
+    // constants for purchases
     { name: "Vouchers", value: ITEM_CODE.voucher },
     { name: "SilverNoteItem", value: ITEM_CODE.silverNote },
     { name: "iosRecharge", value: 1 },
     { name: "PushFirstRechargeGiftLevel", value: 12 },
     { name: "MonthOpenDayLimit", value: 30 },
     { name: "CombatPrivileges", value: 30 },
-    // 0 replaces videos with short jokes
+    // `AdvSwitch`: 0 replaces videos with short jokes
     { name: "AdvSwitch", value: 1 },
     { name: "AdvSwitch2", value: 1 },
-    // guides
+    // constants for guides
     { name: "guide", value: 5 },
     // friends: minutes between recommendations; community: days between invitations
     { name: "RelationshipRecommendFreeCD", value: 1 },
@@ -35,7 +35,7 @@ export default table<Constant & Record<string, unknown>>({
     // battle: delays that a player can choose for a skill, in milliseconds
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
-    // puzzles
+    // constants for puzzles
     { name: "YuCombatRiverNotRotateNum", value: 4 },
     ...(await rowsFromFeatures<Constant & Record<string, unknown>>("t_const")),
   ],

@@ -11,17 +11,17 @@ const NEVER = -1;
 export interface Module extends Record<string, unknown> {
   id: number;
   name: string;
-  /** What the player must have reached. Without conditions the module is open from the start. */
+  /** Conditions that unlock the module. Without any it is open from the start. */
   condition: { type: Condition | typeof NEVER; val: number }[];
-  /** 1: all conditions are required, 2: one is enough. */
+  /** 1: all of the module's conditions are required, 2: one is enough. */
   openType: 1 | 2;
   /**
    * Position of the module's button on the main screen: 1 always shown, 2 can be folded away, 3 fixed, 4 in the middle.
    */
   location?: number;
-  /** Order of the buttons, smallest first. */
+  /** Order of the main screen's buttons, smallest first. */
   iconSort?: number;
-  /** 1: hidden while the player has folded the buttons away. */
+  /** 1: the module's button is hidden while the player has folded the buttons away. */
   shrinkAndExtend?: number;
   /** Number of the light effect around the button. */
   effect?: number;
@@ -36,7 +36,8 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
   skills: [["SkillEquip", "法术"], ["MainPlayer", "角色"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
   pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
-  // Opened early, so that players who leave after a few minutes find idle rewards on the next day.
+  // Automatic refining is unlocked early, so that players who leave after a few minutes find idle rewards on the next
+  // day.
   autoRefining: [["StoveAuto", "自动炼制"], ["OfflineHang", "离线收益"]],
   idle: [["HangUp", "挂机收益"]],
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
@@ -109,12 +110,12 @@ const slots = [
 
 /** Modules that stay closed in the sandbox. They need rows, because a module without a row is open. */
 const closed: [Id, name: string][] = [
-  // Closed because all equipment comes from the furnace.
+  // This summon is closed because all equipment comes from the furnace.
   ["Summon_Equip", "装备召唤"],
-  // Closed because cards last a month or for ever, and one of them already removes the videos.
+  // These offers are closed because cards last a month or for ever, and one of them already removes the videos.
   ["Privilege_Week", "周卡"],
   ["IngoreAdGift", "免广告礼包"],
-  // Replaced by the newer event of the same name.
+  // This event is closed because a newer one of the same name replaces it.
   ["AccRecharge", "累充返礼"],
 ];
 
@@ -127,19 +128,19 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   ArenaMainView: { location: 1, iconSort: 2 },
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
-  // Only one of these three and the main events is shown at a time, all in the same position.
+  // Only one of the next three buttons and those of the main events is shown at a time, all in the same position.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
-  // Takes the position of the first week's tasks, which are over when it opens.
+  // This button takes the position of the first week's tasks, which are over when it appears.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),
   Bless: folding(7),
   GuildActEnter: folding(10),
-  // Only one of these is shown, depending on the app in which the game runs.
+  // Only one of the next three buttons is shown, depending on the app in which the game runs.
   GameClub: folding(11),
   Facebook: folding(11),
   Douyin: folding(11),
@@ -154,7 +155,7 @@ const module = (id: Id, name: string, condition: Module["condition"]): Module =>
   ...(typeof id === "string" && doors[id]),
 });
 
-/** Modules without a row are always open. */
+/** All modules with their conditions. Modules without a row are always open. */
 export default table<Module>({
   key: "id",
   rows: [

@@ -6,7 +6,10 @@ import { diamonds, gift, openFromChapter } from "../../Gift/gifts";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 
-/** Sell gems late: each is worth four of the level below, so a few could outweigh everything else a player has. */
+/**
+ * Returns the chapter from which gems of a level are sold. It is late: each gem is worth four of the level below, so a
+ * few could outweigh everything else a player has.
+ */
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 
 // biome-ignore format: a table

@@ -26,7 +26,7 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
     KINDS.map((kind) => [kind.type, Object.fromEntries(levels.map((level) => [level, make(kind, level)]))]),
   );
 
-/** The first levels have no conditions. The others demand this share of a player's normal progress. */
+/** The first summon levels have no conditions. The others demand this share of a player's normal progress. */
 const FREE_LEVELS = 3;
 const PROGRESS_DEMANDED = 0.6;
 
@@ -41,14 +41,17 @@ function conditionsToLeave(ticket: SummonTicket, level: number) {
   ];
 }
 
-/** By type and level: the number of summons and the conditions for the next level. */
+/** Summon levels, by type and level: the number of summons and the conditions for the next one. */
 export default byKindAndLevel(({ ticket }, level) => ({
   exp: drawsOfLevel(ticket, level),
   condition: conditionsToLeave(ticket, level),
   openType: 1,
 }));
 
-/** By type and level: the chance of each quality in millionths, best first. The server's rules use the same table. */
+/**
+ * Chances of a summon, by type and level: that of each quality in millionths, best first. The server's rules use the
+ * same table.
+ */
 export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   const pool = items.rows.filter(({ summon }) => summon === type);
   const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);

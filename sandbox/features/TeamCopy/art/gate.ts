@@ -170,7 +170,7 @@ const WAYS: readonly Knot[][] = [
     [790, 718, 52],
   ],
   [
-    // This lane begins outside the picture: the player would see an end in front of the door.
+    // This lane begins outside the picture, because otherwise the player would see its end in front of the door.
     [-40, 772, 36],
     [150, 864, 44],
     [260, 972, 52],

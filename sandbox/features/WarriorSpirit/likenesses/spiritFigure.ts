@@ -6,26 +6,27 @@ import { draw } from "../../../art/figures/notation";
 import { mix, place, sideBySide } from "../../../art/svg";
 
 /**
- * Parts of a drawing, in the figures' notation. It stands on (0, 0), is 285 px high and at most 165 px wide to either
- * side.
+ * Parts of a spirit's drawing, in the figures' notation. It stands on (0, 0), is 285 px high and at most 165 px wide to
+ * either side.
  */
 export interface Likeness {
-  /** Colours of robe, sash and hair. "light" is the colour of the school. */
+  /** Colours of the spirit's robe, sash and hair. "light" is the colour of the school. */
   colors: string;
   behind?: string;
   /**
-   * A drawing that is repeated in a fan: how often, over how many degrees, and its rows, pointing up from the chest.
+   * A drawing behind the spirit that is repeated in a fan: how often, over how many degrees, and its rows, pointing up
+   * from the chest.
    */
   rays?: [count: number, spread: number, rows: string];
-  /** Hair behind the head, and what is worn on the head. Both are relative to the chin. */
+  /** The spirit's hair behind the head, and what is worn on the head. Both are relative to the chin. */
   hair?: string;
   head: string;
   face: keyof typeof FACES;
   dress?: keyof typeof DRESSES;
   cape?: boolean;
-  /** Angles of the arms in degrees; 0 hangs down. The far arm holds the object. */
+  /** Angles of the spirit's arms in degrees; 0 hangs down. The far arm holds the object. */
   arms?: [near: number, far: number];
-  /** The object in the hand: its angle, and its rows, pointing up from the hand. */
+  /** The object in the spirit's hand: its angle, and its rows, pointing up from the hand. */
   held?: [angle: number, rows: string];
   front?: string;
   /** What the spirit sits on, instead of the mist that replaces its feet. */
