@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import { readFile, writeFile } from "node:fs/promises";
 import { join } from "node:path";
+import { setTimeout } from "node:timers/promises";
 import { promisify } from "node:util";
 import { brotliCompress, constants } from "node:zlib";
 import { strFromU8, unzipSync } from "fflate";
@@ -34,6 +35,9 @@ const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource"];
  * open.
  */
 export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
+
+/** List of the content's files, which is written last. */
+const CONTENT_LIST = "lists/server_res_list.bin";
 
 /**
  * Path under which the client requests the loading picture. The list of WebP files has it with another file extension.
@@ -162,7 +166,9 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         response.setHeader("content-type", "image/webp").end(contentFile(content, LOADING_PICTURE)),
       );
     },
-    generateBundle() {
+    async generateBundle() {
+      // The first `npm start` builds the content at the same time.
+      while (process.env.QUICK && !existsSync(join(content, CONTENT_LIST))) await setTimeout(50);
       const source = contentFile(content, LOADING_PICTURE);
       this.emitFile({ type: "asset", fileName: LOADING_PICTURE, source });
     },
@@ -216,7 +222,7 @@ function packedCode(effort = process.env.QUICK ? 5 : constants.BROTLI_MAX_QUALIT
 }
 
 function contentFile(content: string, path: string) {
-  const file = join(content, "lists/server_res_list.bin");
+  const file = join(content, CONTENT_LIST);
   const list = existsSync(file) ? strFromU8(unzipSync(readFileSync(file))["server_res_list.txt"]!) : "";
   const line = list.split("\n").find((one) => one.startsWith(`${path.replace(".webp", ".jpg")},`));
   if (!line) throw new Error(`the content has no ${path}; build it first: npm run content`);

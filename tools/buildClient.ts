@@ -13,21 +13,24 @@ const INSTALLED = "node_modules/.package-lock.json";
 
 /**
  * Builds the client and its content, as far as their sources have changed since the last start. The builds run in their
- * own processes, which frees their memory. On the first start, `draw` draws a file that isn't there yet. If a source
- * has an error, the last working version stays, and a message says so.
+ * own processes, which frees their memory. On the first start they run at the same time, and `draw` draws a file that
+ * isn't there yet. If a source has an error, the last working version stays, and a message says so.
  */
 export async function upToDateClient(folder: string, tell = (_doing: string) => {}) {
   const isOld = hasChanged(folder);
   tell("Reading texts, tables and screens");
-  const draw = isBuilt(CONTENT_DIR) ? undefined : await buildForFirstStart(CONTENT_DIR);
+  if (!isBuilt(CONTENT_DIR)) {
+    const [draw] = await Promise.all([buildForFirstStart(CONTENT_DIR), isOld && renewClient(folder)]);
+    return { page: builtClient(folder), draw };
+  }
   try {
-    if (!draw) await ensureContent(CONTENT_DIR, isOld);
+    await ensureContent(CONTENT_DIR, isOld);
   } catch (error) {
     console.error(`${(error as Error).message}\n${OLD_VERSION_HINT}`);
   }
   tell("Building the client");
   if (isOld) await renewClient(folder);
-  return { page: builtClient(folder), draw };
+  return { page: builtClient(folder) };
 }
 
 /** Builds the client. If that fails, the last client is used; without one the start fails. */
