@@ -29,7 +29,7 @@ declare global {
 
 type Task = Tables["t_GameCommunityTask"];
 type Standing = Partial<Records["GameCommunityTask"]>;
-/** By the platform's number for an activity: how often the player has done it in the club. */
+/** How often the player has done each activity in the club, by the platform's number of the activity. */
 type Values = Map<number, number>;
 
 const activityType = ActivityType.GameCommunity;
@@ -40,7 +40,7 @@ const SCOPE = "scope.gameClubData";
 /** Minimum number of seconds between two requests to the platform. */
 const PAUSE = 5;
 
-/** Keys in the browser's storage: what the player has already seen. */
+/** Keys in the browser's storage that remember which of the club's news the player has already seen. */
 export const LAST_SEEN_KEY = {
   opened: "GameClubOpen",
   tasks: "GameClub_task_Day",
@@ -62,7 +62,7 @@ export class GameClubModel extends BaseModel {
 
   override init() {
     ModelManager.GiftModel.loginPopupSources.push(() => this.checkOpenView());
-    // The player may have been in the club while the game was in the background.
+    // Load the club's data again: the player may have been in the club while the game was in the background.
     host.app?.onShow?.(() => {
       if (this.isOpen) this.getGameClubData(true);
     });
@@ -78,7 +78,7 @@ export class GameClubModel extends BaseModel {
     this.redCheck();
   }
 
-  /** The operators' content has been loaded. */
+  /** Called when the operators' content for the club has been loaded. */
   gameclub_change() {
     this.redCheck();
   }
@@ -101,7 +101,7 @@ export class GameClubModel extends BaseModel {
     return isDue && isThere ? [{ view, args: {}, actKey: view }] : [];
   }
 
-  // Tasks
+  // Methods for the club's tasks
 
   get tasks() {
     return Object.values(DynamicConfigData.t_GameCommunityTask);
@@ -135,7 +135,7 @@ export class GameClubModel extends BaseModel {
     this.redCheck();
   }
 
-  // Data from the platform
+  // Methods that load the player's club data from the platform
 
   getAppId() {
     return settings.clubAppId;
@@ -200,7 +200,7 @@ export class GameClubModel extends BaseModel {
     const told = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
     const reports = told.map(({ recordId: taskId, recordEvent }) => {
       const value = values.get(recordEvent) ?? 0;
-      // For joining, the platform sends the time; the task counts it as 1.
+      // For the activity "join the club", the platform sends the time of joining; the task counts it as 1.
       return [taskId, { taskId, value: recordEvent === JOINED ? Math.min(value, 1) : value }];
     });
     if (reports.length > 0) this.reqGameClubReportValue(Object.fromEntries(reports));
@@ -237,7 +237,7 @@ export class GameClubModel extends BaseModel {
     });
   }
 
-  // Red dots
+  // Methods for the club's red dots
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

@@ -79,7 +79,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.refreshTaskList();
     this.panel.list_hot.fill(this.posts, (row, post) => this.drawPost(row, post));
     this.showPage(Page.Club);
-    // There is no page about the players' group, so its news count as seen now.
+    // Marks the news about the players' chat group as seen, because this window has no page that shows them.
     this.see(LAST_SEEN_KEY.qq, newsOf(this.content.qqGroupBanner));
     this.scheduleOnce(() => this.layButtons(), ARRIVAL);
   }
@@ -89,7 +89,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     for (const button of [this.clubButton, ...this.postButtons]) button?.destroy();
   }
 
-  // Pages and tabs
+  // Methods for the window's pages and tabs
 
   private listTabs() {
     const { gameCircleBanner, homePage, officialAccountBanner } = this.content;
@@ -154,7 +154,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.model.redCheck();
   }
 
-  // Tasks
+  // Methods for the page with the club's tasks
 
   gameClub_taskUpdate() {
     this.refreshTaskList();
@@ -199,7 +199,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     row.ui.loader_banner.url = pictureOf(image_name);
   }
 
-  // The platform's buttons
+  // Methods for the buttons that the platform draws over the game
 
   private layButtons() {
     this.clubButton = clubButtonOver(this.panel.btn_go);

@@ -10,7 +10,7 @@ interface Banner {
 }
 
 export interface HotPost {
-  /** Missing if the picture is enough. */
+  /** Title of a news post. Missing if its picture says enough. */
   title?: string;
   head_image: string;
   author: string;
@@ -29,7 +29,7 @@ interface ClubContent {
 
 export const clubContent = (): ClubContent => LoadingConfig.publicSetting?.data ?? {};
 
-/** The time of a new picture; `undefined` if it shouldn't be announced. */
+/** Returns the time at which a picture was published; `undefined` if no red dot should announce it. */
 export const newsOf = (banner?: Banner) => (Number(banner?.red_dot) === 1 ? Number(banner?.time) : undefined);
 
 /** A page loaded by https can only load pictures by https. */

@@ -29,7 +29,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** Gifts of this type were bought or became available. */
+    /** Gifts of this activity type were bought or became available. */
     gift_change: [type: ActivityType];
     /** The offers of this activity type have changed; without a type, any offers may have. */
     activity_update: [type?: ActivityType];
@@ -39,7 +39,7 @@ declare global {
   }
 }
 
-/** An offer's row. Without price and cost it is free. */
+/** Table row of an offer. An offer without price and cost is free. */
 interface Offer extends OfferRow {
   cost?: readonly ResEntry[];
   reward?: readonly ResEntry[];
@@ -129,7 +129,7 @@ export class GiftModel extends GiftOffers {
       const chapter = this.closeFirstRechargeCheckGiftPanel;
       if (chapter && (name === ModuleId.FirstRecharge.view || name === "WorldMapView"))
         this.checkGiftPanelView(chapter);
-      // The player has just seen the offer, so it isn't due any more.
+      // The player has just seen the first purchase offer, so it needn't pop up any more.
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
       // Only one offer opens at a time; the others remain in the list.
@@ -152,9 +152,9 @@ export class GiftModel extends GiftOffers {
     this.waits.add(timer);
   }
 
-  // Buying
+  // Methods for buying gifts
 
-  /** Every gift is bought here, whether free, for items or for money. `left` is how many can still be bought. */
+  /** Buys any gift, whether free, for items or for money. `left` is how many can still be bought. */
   buy(offer: Offer, left: number) {
     const { PlayerModel, RechargeModel } = ModelManager;
     const { activityType, id, cost = [], reward } = offer;
@@ -168,7 +168,7 @@ export class GiftModel extends GiftOffers {
     RPCReq.purchase("Activity_BuyGift", goods);
   }
 
-  // Surprise gifts
+  // Methods for surprise gifts
 
   getSurpriseGiftData() {
     return SDKUtil.isIosReview() ? [] : this.surpriseGiftIds;
@@ -191,7 +191,7 @@ export class GiftModel extends GiftOffers {
       if (DynamicConfigData.t_SurpriseGift[surprise.id]?.giftType === TOWER_GIFT)
         this.surpriseAutoOpenData_tower.push(surprise);
     }
-    // Ended and bought gifts needn't pop up any more.
+    // Removes surprise gifts that have ended or were bought from the lists of waiting popups.
     const isRunning = ({ id }: Surprise) => running.some((surprise) => surprise.id === id);
     this.surpriseAutoOpenData = this.surpriseAutoOpenData.filter(isRunning);
     this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isRunning);
@@ -220,7 +220,8 @@ export class GiftModel extends GiftOffers {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // Surprise gifts have no `actKey`, and open in any case: the player has earned them.
+    // Surprise gifts have no `actKey`. They pop up even if automatic windows are switched off, because the player has
+    // earned them.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }
@@ -230,7 +231,7 @@ export class GiftModel extends GiftOffers {
       showSurprises(this.surpriseAutoOpenData_tower.splice(0));
   }
 
-  // Offers after chapters
+  // Methods for the offers that pop up after certain chapters
 
   getGiftChapterList = () => GIFT_CHAPTERS;
   getFirstRechargeChapterList = () => FIRST_RECHARGE_CHAPTERS;
@@ -273,9 +274,9 @@ export class GiftModel extends GiftOffers {
     RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 
-  // After the login
+  // Methods for the popups after login
 
-  /** Called after the player has claimed or closed the offline income. */
+  /** Offers the first purchase after login. Called when the player has claimed or closed the offline income. */
   checkRecharge() {
     const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");
     if (

@@ -12,7 +12,10 @@ import {
 import { LoginUtil, SDKUtil } from "#login";
 
 export type Gift = Tables["t_ActivityGift"][number][number];
-/** A resident gift has no time limit. `isNew` is set on the day on which the player first sees it. */
+/**
+ * A gift as shown in a list. `isNew` is set for a gift without time limit, on the day on which the player first sees
+ * it.
+ */
 export type ShownGift = Gift & { isNew?: number };
 
 type Push = Pushes["Activity_UpdateData"];
@@ -53,16 +56,16 @@ const setSeenOn = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`
 /** The part of the gift model that knows which gifts are offered and how often each was bought. */
 export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
-  /** Whether the page of the resident gifts was opened since the game started. */
+  /** Whether the page of the resident gifts (gifts without time limit) was opened since the game started. */
   hadOpenGiftView = false;
-  /** Whether a resident gift has become available since then. */
+  /** Whether a new resident gift has become available since the player last opened their page. */
   private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {
     return this.giftActivityDatas[type];
   }
 
-  // Table rows
+  // Methods that read the gift tables
 
   /** Gifts by id, for the variant of the activity that runs. */
   getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
@@ -97,7 +100,7 @@ export class GiftOffers extends BaseModel {
     return unmetRequirementText(lock) === null;
   }
 
-  // Purchases
+  // Methods for the numbers of purchases
 
   timesBought(type: ActivityType | undefined, id: number) {
     const counts = type !== undefined && isGiftActivity(type) ? this.giftActivityDatas[type] : undefined;
@@ -113,9 +116,9 @@ export class GiftOffers extends BaseModel {
     return this.timesBought(activityType, id) >= limit;
   }
 
-  // Chains
+  // Methods for chains of gifts, which are offered one after the other
 
-  /** Returns the gifts on offer. Of each chain that is only the next gift; when all are sold out, the last one. */
+  /** Returns the gifts on offer. Of each chain, this is only the next gift; when all are sold out, the last one. */
   getOpenShopConfigList(type: ActivityType, sort = false) {
     const offered = this.inTurn(type).filter((gift) => this.isGiftOpened(gift));
     return sort ? offered.sort((a, b) => a.sort - b.sort) : offered;
@@ -164,7 +167,7 @@ export class GiftOffers extends BaseModel {
     return mark !== 0 && this.getGiftItemIsCanBuy(this.getGiftItem(mark));
   }
 
-  // Single purchases
+  // Methods that check single purchases, such as the first one
 
   getFirstRechargeData() {
     const type = ActivityType.NewFirstRecharge;
@@ -189,7 +192,7 @@ export class GiftOffers extends BaseModel {
     return SDKUtil.isIosReview() || !!this.giftActivityDatas[ActivityType.WishGift]?.isBuy;
   }
 
-  // Red dots
+  // Methods for the red dots of gifts
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

@@ -16,7 +16,9 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   /** The activity type whose purchases count towards the gift's limit. */
   actType?: ActivityType;
 
-  /** Shows the privilege card of this grade; for other activity types, their last gift. */
+  /**
+   * Shows the gift of this activity type: for privilege cards the one of this grade, otherwise the type's last gift.
+   */
   setGiftType(type: ActivityType, grade = 0) {
     const { GiftModel } = ModelManager;
     this.actType = type;

@@ -52,7 +52,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this.activityType;
   }
 
-  // Overridden by the window that offers a resident gift
+  // Returns the pack on offer. Overridden by the window that offers a resident gift.
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
     return ModelManager.GiftModel.getFirstRechargeData();
@@ -163,7 +163,7 @@ function drawBlade(holder: Part<"Gift/FirstGift">["ui"]["icon_effect"]) {
   });
 }
 
-/** The same window for a resident gift. */
+/** The first purchase window's design, used to offer a resident gift (a gift without time limit). */
 export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   override getFirstRechargeConfig() {
     const { GiftModel } = ModelManager;
@@ -202,7 +202,7 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   }
 }
 
-// Two windows that are only opened by name
+// Windows without a button of their own: other code opens them by name.
 
 /** Hero id and animation of the woman who presents the pack. The details button shows this hero. */
 const HERO = 3;

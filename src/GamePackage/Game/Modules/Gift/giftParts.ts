@@ -59,7 +59,7 @@ export function fillContents(
   });
 }
 
-/** Starts or stops the up-and-down motion of the picture. */
+/** Starts or stops the up-and-down motion of a gift's picture. */
 export function setFloating(
   card: { getTransition(name: "t0"): { play(): void; stop(): void } | null },
   floats: unknown,

@@ -27,7 +27,7 @@ declare global {
 
 const { DailyGift, WeekGift } = ActivityType;
 
-/** Daily or weekly gifts, two per row: either all of a type with a heading, or a selection by id. */
+/** Panel with daily or weekly gifts, two per row: either all gifts of a type with a heading, or a selection by id. */
 export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPublic/LimitGiftStrip") {
   private type?: ActivityType;
   private showIds?: readonly number[];
@@ -65,7 +65,7 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
       );
   }
 
-  /** Shows these gifts. Scrolls if there is more than one row; hides the panel if there are none. */
+  /** Shows the gifts with these ids. Scrolls if there is more than one row; hides the panel if there are no gifts. */
   setShowIds(ids: readonly number[]) {
     this.showIds = ids;
     this.gifts = ModelManager.GiftModel.getGiftConfigs(ids, [WeekGift, DailyGift]);

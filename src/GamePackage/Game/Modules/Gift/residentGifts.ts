@@ -76,7 +76,7 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
 
 /** Window that offers a chain of gifts after a chapter, one gift at a time until all are bought. */
 export class GiftPanelView extends windowOf("Gift/GiftPanelView") {
-  /** The chain's `homologousMark`. */
+  /** Id of the chain of gifts (`homologousMark` in the table). */
   declare _args: { giftType: number };
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -21,7 +21,7 @@ import { fillContents, setFloating, showLooks } from "./giftParts";
 
 type Row = Tables["t_SurpriseGift"];
 
-/** Height of a panel, the gap below it, and the maximum height of the list. */
+/** Height of a surprise gift's panel, the gap below it, and the maximum height of the list, in pixels. */
 const [PANEL, GAP, HIGHEST] = [280, 16, 948];
 
 const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];

@@ -27,7 +27,9 @@ declare global {
   }
 }
 
-/** What the player needs for the next grade. The qi isn't included, because the server checks it. */
+/**
+ * Whether the player meets the requirements for the next grade. The qi isn't included, because the server checks it.
+ */
 export enum GradeState {
   TasksOpen = 0,
   Ready = 1,
@@ -155,7 +157,7 @@ export class GradeModel extends BaseModel {
 
   private redCheck() {
     RedManager.updateValue("M_Grade_task", this.countTasks(TaskState.Ready) > 0);
-    // Don't show a red dot without enough qi: the grade can't be raised yet.
+    // Without enough qi the grade can't be raised yet, so don't show a red dot.
     const hasQi = this.getExpPercent() >= 100;
     RedManager.updateValue("M_Grade_up", hasQi && this.checkCanLevelUp() === GradeState.Ready);
   }

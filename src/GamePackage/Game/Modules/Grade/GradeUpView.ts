@@ -53,7 +53,7 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {
-      // The result window closes this one when it closes.
+      // The window with the result closes this one when the player closes it.
       ViewManager.open("MainTaskUpgradeView", { level });
       if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
     }, close);

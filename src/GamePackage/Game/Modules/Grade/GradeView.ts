@@ -69,7 +69,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     this.Grade_updateExp();
   }
 
-  /** Called after a new grade, also if another window requested it. */
+  /** Draws the grades again after the player got a new one, also if another window requested it. */
   Grade_updateData() {
     this.drawGrades();
   }

@@ -4,7 +4,7 @@ import { listGains } from "./listGains";
 
 /** Shows the result of a new grade: the attributes of the old and the new one. */
 export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView") {
-  /** `level` is the old grade. */
+  /** `level` is the player's previous grade. */
   declare _args: { level: number };
   override _rootDepth = LayerDepth.PopWindow;
 

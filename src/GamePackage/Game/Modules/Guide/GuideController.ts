@@ -44,12 +44,11 @@ export class GuideController extends Controller {
    * open at login.
    */
   private readonly early: GuideRequest[] = [];
-  /** Guides for opened modules for which the player doesn't have the required items yet. */
+  /** Guides for newly opened modules that wait until the player has the items that they need. */
   private readonly lacking = new Set<string>();
 
   guide_open(_event: string, request: GuideRequest) {
-    // Parts of the main screen are created before the screen itself, so requests may come too early. A saved guide has
-    // priority.
+    // A guide may be requested before the main screen is built: the request then waits. A saved guide has priority.
     const home = ViewManager.getView("MainUIView");
     if (!home) return void this.early.push(request);
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
@@ -60,10 +59,10 @@ export class GuideController extends Controller {
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     const canStart = !model.isBusy;
-    // Repeated hints aren't remembered, because some are requested with every change of the bag.
+    // Repeated hints aren't remembered as requested, because some are requested with every change of the bag.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
-    // A repeated hint is replaced by a guide that runs only once.
+    // A running repeated hint is replaced by a guide that runs only once.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.infoQueue.push(request);
@@ -103,7 +102,10 @@ export class GuideController extends Controller {
   }
 }
 
-/** Whether the player has already done what a guide shows. Its next level would be too expensive for them. */
+/**
+ * Checks for guides whose action the player may already have done. Such a guide isn't shown, because the next upgrade
+ * would be too expensive.
+ */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
 };

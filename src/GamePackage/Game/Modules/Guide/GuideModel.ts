@@ -9,7 +9,7 @@ import { FIRST_GUIDE, type GuideRecord, type GuideRequest, type Guides, type Run
 
 declare global {
   interface EventNames {
-    /** The player has reached this guide. */
+    /** The player has reached the guide with this name. */
     Guide_stepRecord: [lesson: string];
     MainUIView_SetPos: [position: number];
   }
@@ -32,7 +32,7 @@ interface SavedState {
 
 /** A step that no guide has, so that no guide is resumed. */
 const SWITCHED_OFF = 330;
-/** Accounts whose name contains this text see no guides, in builds where players type an account name. */
+/** Players whose account name contains this text see no guides, in builds where players type an account name. */
 const NO_GUIDES = "nog";
 /** Guides for which the main screen is scrolled before they start. */
 const MOVES_MAIN_SCREEN = ["gongshengdian", "tanyuansushe"];
@@ -58,18 +58,18 @@ export class GuideModel extends BaseModel {
 
   readonly infoQueue: GuideRequest[] = [];
   isReqGuideMap = false;
-  /** A drag is being demonstrated, and the guide waits for the player to make it. */
+  /** Whether a drag is being demonstrated and the guide waits for the player to repeat it. */
   waitEvent = false;
   forceCloseGuide = false;
   testMode = false;
 
-  /** Values from the server that are sent back unchanged. */
+  /** Values that the server sent with the guide's state, and expects back unchanged. */
   private curId = 0;
   private curValue = 0;
   private isHandingOver = false;
   private guides?: Guides;
   private readonly doOnce = new Set<string>();
-  /** Requests that the server has already allowed, and that wait because another guide was running. */
+  /** Guide requests that the server has already allowed, but that wait because another guide is running. */
   private readonly granted = new WeakSet<GuideRequest>();
   private readonly log = new GuideLog();
   private reportedLesson = "";
@@ -92,7 +92,7 @@ export class GuideModel extends BaseModel {
     if (this.isSwitchedOff || this.forceCloseGuide) this.step = SWITCHED_OFF;
   }
 
-  // Information about guides
+  // Methods that read guides and their state
 
   /**
    * All guides by name, including the first one. The table is extended through its prototype, because copying it would
@@ -141,7 +141,7 @@ export class GuideModel extends BaseModel {
     return ViewManager.getLayerTopWindow(null, UNSEEN_LAYERS, UNSEEN_COMPONENTS, true);
   }
 
-  // Starting guides
+  // Methods that start guides
 
   startGuideByInfo(request: GuideRequest) {
     const { guideName: id } = request;
@@ -179,7 +179,7 @@ export class GuideModel extends BaseModel {
     if (running?._args.gRepeat && this.curData?.isWeak) running.closeView();
   }
 
-  /** Called when the guide's window closes. The next guide may start one frame later. */
+  /** Called when the guide's window closes. The next waiting guide may start one frame later. */
   guideClosed() {
     this.curData = undefined;
     this.isHandingOver = this.infoQueue.length > 0;
@@ -192,7 +192,7 @@ export class GuideModel extends BaseModel {
     else Scheduler.scheduleOnce(1, () => Dispatcher.dispatchEvent("module_open_hint"));
   }
 
-  /** If another guide was resumed meanwhile, the new one waits for it. */
+  /** If a saved guide was resumed meanwhile, the newly requested one waits until that has ended. */
   private open(request: GuideRequest) {
     if (!ViewManager.isOpenView("GuideView")) ViewManager.open("GuideView", request);
     else {
@@ -201,7 +201,7 @@ export class GuideModel extends BaseModel {
     }
   }
 
-  // While a guide is running
+  // Methods that are called while a guide is running
 
   /** Reports which guide the player has reached, so that the files of the next ones can be loaded ahead. */
   reportLesson() {

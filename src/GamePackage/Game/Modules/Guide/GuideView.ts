@@ -21,7 +21,9 @@ import {
 
 declare global {
   interface EventNames {
-    /** The current record is done. Ignored if it names another step. */
+    /**
+     * The current record (one action of a guide) is done. Ignored if the event names another step than the current one.
+     */
     guide_runNext: [step?: number | string, index?: number];
   }
 }
@@ -72,7 +74,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.model.guideClosed();
   }
 
-  // Functions for the pages
+  // Methods that the guide's pages call
 
   /** While locked, the screen ignores touches that no page handles. */
   get isLocked() {
@@ -106,7 +108,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.closeView();
   }
 
-  // Running the guide
+  // Methods that run the guide's steps and records
 
   private beginCheckGuide() {
     const { model } = this;
@@ -188,7 +190,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     else this.closeView();
   }
 
-  /** Nothing is saved, so a skipped first guide starts again at the next login. */
+  /** Skipping the first guide isn't saved, so it starts again at the next login. */
   private askToSkip() {
     const isFirst = this.model.guideMode === GuideMode.First;
     if (isFirst && this.model.step === 1) return;

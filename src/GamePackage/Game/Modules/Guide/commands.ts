@@ -2,7 +2,7 @@ import { Dispatcher, Scheduler, ViewManager } from "#core";
 
 const raising = (event: string) => (value?: string) => Dispatcher.dispatchEvent(event, value);
 
-/** Commands that a record can run, by the first part of "name#argument#argument". */
+/** The commands that a guide's record can run, by name. A record writes them as "name#argument#argument". */
 const commands: Partial<Record<string, (...args: string[]) => void>> = {
   backToMain: () => ViewManager.backToMainView(),
   doNext: (seconds) =>

@@ -3,7 +3,7 @@ import { enterGuided, followHand, pointing } from "./testing";
 
 let players = 0;
 
-/** A new player who has followed the first guide for this many taps. */
+/** Example: a new player who has followed the first guide for this many taps. */
 const after = (taps: number): Examples["GuideView"] => ({
   player: "nobody",
   async open(client) {
@@ -14,7 +14,7 @@ const after = (taps: number): Examples["GuideView"] => ({
   },
 });
 
-/** A later guide after this many taps. */
+/** Example: a player in a later guide, after this many taps. */
 const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;

@@ -8,7 +8,7 @@ import { enterGuided, pointing } from "./testing";
 
 const client = playing("tenMinutes", { tolerated: [/onError/] });
 
-/** All in seconds. */
+/** Time between two taps, and the limits for a locked screen and for a whole guide, in seconds. */
 const STEP = 0.5;
 const LONGEST_LOCK = 4;
 const LONGEST_GUIDE = 120;

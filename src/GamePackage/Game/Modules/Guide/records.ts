@@ -1,11 +1,11 @@
 /** Types of the guide tables. Some fields contain several values in one text, separated by commas. */
 
-/** The editor stores a cleared field as null. */
+/** Fields of a record that may be null, because the guide editor stores a cleared field as null. */
 type Fields<Values> = { [Name in keyof Values]?: Values[Name] | null };
 
 /** A record: one action of a guide's step, such as pointing at a button. */
 export type GuideRecord = { type: number } & Fields<{
-  /** Notes for designers. */
+  /** Notes for designers, which players never see. */
   desc: string;
   funcDesc: string;
   soundSrc: string;
@@ -67,7 +67,7 @@ export type GuideRecord = { type: number } & Fields<{
   noNext: number;
   waitServer: number;
 
-  /** Wait times. Each attempt of the search counts as `onceTime`. */
+  /** Wait times in a record. Each attempt of the search for the target counts as `onceTime`. */
   waitView: number;
   waitNode: number;
   onceTime: number;
@@ -79,7 +79,7 @@ export type GuideRecord = { type: number } & Fields<{
    * one of them is.
    */
   checkNext: string;
-  /** If set, the search doesn't make its first attempt at once, but after the first pause. */
+  /** If set, the search for the target doesn't make its first attempt at once, but after the first pause. */
   delay: number;
 }>;
 

@@ -10,7 +10,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 
-/** What to speed up (a `GuildHelpType`), its level, and the player who asks for help. */
+/** A request for help: what to speed up (a `GuildHelpType`), its level, and the player who asks. */
 export type HelpRequest = readonly [helpId: number, level: number, playerId: number];
 type HelpMap = Record<number, Records["GuildHelp"]>;
 type StatusMap = Record<number, Records["GuildHelpStatus"]>;
@@ -33,7 +33,7 @@ export abstract class GuildHelpModel extends BaseModel {
     this.todayHelpCount = guild?.todayHelpCount ?? 0;
   }
 
-  // Asking for help
+  // Methods for asking the guild for help
 
   hasRequestHelp(helpId: GuildHelpType, level: number) {
     return hasLevel(this.todaySeekHelpNew[helpId], level);
@@ -58,7 +58,7 @@ export abstract class GuildHelpModel extends BaseModel {
     });
   }
 
-  // Helping others
+  // Methods for helping other members
 
   /** Called when the guild's chat brings a request for help. */
   addHelp(message: ChatMessage) {

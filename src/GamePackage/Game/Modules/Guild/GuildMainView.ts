@@ -24,7 +24,7 @@ const LEFT_OF_MIDDLE = 0.58;
 
 declare global {
   interface EventNames {
-    /** A screen with a chat channel of its own is shown. Without a channel: such a screen was left. */
+    /** A screen that shows a chat channel of its own was opened. Without `channel`, such a screen was closed. */
     chat_showChannel: [channel?: ChatTypeI];
   }
 }
@@ -117,7 +117,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.GuildMain_update();
   }
 
-  // Walking
+  // Methods that move the player's figure through the court
 
   Appearance_UpdateView() {
     this.stroll?.dress();
@@ -132,7 +132,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     return Math.max(0, this.ui.cmp.width - this.view.width);
   }
 
-  /** Moves the figure within its bounds (x and y are limited separately), and pans the court with it. */
+  /** Moves the player's figure within its bounds (x and y are limited separately), and pans the court with it. */
   private move({ x, y }: Point) {
     const { cmp } = this.ui;
     const { player1 } = cmp.ui.layer.ui;
@@ -144,7 +144,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.sortByDepth();
   }
 
-  /** Objects that stand lower are drawn in front. */
+  /** Objects that stand lower on the court are drawn in front. */
   private sortByDepth() {
     for (const part of Object.values(this.ui.cmp.ui.layer.ui)) part.sortingOrder = part.y + part.height / 2;
   }

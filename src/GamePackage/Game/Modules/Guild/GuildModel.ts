@@ -32,7 +32,7 @@ declare global {
 }
 
 export type JoinInfo = Records["GuildJoinCondition"];
-/** With date and time of day in the device's time zone. */
+/** An entry of the guild's log, with date and time of day in the device's time zone. */
 export type LogEntry = Records["GuildLogEntry"] & { date: string; time: string };
 
 const REMIND_EVERY = 3;
@@ -44,7 +44,7 @@ enum JoinResult {
 /** The player's guild: its members, and what the player may do in it. */
 export class GuildModel extends GuildHelpModel {
   private guildData?: Records["GuildPlayerData"];
-  /** Loaded on first use. */
+  /** Data of the player's guild, loaded on first use. */
   private guildInfo?: Records["GuildRecord"];
   private readonly reminder = new calendar.GuildReminder();
   private timer?: ReturnType<typeof Scheduler.scheduleLasting>;
@@ -54,7 +54,7 @@ export class GuildModel extends GuildHelpModel {
   getActIsOpens = calendar.getActIsOpens;
   getActIsOpensCheck = calendar.getActIsOpensCheck;
 
-  // Incoming data
+  // Handlers of data that the server sends
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.guildData = guild;
@@ -110,7 +110,7 @@ export class GuildModel extends GuildHelpModel {
     Dispatcher.dispatchEvent("GuildApplyView_update");
   }
 
-  // Queries
+  // Methods that read the guild's data
 
   get guildHave() {
     return this.getGuildId() !== 0;
@@ -217,7 +217,7 @@ export class GuildModel extends GuildHelpModel {
     RedManager.updateValue("M_GUILD_APPLY", this.hasApplicants());
   }
 
-  // Finding a guild
+  // Methods for finding a guild
 
   /** Loads the recommended guilds, or the guild with this id. */
   reqGuildList(id?: number) {
@@ -250,7 +250,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** `onAnswer` is also called after an error, which the player has already been shown. */
+  /** Applies to join a guild. `onAnswer` is also called after an error, which the player has already been shown. */
   reqJoinGuild(id: number, onAnswer?: (hasAsked: boolean) => void) {
     const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
     const answered = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
@@ -264,7 +264,7 @@ export class GuildModel extends GuildHelpModel {
     RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, answered, () => onAnswer?.(false));
   }
 
-  // Membership
+  // Methods for joining and leaving guilds
 
   reqGuildInfo() {
     RPCReq.sendQuery("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {
@@ -321,7 +321,7 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  // Managing the guild
+  // Methods for officers, who manage the guild
 
   reqChangeNotice(notice: string, onChanged?: () => void) {
     this.change({ notice }, onChanged);
@@ -331,7 +331,7 @@ export class GuildModel extends GuildHelpModel {
     this.change({ icon }, onChanged);
   }
 
-  /** Sent at once after each tap; the last tap counts. */
+  /** Changes how newcomers join the guild. Sends a request at once after each tap; the last tap counts. */
   reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
     RPCReq.sendNow("Guild_SetGuildInfo", { joinInfo }, () => this.hasChanged({ joinInfo }, onChanged));
   }

@@ -31,7 +31,7 @@ export function getActIsOpen(start: string, end: string) {
 export const getActIsOpens = (starts: readonly string[], ends: readonly string[]) =>
   starts.some((start, i) => getActIsOpen(start, ends[i]));
 
-/** The same, but an activity without any period is always open. */
+/** Whether an activity is open at the current time. Without any periods, it is always open. */
 export const getActIsOpensCheck = (starts: readonly string[], ends: readonly string[]) =>
   starts.length === 0 || getActIsOpens(starts, ends);
 

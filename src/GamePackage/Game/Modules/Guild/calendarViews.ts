@@ -14,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
 
-/** Height of the last row. */
+/** Height of the calendar's last row, which announces more activities, in pixels. */
 const ANNOUNCEMENT = 44;
 
 const isOpen = ({ startTime, endTime }: Schedule) => getActIsOpensCheck(startTime, endTime);

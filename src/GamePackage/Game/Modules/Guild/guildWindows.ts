@@ -15,7 +15,7 @@ import { escapeMarkup } from "#uikit";
 class GuildWindow extends Window {
   private readonly isForMember = ModelManager.GuildModel.guildHave;
 
-  /** The player may have left the guild while the window was loading. */
+  /** Close the window if the player has left the guild while it was loading. */
   override onUILoaded() {
     super.onUILoaded();
     if (this.isForMember && !ModelManager.GuildModel.guildHave) this.closeView();

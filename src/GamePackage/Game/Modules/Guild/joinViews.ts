@@ -55,7 +55,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   private readonly model = ModelManager.GuildModel;
   private guilds: Guild[] = [];
   private readonly asked = new Set<number>();
-  /** When the list was last loaded, in seconds. */
+  /** Time at which the list of guilds was last loaded, in seconds. */
   private loadedAt = 0;
   private isSearching = false;
   private hasJoined = false;
@@ -202,7 +202,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.enter();
   }
 
-  /** Also called when an officer has accepted the player. */
+  /** Opens the guild's court when the player has joined, also if an officer has accepted them. */
   Guild_refresh() {
     if (this.model.guildHave) this.enter();
   }

@@ -162,7 +162,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     this.guild_updateMembers();
-    // Members may have joined or left since the guild was loaded.
+    // Load the guild again: members may have joined or left since.
     ModelManager.GuildModel.reqGuildInfo();
   }
 

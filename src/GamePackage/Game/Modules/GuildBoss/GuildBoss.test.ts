@@ -15,7 +15,7 @@ test("a new member may fight on the day of joining, but sees red dots only from 
   await client.skip(DAY);
   await client.wait(1);
   expect(dots()[0]).toBe(true);
-  // There is no red dot while the server has closed the feature, either.
+  // While the server has closed the trial, there is no red dot for it either.
   ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
   ModuleUtil.setCloseModuleId([]);

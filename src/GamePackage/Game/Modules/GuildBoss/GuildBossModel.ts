@@ -31,16 +31,16 @@ export class GuildBossModel extends BaseModel {
   nBoxRewardTimes = 0;
   hBoxRewardTimes = 0;
   boxNumDic: Records["TrialBoxCount"][] = [];
-  /** Fights that have won boxes, newest first. */
+  /** Fights that have won boxes for the guild, newest first. */
   boxRecordList: Records["TrialBoxRecord"][] = [];
   /** Name of the member who has won the newest high box. */
   fromName = "";
   rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
-  /** Rewards of the last fight. */
+  /** The player's rewards for their last fight in the trial. */
   rewardItemMap: Records["ResEntry"][] = [];
   private askedAt = 0;
 
-  // Incoming data
+  // Handlers of data that the server sends
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.bossTimes = guild?.bossTimes ?? 0;
@@ -63,7 +63,7 @@ export class GuildBossModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Push: a member has brought boxes. */
+  /** Push: a member has won boxes for the guild. */
   Guild_GuildBossBoxInfo(_event: string, info: BoxInfo) {
     this.takeBoxes(info);
   }
@@ -93,9 +93,9 @@ export class GuildBossModel extends BaseModel {
     Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
   }
 
-  // Queries
+  // Methods that read the trial's data
 
-  /** Tickets left. A fight whose result is still being sent counts as paid. */
+  /** Number of tickets left. The ticket of a fight whose result is still being sent counts as used. */
   getFightTime() {
     return this.bossTimes - RPCReq.pendingBodies("Guild_EndGuildBoss").length;
   }
@@ -174,7 +174,7 @@ export class GuildBossModel extends BaseModel {
     RedManager.updateValue("M_GUILD_fightNum", takesPart && this.bossTimes > 0);
   }
 
-  // Requests
+  // Methods that send requests to the server
 
   reqGuildBossInfo(onReply?: () => void) {
     RPCReq.sendQuery(

@@ -4,7 +4,7 @@ import { DAY } from "../../../../../tests/driver/ClientDriver";
 
 const member = {
   player: "everything",
-  /** Boxes can be opened from the day after joining. */
+  /** Skip a day, because the guild's boxes can only be opened from the day after joining. */
   before: async (client: ClientDriver) => {
     await client.comeBack(DAY);
     await client.open("GuildMainView");

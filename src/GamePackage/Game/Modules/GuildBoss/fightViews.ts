@@ -41,7 +41,7 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
 
 export class GuildTrialSucessView extends resultWindowOf("GuildBoss/GuildTrialSucessView") {
   declare _args: {
-    /** Index of the level reached. */
+    /** Index of the trial's level that the player has reached. */
     level: number;
     /** Damage of this fight (`cur`) and of the best one so far (`history`). */
     cur: BigNumLike;

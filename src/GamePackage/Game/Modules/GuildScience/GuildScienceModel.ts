@@ -8,7 +8,7 @@ declare global {
     GuildScienceModel: GuildScienceModel;
   }
   interface RedDots {
-    /** The numbers are the tree's and the talent's id. */
+    /** Red dots of the guild's talents. The numbers are the id of the tree and that of the talent. */
     [talent: `V_GuildScience_upgrade_${number}` | `V_GuildScience_upgrade_${number}_${number}`]: true;
   }
 }
@@ -39,7 +39,7 @@ export class GuildScienceModel extends TalentBaseModel {
     this.setLoginTalentData(guild?.talentData);
   }
 
-  /** The player has joined or left a guild. */
+  /** Updates the red dots when the player has joined or left a guild. */
   Guild_refresh() {
     this.redCheck();
   }

@@ -22,9 +22,9 @@ import type { HeroCopy, Master } from "./HeroRecommendModel";
 const SKILLS = [1, 2, 3, 4, 5] as const;
 const PAGES = ["plays", "masters", "squads"] as const;
 const MOST_SLOTS = 8;
-/** Scales of the figures on the stage and on a card. */
+/** Scales of the heroes' figures on the stage and on a card. */
 const HERO_SCALE = { stage: 0.47, card: 0.19 };
-/** Position of the channel buttons relative to the share button. */
+/** Position of the buttons that choose a chat channel, relative to the share button. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };
 
 /** Advice for playing a hero: skills, partners, comments, and the strongest players who have this hero. */
@@ -121,7 +121,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     slot.addClickListener(() => RollTips.showTips(`${skill.skillName}\n${describeSkill(skill)}`, slot));
   }
 
-  // Comments
+  // Methods for the comments on the hero
 
   private askComments() {
     const { opinion } = this.ui;
@@ -151,7 +151,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     );
   }
 
-  // The strongest players with this hero ("masters")
+  // Methods for the strongest players with this hero ("masters")
 
   private askMasters() {
     this.model.reqMasters(
@@ -218,7 +218,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.name.text = displayName(master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
-    // Shows one slot for each hero that exists.
+    // Shows a squad with one slot for each hero that exists.
     const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MOST_SLOTS);
     ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);
@@ -230,7 +230,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     });
   }
 
-  // Sharing
+  // Methods for sharing a player from the ranking in the chat
 
   private chooseChannel(button: Part<"HeroRecommend/MasterRow">["ui"]["btnShare"], place: number) {
     const { select } = this.ui;
@@ -254,7 +254,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       playerId,
       channelType,
       successfulTips: Desc.HeroConfigRecommendationView_shared,
-      // Sent as plain text: in players' messages the chat accepts no links to objects.
+      // The message is sent as plain text, because the chat accepts no links to objects from players.
       msgStr: StringUtil.format(
         Desc.heroRecommend_share,
         t_Hero[code].name,

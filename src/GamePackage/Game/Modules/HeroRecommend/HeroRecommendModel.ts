@@ -68,7 +68,7 @@ export class HeroRecommendModel extends BaseModel {
     });
   }
 
-  /** Requests the squads of one player after the other, until two of them have one. */
+  /** Requests the squads of the strongest players one after the other, until it has found two players with a squad. */
   gatherSquads(masters: readonly Master[], onDone: (squads: { index: number; array: HeroCopy[] }[]) => void) {
     const squads: { index: number; array: HeroCopy[] }[] = [];
     const ask = (index: number) => {

@@ -28,7 +28,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     if (hiddenWeapons) this.resetData(hiddenWeapons);
   }
 
-  // Names that depend on the kind
+  // Methods that return tables and names, which differ between hidden weapons and back decorations
 
   getModelConfigs(): RowsById<CompanionRow> {
     return DynamicConfigData.t_HiddenWeaponsModel;
@@ -76,7 +76,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.HiddenWeapon, weaponId });
   }
 
-  // Queries
+  // Methods that read the player's hidden weapons
 
   getLevelConfigs() {
     return this.getHiddenWeaponsLevelConfigs();
@@ -105,7 +105,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return this.getHiddenWeaponsConstConfigs()[0].itemId;
   }
 
-  // Requests
+  // Methods that send requests to the server
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
@@ -130,7 +130,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
         "HiddenWeaponsUpgradeView_updateModel",
         this.getUpdateEvent(),
       );
-      // The bag was updated before this reply, so its red dot was calculated with the old level.
+      // Update the red dot again: the bag changed before this reply, so the dot was calculated with the old level.
       this.redCheck();
       const popup = this.getIsBack() ? "BackDecorationStarUpgradeView" : "HiddenWeaponsStarUpgradeView";
       if (hasRisen) ViewManager.open(popup, { level: level - 1 });
@@ -147,7 +147,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     });
   }
 
-  // Red dots
+  // Methods for the red dots of hidden weapons
 
   protected costChanged(isForStar: boolean) {
     this.redCheck();

@@ -3,7 +3,7 @@ import { Scheduler } from "#core";
 const TICK = 0.05;
 
 interface Step {
-  /** Seconds since the previous step. */
+  /** Seconds between the previous animation step and this one. */
   after: number;
   run(): void;
 }

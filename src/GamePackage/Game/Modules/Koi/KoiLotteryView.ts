@@ -15,7 +15,7 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** Indexes of the diagonal lines. */
+/** Indexes of the two diagonal lines of lamps. */
 const DIAGONALS = [1, 7];
 /** Seconds between the animation steps of a draw. */
 const PACE = {
@@ -42,7 +42,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   private isShowing = false;
   /** Number of complete lines that were already shown. */
   private lines = 0;
-  /** Prizes that weren't shown yet. */
+  /** Prizes of the last draw, until they are shown after the animation. */
   private pending?: readonly ResEntry[];
 
   override _initUI() {
@@ -76,7 +76,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     model.askForWinners();
   }
 
-  // The current round
+  // Methods that show the current round
 
   private showRound() {
     this.lines = this.model.totalLineCnt;
@@ -139,7 +139,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     });
   }
 
-  // Draws
+  // Methods for drawing
 
   private hasChosen() {
     if (this.model.bigRewardIndex) return true;
@@ -171,7 +171,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.ui.btn_auto_ten.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
   }
 
-  /** Show the current state: updates that came during the draw were held back. */
+  /** Show the round's current state after a failed draw: updates that arrived during the draw were held back. */
   Activity_KoiDraw_StartDrawFail() {
     this.showRound();
   }
@@ -229,7 +229,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     if (rewards) ViewManager.open("KoiRewardView", { rewards, activityConfig: this.activityConfig });
   }
 
-  // Updates of the screen
+  // Handlers of events that update the screen
 
   ActTreasureViwe_update() {
     if (!this.isBusy) this.showRound();

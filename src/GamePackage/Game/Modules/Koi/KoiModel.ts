@@ -44,13 +44,13 @@ const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 /** The lamp pond: each draw lights a lamp, and a complete line of five gives an extra reward. */
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
-  /** Draws until the round's first complete line. */
+  /** Number of draws until the round's first complete line. */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
   lamps: Records["KoiLamp"][] = [];
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
-  /** Lines that the last draw has completed. */
+  /** Lines of lamps that the last draw has completed. */
   newLineInfo: number[] = [];
   private readonly run = new AutoRepeat({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
@@ -79,7 +79,7 @@ export class KoiModel extends ActTaskModel {
     return [KOI_MODULE];
   }
 
-  // Data from the server
+  // Handlers of data that the server sends
 
   override setReward(info: Info) {
     if (info.records) this.records.reset({ ...info.records });
@@ -133,12 +133,12 @@ export class KoiModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** Called when the player has seen the prizes. */
+  /** Called when the player has closed the window with the prizes: continues the automatic draws. */
   KoiRewardShowView_closeEnd() {
     this.run.scheduleNextStep();
   }
 
-  // Table data
+  // Methods that read the event's tables
 
   getConst() {
     return DynamicConfigData.t_KoiDrawConstConfig[this.getModuleID()];
@@ -176,7 +176,7 @@ export class KoiModel extends ActTaskModel {
     return this.buyGift[id]?.times ?? 0;
   }
 
-  // Requests
+  // Methods that send requests to the server
 
   getCostList(isTen = false) {
     return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
@@ -206,7 +206,7 @@ export class KoiModel extends ActTaskModel {
     const drawn = (reply: DrawReply) => {
       this.merge(reply);
       this.run.stepSucceeded();
-      // On a slow connection the player may have left the screen.
+      // If the player has left the screen before the reply arrived, show only the prizes.
       if (!ViewManager.dispatchIfOpen("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.askForWinners();
@@ -254,7 +254,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  // Red dots
+  // Methods for the event's red dots
 
   override updateRed() {
     if (!this.activityType) return;

@@ -43,5 +43,5 @@ registerFeature({
   },
 });
 
-// Shown beside the main event's button while the event runs.
+// The lamp pond's button on the home screen, shown beside the main event's button while the event runs.
 homeButtons.push(eventButton(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));

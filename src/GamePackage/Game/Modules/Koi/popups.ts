@@ -33,7 +33,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
   declare model: KoiModel;
-  /** Index of the choice, from 1. */
+  /** Index of the selected grand prize, from 1. */
   private chosen = 0;
 
   override _initUI() {
@@ -63,7 +63,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
   }
 }
 
-/** Odds of each prize. The rewards for lines are certain in a full round. */
+/** Shows the odds of each prize. The rewards for lines are certain in a full round. */
 export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
@@ -95,7 +95,7 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
   }
 }
 
-/** The luckiest and the unluckiest player of the server. */
+/** Shows the luckiest and the unluckiest player of the server. */
 export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
@@ -197,12 +197,12 @@ export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   }
 }
 
-/** Tasks that reward lamps. */
+/** Tasks that give lamps for the lamp pond. */
 export class ActTreasureTaskView_koi extends ActTreasureTaskView {
   override actConfigViewName = BOARD;
 }
 
-/** Packs with lamps. */
+/** Packs that contain lamps for the lamp pond. */
 export class ActTreasureGiftView_koi extends ActTreasureGiftView {
   override actConfigViewName = BOARD;
 }

@@ -57,7 +57,7 @@ export class MagicEquipModel extends BaseModel {
     return { getRed_canChange: true, getRed_AdcancedByType: true, getRed_StrengthenByType: true };
   }
 
-  // Data received from the server
+  // Handlers of data that the server sends
 
   loginPlayerDataShare({ godEquip }: Records["PlayerBaseData"]) {
     this.setLoginData(godEquip);
@@ -78,7 +78,7 @@ export class MagicEquipModel extends BaseModel {
     this.firstRedCheck = false;
   }
 
-  /** The amount of dust may have changed, which strengthening costs. */
+  /** Updates the red dots: the amount of dust may have changed, which strengthening costs. */
   pack_item_change() {
     if (!this.firstRedCheck) this.redCheck();
   }
@@ -98,7 +98,7 @@ export class MagicEquipModel extends BaseModel {
     this.redCheck();
   }
 
-  // Equipment slots and their pieces
+  // Methods that read equipment slots and their pieces
 
   /** The slots in display order, with their names. */
   get category() {
@@ -147,7 +147,7 @@ export class MagicEquipModel extends BaseModel {
     return mergeEntries(codes.flatMap((code) => this.getEquipConfigById(code)?.decompose ?? []));
   }
 
-  // Power estimates
+  // Methods that estimate the power of pieces
 
   /** Estimates a piece's power from its base attributes only, without the levels of slot and player. */
   getEquipFightPoint(piece: GodEquipHole) {
@@ -195,7 +195,7 @@ export class MagicEquipModel extends BaseModel {
     return levels[strengthenLv + 1];
   }
 
-  // Red dots (notification badges)
+  // Methods for the red dots (notification badges)
 
   player_updateLevel() {
     this.redCheck();
@@ -232,7 +232,7 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  // Requests to the server
+  // Methods that send requests to the server
 
   reqWear(itemId: number) {
     if (this.isSpare(itemId)) RPCReq.sendOrder("GodEquip_Wear", { itemId });

@@ -41,9 +41,9 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     isMe?: boolean;
     careerId?: number;
     isItemPreview?: boolean;
-    /** Name and quality to show instead of the item's. */
+    /** Name and quality to show instead of the piece's own. */
     cfg?: { name: string; color: number };
-    /** Whether to show the player's own sword. */
+    /** Whether the window shows the player's own sword. */
     jump?: boolean;
   };
   override _rootDepth = LayerDepth.Tips;

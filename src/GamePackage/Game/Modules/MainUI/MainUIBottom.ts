@@ -29,7 +29,7 @@ interface Page {
   mid: number;
   redType: RedKey | "";
   adType?: RedKey;
-  /** Other windows that count as this page. */
+  /** Names of other windows that count as this page. */
   childView?: string[];
   showsChat?: boolean;
 }

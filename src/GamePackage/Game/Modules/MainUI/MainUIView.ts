@@ -50,7 +50,7 @@ declare global {
   interface EventNames {
     GuildActivity_OpenRemind: [activity: { activityId: number }];
     GuildActivity_EndRemind: [activity: { activityId: number }];
-    /** For developers: "0" hides the buttons, other numbers show them. */
+    /** Test command for developers: "0" hides the home screen's buttons, any other number shows them. */
     MainUI_ViewHideBtn: [value: string];
     MainUIView_Show: unknown;
     /** Closes the training panel, because a guide points at something that it covers. */
@@ -113,11 +113,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: PrebuiltComponents): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    // If the player is quick, some tables aren't unpacked yet.
+    // Unpack tables that this screen needs: if the player is quick, it hasn't been done yet.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
-    // The background is loaded by the time the screen is shown.
+    // Start loading the background now, so that it is ready when the screen is shown.
     this.setBg(this._defaultBg, true);
     yield* this.bindParts();
     yield* warmUpScreen(root);
@@ -189,7 +189,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Dispatcher.dispatchEvent("MainUIView_In");
   }
 
-  /** Does everything that the first frame doesn't need. */
+  /** Does the work that the home screen's first frame doesn't need. */
   private settle() {
     UIPackageManager.initCommonPackage();
     ModelManager.GuideModel.reportLesson();
@@ -206,7 +206,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.equipMakeItem?.onShow();
   }
 
-  /** Waits for the covering window's opening animation, during which the furnace is still visible. */
+  /** Moves the furnace away only after the covering window's opening animation, during which it is still visible. */
   override _onUnActived() {
     this.scheduleOnce(() => {
       if (!this._isActive) this.equipMakeItem?.onHide();
@@ -414,7 +414,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   // Handlers for developers
 
-  /** "0" hides the buttons, for screenshots of the battle. */
+  /** "0" hides the home screen's buttons, for screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {
     const isShown = Boolean(Number.parseInt(value, 10));
     this.ui.btn_openTest.visible = isShown;

@@ -8,7 +8,7 @@ const LAST_GUIDED_TASK = 201;
 /** Kinds of tasks without a hint, because the battle completes them by itself. */
 const UNGUIDED = [RecordType.MonsterCount, RecordType.ChapterPass];
 
-/** Everything that decides which hint is shown. */
+/** The player's situation, from which the hint is chosen. */
 interface Situation {
   betterPieceWaits: boolean;
   task?: { id: number; recordType?: RecordType };

@@ -47,7 +47,7 @@ test("the first purchase offer has a button while it is available", async () => 
   await client.tap(door!);
   await client.wait(1);
   await client.goHome();
-  // Back on the first page.
+  // The home buttons are back on their first page.
   expect(client.text("MainUIView", "MainUIMutual")).toContain("充值");
 });
 

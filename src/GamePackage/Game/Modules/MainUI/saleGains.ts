@@ -3,7 +3,7 @@ import type { Part } from "#uikit";
 
 const SHARES = [1, 2, 3, 4, 5] as const;
 
-/** Returns the part of an amount that one of the five labels shows. The remainder is spread over the first ones. */
+/** Returns the part of a sale's gain that one of the five labels shows. The remainder is spread over the first ones. */
 function shareOf(amount: number | string, share: number) {
   const [whole, count] = [BigInt(amount), BigInt(SHARES.length)];
   return MathUtil.toMoneyStr(String(whole / count + (share <= whole % count ? 1n : 0n)));

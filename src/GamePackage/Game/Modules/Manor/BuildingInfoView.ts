@@ -18,7 +18,7 @@ import {
 const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
-/** Height of the buttons and the countdown, by which the window shrinks without them. */
+/** Height of the buttons and the countdown. Without them the window is lower by this. */
 const BUTTONS_HEIGHT = 104;
 
 /** Shows a building's effects, and upgrades it. */
@@ -50,7 +50,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
 
   private nameOf = (id: number) => DynamicConfigData.Desc[`manor_building${id as 1 | 2 | 3}`];
 
-  /** Read from the model each time: an upgrade may finish while the window is open. */
+  /** Read the building from the model each time: an upgrade may finish while the window is open. */
   private get info() {
     const { info, playerId } = this._args;
     return playerId ? info : this.model.getBuildingInfo(info.id);
@@ -74,7 +74,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     ui.txt_level_new.text = `Lv.${level + 1}`;
     this.setPages({ maxCtrl: next ? "no" : "yes" });
     const { Desc } = DynamicConfigData;
-    // The wheel's normal text describes the next level, which doesn't exist any more.
+    // The water wheel's normal text describes the next level, so the highest level has another text.
     ui.txt_desc.text =
       id === WHEEL && !next ? Desc.manor_wheelDone : Desc[`manor_buildingEff${id as 1 | 2 | 3}`];
     for (let slot = 1; slot <= EFFECTS; slot++) {

@@ -23,7 +23,7 @@ export enum LandState {
 /** Seconds for which a bed shows that it was just planted or harvested. */
 const SHOWN = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
-/** Animation of the ring shown while the player waits. */
+/** Animation of the ring on a bed that is shown while the player waits for the server. */
 const WAITING = "7";
 const THIEF_SIZE = 0.38;
 /** Animation of the loot that falls from a running thief's basket. */
@@ -41,7 +41,7 @@ const clock = (seconds: number) => TimeLib.getTimeFormatOneDay3(Math.max(0, seco
 
 /** A garden bed on the screen. On each draw it finds out what has changed, and plays the effect for it. */
 export class LandPlot {
-  /** What was drawn last: the state, with the stage of growth. */
+  /** What the bed showed when it was last drawn: its state and stage of growth. */
   private shown = "";
   private isPlaying = false;
   private hadThief = false;
@@ -51,7 +51,7 @@ export class LandPlot {
     private readonly view: Part<"Manor/ManorLand">,
     readonly isOwn: boolean,
   ) {
-    // Only the owner can plant something here.
+    // Hide the sign for planting in another player's garden, because only the owner can plant there.
     if (!isOwn) view.ui.toSow.alpha = 0;
   }
 

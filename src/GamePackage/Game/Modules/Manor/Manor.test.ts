@@ -25,7 +25,7 @@ async function unlockManor() {
 beforeAll(unlockManor);
 
 test("planting, manuring and harvesting by tap brings the manor a new level and another bed", async () => {
-  // The manor was unlocked while the player was online.
+  // The manor works at once, although it was unlocked while the player was online.
   expect([model().getManorLevel(), isLit()]).toEqual([1, true]);
   await client.open(VIEW);
   await client.tap(VIEW, bed(1));
@@ -103,7 +103,7 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   await client.wait(ripensIn() + 2);
   const moved = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
   play.mockRestore();
-  // Only the bed in the player's own garden, under this window.
+  // The ripening effect is played only for the bed in the player's own garden, which is under this window.
   expect(moved).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;

@@ -30,7 +30,10 @@ declare global {
   interface EventNames {
     /** Another player's garden has changed since it was loaded. */
     manor_outdated: [playerId: number];
-    /** The owner is fighting the player, whose theft therefore ends later. Both times in seconds. */
+    /**
+     * The owner is fighting the player who steals, so the theft ends later. `until` is the new end, `before` the old
+     * one, in seconds.
+     */
     manor_theftDelayed: [until: number, before: number];
     manor_buildingLevelUp: [id: number];
     /** Effects of the player's own actions on a bed. */
@@ -51,7 +54,7 @@ export enum LandEffect {
   Hastened = 6,
 }
 
-/** Kinds of building effects: a number, a bonus on harvests; all others are attributes. */
+/** Kinds of building effects: a number, and a bonus on harvests. All others are attributes. */
 export enum BuildingEffect {
   Number = 1,
   Harvest = 2,
@@ -65,7 +68,7 @@ export const BUILDINGS = 3;
  */
 const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 
-/** Boxes stay closed until the harvested herbs have flown to their counter. */
+/** The request to harvest. Boxes stay closed until the harvested herbs have flown to their counter. */
 const HARVEST = "DrugManor_GainDrug";
 
 /** The player's requests that change a bed. */
@@ -99,7 +102,7 @@ export class ManorModel extends BaseModel {
     Scheduler.unschedule(this.levelTimer);
   }
 
-  // Pushes from the server
+  // Handlers of the server's push messages about the manor
 
   DrugManor_SyncMyManorInfo(_event: string, { drugManor, info }: Pushes["DrugManor_SyncMyManorInfo"]) {
     this.drugManor = drugManor;
@@ -184,7 +187,7 @@ export class ManorModel extends BaseModel {
     this.manorInfo.land[land.id - 1] = land;
   }
 
-  // Requests to the server
+  // Methods that send requests to the server
 
   QueryDrugManor(): void;
   QueryDrugManor(playerId: undefined, callback: () => void): void;
@@ -251,7 +254,7 @@ export class ManorModel extends BaseModel {
     RPCReq.sendConcurrently(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
-  /** If the server refuses, the garden was out of date: another player has been faster. */
+  /** Steals from a bed. If the server refuses, the garden was out of date: another player has been faster. */
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
     const stolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
       if (this.manorInfo) {
@@ -345,7 +348,7 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  // Reading the model's data
+  // Methods that read the manor's data
 
   getLandInfo(id: number): Land | undefined {
     return this.manorInfo?.land?.[id - 1];
@@ -389,7 +392,7 @@ export class ManorModel extends BaseModel {
     return this.manorInfo?.record ?? [];
   }
 
-  /** Returns how many herbs this player has stolen here, as far as the log goes back. */
+  /** Returns how many herbs this player has stolen from the shown garden, as far as its log goes back. */
   stolenBy(thiefId: number) {
     return this.getLogRecord()
       .filter(({ id, playerId }) => id === LogEventType.WasRobbed && playerId === thiefId)
@@ -437,7 +440,7 @@ export class ManorModel extends BaseModel {
     return [desc, `${Math.floor(effect1 / 100)}%`];
   }
 
-  // The herb shop and its rising prices
+  // Methods for the herb shop and its rising prices
 
   private stagesOf(id: number) {
     return DynamicConfigData.t_ActivityShopExt[ActivityType.DrugManorShop][id] ?? [];
@@ -469,7 +472,7 @@ export class ManorModel extends BaseModel {
     return count + Math.floor((held - this.getShopStagePrice(id, bought, count)) / last);
   }
 
-  // Requests that are sent after a time
+  // Methods that send requests after a delay
 
   /** Requests the level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {
@@ -529,7 +532,7 @@ export class ManorModel extends BaseModel {
   }
 }
 
-/** What a video is watched for. */
+/** What the player gets for watching a video in the manor. */
 export enum ManorVideo {
   Seeds = 1,
   Manure = 2,

@@ -19,10 +19,10 @@ export interface ManorAmount extends Pick<ResEntry, "type" | "code"> {
   showAdd?: boolean;
 }
 
-/** Tag of the tap listener on an amount. */
+/** Tag of the tap listener on an amount, used to replace it. */
 const TAP = 33;
 
-/** Draws one of the amounts above a manor. */
+/** Draws one of the amounts (seeds, manure, herbs or timber) above a manor. */
 export function drawAmount(
   { ui }: Part<"Manor/ManorMoneySlot">,
   { type, code, showAdd }: ManorAmount,

@@ -24,7 +24,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _initUI() {
     this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
     if (this.model.getLogRecord().length > 0) this.showEntries();
-    // The player's own work is only recorded on the server.
+    // Load the log from the server: the client doesn't record the player's own work.
     this.model.QueryDrugManor(
       undefined,
       this.whileOpen(() => this.showEntries()),

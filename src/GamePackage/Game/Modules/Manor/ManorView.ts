@@ -32,7 +32,7 @@ import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 const FILLING = 0.3;
 /** Number of herbs that fly to the counter after a harvest. */
 const SWARM = 10;
-/** Animations of the buildings, and their positions. */
+/** Animations of the manor's buildings, and their positions. */
 const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "daocaoren", x: 0, y: 0 } };
 const SKELETON = "Spine/UI/yaozhuang";
 /** Animals in the garden, and their scales. */
@@ -126,7 +126,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private tick() {
-    // Changes by the fight are shown after its window has closed.
+    // While the fight against a thief is open, don't draw its results: they are shown after its window has closed.
     if (ViewManager.isOpenView("ManorFightView")) return;
     this.drawOwnTheft();
     this.drawBuildings();
@@ -134,7 +134,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.ui.land.ui.shout.visible = !this.playerId && this.beds.some(({ hasThief }) => hasThief);
   }
 
-  // Beds and buildings
+  // Methods that draw beds and buildings
 
   private land(id: number): Part<"Manor/ManorLand"> {
     const { ui } = this.ui.land;
@@ -154,7 +154,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     return this.model.getBuildingInfo(id);
   }
 
-  // Level and buildings
+  // Methods for the manor's level and its buildings
 
   money_change(_event: string, changed: Record<number, unknown>) {
     if (changed[MoneyType.DrugManorExp]) this.manor_infoChange();
@@ -236,7 +236,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     pg_stealing.value = left;
   }
 
-  // Handling taps
+  // Methods that handle taps in the garden
 
   protected tapBuilding(id: number) {
     ViewManager.open("BuildingInfoView", { info: this.buildingOf(id), playerId: this.playerId });
@@ -261,7 +261,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     RollTips.show(StringUtil.format(DynamicConfigData.Desc.manor_notUnlocked, this.model.levelOfLand(id)));
   }
 
-  // Effects of the player's actions
+  // Methods that play effects for the player's actions
 
   manor_playLandEffect(_event: string, id: number, kind: LandEffect, plantId?: number, isLoop?: boolean) {
     if (this.playerId) return;
@@ -290,7 +290,7 @@ function playOn(holder: Part<"Manor/ManorBuilding">["ui"]["effectLoader"], anima
   playing.add(holder);
 }
 
-/** Another player's garden, in which one can steal. */
+/** The garden of another player, in which the player can steal. */
 export class ManorOtherView extends ManorView {
   declare _args: { playerId: number; playerName: string };
   protected override readonly pause = 1;

@@ -14,12 +14,12 @@ import { isStillWaiting, SearchOutcome, TargetSearch } from "./TargetSearch";
 
 declare global {
   interface EventNames {
-    /** Hides the guide while another window covers its target, and shows it again. */
+    /** Hides the guide while another window covers the element that it points at, and shows it again. */
     guide_temporary_visible: [isVisible: boolean];
   }
 }
 
-/** All in seconds. */
+/** Delays and time limits of the guide's pointer, in seconds. */
 const TIME = {
   follow: 0.3,
   coverCheck: 1,
@@ -44,7 +44,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   protected override ignoresPendingOrders = true;
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
-  /** These fields are valid from the start of a record until it is left. */
+  /** The record that is being run, the search for its target, and what was found. Valid until the record is left. */
   private record?: RunningRecord;
   private search?: TargetSearch;
   private curFindView?: View;
@@ -91,7 +91,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search.run();
   }
 
-  // Finding the target
+  // Methods that find the target
 
   private get topWindow() {
     return this.model.getTopView()?.window;
@@ -137,7 +137,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     return !!placing;
   }
 
-  // Showing the pointer
+  // Methods that show the pointer
 
   private show(record: RunningRecord) {
     this.stopSearch();
@@ -212,7 +212,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     else if (isOnTop && !this.place() && !record?.isWeak) this.skip("vanished");
   }
 
-  // Handling the player's tap
+  // Methods that handle the player's tap
 
   private touched(moment: "begin" | "end", { pos }: UIEvent) {
     const { $window: hole, $hand: hand } = this.ui;
@@ -240,28 +240,28 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     record.finish = true;
     this.model.printLog(record, "guided");
     if (!record.noclick) target.event.fireClick();
-    // Listeners of the tap may already have continued or ended the guide.
+    // Stop here if a listener of the tap has already continued or ended the guide.
     if (this.record !== record) return;
     if (!record.waitServer) return this.runNext();
     this.hold(true);
     this.waits.once("leave", TIME.serverWait, () => this.runNext());
   }
 
-  /** Hides the pointer and waits for an event from outside. */
+  /** Hides the pointer, and waits for the event that continues the guide. */
   private hold(isLocked: boolean) {
     this.waits.stop("follow");
     this.setVisible(false);
     this.lock(isLocked);
   }
 
-  // Continuing with the next record
+  // Methods that continue with the next record
 
   guidetype2_runNext() {
     this.runNext();
   }
 
   guideType2_checkNext(_event: string, step?: number | string, index?: number) {
-    // Events for other steps don't concern this record, which must stay.
+    // Ignore events for other steps of the guide: the current record isn't done yet.
     if (!Number(step) || Number(step) === this.model.step) this.runNext(step, index);
   }
 
@@ -296,7 +296,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search = undefined;
   }
 
-  // Opening and closing of windows
+  // Handlers for windows that open or close while a guide is running
 
   view_change(_event: string, view?: View) {
     if (view !== this._parentWin) this.windowsChanged();

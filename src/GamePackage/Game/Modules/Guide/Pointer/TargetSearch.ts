@@ -2,7 +2,7 @@ import { type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
 import { parseList, type RunningRecord } from "../records";
 import { isNamed } from "./findTarget";
 
-/** Result of an attempt to show the target. */
+/** Result of an attempt to find and show the element that a guide points at. */
 export enum SearchOutcome {
   Shown,
   NoWindow,
@@ -12,7 +12,7 @@ export enum SearchOutcome {
   OffScreen,
 }
 
-/** Functions that the search needs from its page. */
+/** Functions of the guide's page that the search calls. */
 export interface SearchPage {
   attempt(elapsed: number, unit: number): SearchOutcome;
   topWindow(): View | undefined;
@@ -23,9 +23,11 @@ export interface SearchPage {
 /** Time is counted in tenths of a second. Each pause between two attempts is one tenth longer than the last. */
 const TENTHS = 10;
 const USUAL_LOCK = 1;
-/** Seconds by which the screen stays locked after a record's wait. */
+/** Seconds for which the screen stays locked after a record's wait time is over. */
 const LOCK_MARGIN = 0.2;
-/** Seconds after which a long search always unlocks the screen: the first time, and then at regular intervals. */
+/**
+ * Seconds after which a long search for the target unlocks the screen: the first time, and then at regular intervals.
+ */
 const RELIEF = { first: 5, every: 10 };
 
 /**
@@ -37,7 +39,7 @@ export class TargetSearch {
   ownsLock = true;
   private nextRelief = RELIEF.first;
   private timer?: ScheduleHandle;
-  /** Both in tenths of a second. */
+  /** Duration of the search so far, and of the current pause between two attempts, in tenths of a second. */
   private elapsed = 0;
   private pause = 0;
 
@@ -60,7 +62,7 @@ export class TargetSearch {
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 
-  /** Restarts the intervals and time limits when another window is on top. */
+  /** Restarts the search's intervals and time limits when another window is on top. */
   windowsChanged() {
     const top = this.page.topWindow();
     if (top === this.top) return;

@@ -13,7 +13,7 @@ export interface Target {
   index?: number;
 }
 
-/** Whether the window has this name. Its own name and that of its component both count. */
+/** Whether a window has this name. Its own name and that of its component both count. */
 export const isNamed = (window: View | undefined, name?: string | null) =>
   !!window && (window._viewName === name || window._compName === name);
 
@@ -68,7 +68,7 @@ const rules: Partial<Record<string, Rule>> = {
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
     return choice && probe ? { item: choice.item, probe } : undefined;
   },
-  /** Texts that aren't numbers are ignored. */
+  /** Choices whose text isn't a number are ignored. */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
     return choices

@@ -62,7 +62,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.clearSelect();
   }
 
-  /** Redraws again: the bag's event comes before the equipment slots are updated. */
+  /** Draws the pieces again when the equipment slots were updated: the bag's event comes before that. */
   Event_GodEquip_UpdateInfo() {
     this.clearSelect();
   }

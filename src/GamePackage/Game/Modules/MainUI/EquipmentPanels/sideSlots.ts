@@ -16,7 +16,7 @@ import {
 export interface SideSlot<Worn> {
   module: ModuleName;
   redKey: RedKey;
-  /** The view that a tap opens; by default that of the module. */
+  /** The view that a tap on the slot opens; by default that of the slot's module. */
   view?: keyof Views;
   worn(): Worn | undefined;
 }

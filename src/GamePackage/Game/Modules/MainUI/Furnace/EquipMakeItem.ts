@@ -55,7 +55,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   private fire = Fire.Out;
   /** Timer that ends the current state of the furnace. */
   private timer?: ScheduleHandle;
-  /** The piece that is shown for a batch. */
+  /** The piece of equipment that is shown for a whole batch. */
   private sellInfo?: ShownPiece;
   private figure?: FurnaceFigure;
   private cardPlace?: { x: number; y: number };
@@ -295,7 +295,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (passList.length > 0) this.showWaiting();
     else this.figure?.hidePiece();
     if (uuids.length === 0) offerPassed();
-    // The player is deciding about other pieces: these are added to them.
+    // The player is still deciding about earlier pieces: the new ones are added to them.
     else if (this.isDeciding) this.spin(false);
     else
       this.model.reqSell(

@@ -17,7 +17,7 @@ const POP = "stack_key";
 const DOUBLE_FIRE = 1002;
 /** The skeleton that plays an animation while waiting for the server. */
 const RESTLESS = "ronglu_kelianzhi";
-/** Qualities above this one have the same light effect. */
+/** Highest quality with a light effect of its own. All qualities above it share one. */
 const LAST_NAMED = 9;
 
 const lightOf = (quality: number) => `lv${quality > LAST_NAMED ? 99 : quality}`;
@@ -115,7 +115,7 @@ export class FurnaceFigure {
     this.climb(quality, pot.getAnimationDuration(resId) / 2 / (quality + 1) / speed);
     const sounds: Partial<Record<string, unknown>> = UISoundType;
     const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
-    // Plays no sound behind a window.
+    // The furnace makes no sound while a window covers it.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
     // At a higher speed the beginning of the sound is skipped, so that its chime still matches the moment the piece
     // comes out.

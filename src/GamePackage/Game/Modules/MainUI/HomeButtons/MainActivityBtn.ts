@@ -37,7 +37,7 @@ const titleOf = ({ title }: HomeButton) => (typeof title === "string" ? textOf(t
 
 type Button = UIObject & { ui: { icon: UIObject; iconLoader?: UIObject } };
 
-/** Draws picture and title: the button's own, or those of its activity, or the default ones. */
+/** Draws a home button's picture and title: the button's own, or those of its activity, or the default ones. */
 export function drawHomeButton(button: Button, door: HomeButton) {
   const activity = door.iconActType ? ModelManager.ActivityModel.getActityByType(door.iconActType) : false;
   const { iconSrc = "", iconName = "" } = activity || {};
@@ -61,7 +61,7 @@ export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">
 
 /** A small button in the upper part of the home screen, optionally with a countdown and a light effect. */
 export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
-  /** Remaining seconds shown. */
+  /** Seconds that the button's countdown shows. */
   leftTime = 0;
   private secondsLeft = () => 0;
   private readonly lights = new Map<Light, SpineObj>();
@@ -93,7 +93,7 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     const { ActivityModel, ServerTimeModel } = ModelManager;
     const seconds = door?.actType ? ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0);
     const end = ServerTimeModel.getServerTimeMS() + 1000 * seconds;
-    // Calculated from the end time, because no frames run while the page is hidden.
+    // Calculate the time left from the end time, because no frames run while the page is hidden.
     this.secondsLeft = () => Math.round((end - ServerTimeModel.getServerTimeMS()) / 1000);
     this.showTime(seconds);
   }

@@ -22,7 +22,7 @@ declare global {
     mainui_updateMutualActBtns: [isFolded: boolean];
   }
   interface RedDots {
-    /** Red dots of the buttons that aren't visible at the moment. */
+    /** Red dots of the home buttons that are folded away or on another page. */
     MainUI_Buttons_red: true;
     MainUI_Buttons_ad: true;
   }
@@ -192,7 +192,10 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.refreshSoon();
   }
 
-  /** With a type, only the activity's counts have changed, which doesn't affect the buttons. */
+  /**
+   * Without `type`, activities have begun or ended. With it, only an activity's counts have changed, which doesn't
+   * affect the buttons.
+   */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();
   }

@@ -1,6 +1,6 @@
 import { DynamicConfigData, type HomeButton } from "#game";
 
-/** Values of `location` in a module's table row. */
+/** Where a home button is shown: the values of `location` in a module's table row. */
 enum Location {
   Side = 1,
   Grid = 2,
@@ -9,7 +9,7 @@ enum Location {
 }
 
 export const COLUMNS = 3;
-/** Maximum number of rows; more would hide the monsters. */
+/** Maximum number of rows of home buttons; more would hide the monsters. */
 const ROWS = 3;
 
 export const moduleRowOf = (door: HomeButton) => DynamicConfigData.t_module[door.configId ?? door.id];
@@ -66,7 +66,7 @@ export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page:
   };
 }
 
-/** Fills the rows from the bottom up. */
+/** Arranges the buttons in rows that are filled from the bottom up. */
 function fromTheBottom(doors: HomeButton[]): (HomeButton | undefined)[] {
   if (doors.length <= COLUMNS) return doors;
   const rows = Math.ceil(doors.length / COLUMNS);
