@@ -145,7 +145,7 @@ const direct = [
     .rows("t_KoiTaskConfig")
     .flatMap((tasks) => Object.values(tasks))
     .map(({ reward }) => drops("koiTasks", opensAt.festivals, reward)),
-  // From fusing spirits, from finding them, and from the daily refill.
+  // Spirits come from fusing, from finding them, and from the daily refill.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
@@ -168,7 +168,7 @@ const direct = [
     0,
     player.rows("t_CopyConst").map(({ itemId }) => ({ code: itemId })),
   ),
-  // Higher gems are merged from lower ones.
+  // Gems of all levels, because higher gems are merged from lower ones.
   drops("idle", opensAt.gems, ofType(ItemType.EquipGem)),
 ].flat();
 
@@ -290,7 +290,7 @@ test("every currency and material can be spent on something", () => {
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
   // The client uses these two directly by their codes.
   for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
-  // Counted as the manor's experience.
+  // This item needs no price, because it counts as the manor's experience.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   for (const shop of player.rows("t_ActivityShop"))

@@ -32,7 +32,7 @@ const TASSETS = `
       dot sash 6 24 4 6
       shape metal-15 M32 2L44 24L28 30L22 5Z`;
 
-/** The point at a distance from the centre, in a direction in degrees clockwise from the top. */
+/** Returns the point at a distance from the centre, in a direction in degrees clockwise from the top. */
 const at = (degrees: number, far: number) => {
   const turn = (degrees * Math.PI) / 180;
   return `${Math.round(far * Math.sin(turn))} ${Math.round(-far * Math.cos(turn))}`;

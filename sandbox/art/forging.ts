@@ -7,13 +7,13 @@ export const FORCES = [1, 2, 3, 4];
 /** Seconds until the piece flies out. Rare ones take longer, for suspense. */
 export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 
-/** Seconds from then until the furnace is at rest. */
+/** Seconds from the moment the piece flies out until the furnace is at rest. */
 export const settling = (force: number) => 0.35 + 0.1 * force;
 
 /** Seconds for which the furnace stands still before the piece flies out. */
 export const BREATH = 0.13;
 
-/** The moments at which the furnace shakes before that, at shorter and shorter intervals. */
+/** The moments at which the furnace shakes before the piece flies out, at shorter and shorter intervals. */
 export function rattles(force: number) {
   const count = [2, 4, 8, 14][force - 1];
   return Array.from({ length: count }, (_, i) => (popAt(force) - BREATH) * ((i + 1) / (count + 1)) ** 0.8);

@@ -48,7 +48,9 @@ const beyond = (map: number, ground: () => string, sky: () => string) => ({
   [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
 });
 
-/** Chapters use each mood twice, the second time with other mountains. */
+/**
+ * Number of battle maps. Each mood (colours, plants and buildings) is used twice, the second time with other mountains.
+ */
 export const MAP_COUNT = MOOD_NAMES.length * 2;
 
 /** The layers of all battle maps, by the path under which the client loads them. */

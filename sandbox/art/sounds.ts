@@ -26,7 +26,7 @@ const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {
   tap: () => together("frequent", [wood(pitch(14), 0.09)]),
-  /** A light moves from place to place. */
+  /** The sound of a light that moves from place to place. */
   tick: () => together("frequent", [wood(pitch(17), 0.05)]),
   fail: () => together("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
   open: () => together("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
@@ -54,7 +54,7 @@ const ui = {
       [flute(pitch(10), 0.9), 0.36, 0.2],
       [bell(pitch(15), 1.2), 0.46, 0.5],
     ),
-  /** A golden egg breaks; a lid opens. */
+  /** The sounds of a golden egg that breaks, and of a lid that opens. */
   smash: () =>
     together("usual", [wood(620, 0.1)], [wood(430, 0.12), 0.03], [bell(pitch(14), 0.5), 0.08, 0.6]),
   lid: () => together("usual", [wood(300, 0.14)], [bell(pitch(12), 0.4), 0.08, 0.5]),
@@ -98,7 +98,7 @@ const valley = {
 };
 
 const gate = {
-  /** A hero is ready: one of the three seals lights up. */
+  /** The sound when a hero is ready: one of the three seals lights up. */
   seal: () => together("usual", [drum(120, 0.2), 0, 0.5], ...melody(bell, [8, 12], 0.06, 0.7, 0.02)),
   struck: () =>
     together(
@@ -114,7 +114,7 @@ const gate = {
 /** Sounds of prize draws with several steps. Some names are fixed in the client. */
 const draws = {
   huntStep: () => together("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
-  /** A scale of the carp lights up, then a row of them, then the whole pond. */
+  /** The sounds when a scale of the carp lights up, then a row of them, then the whole pond. */
   "1077jinlidianliang": () => together("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
   "1078jinlilianxian": () =>
     together("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),

@@ -84,14 +84,14 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
-/** The mirror image at x = 0. */
+/** Returns the mirror image of a drawing at x = 0. */
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
-/** A drawing, and its mirror image at the other end of `width`. */
+/** Returns a drawing together with its mirror image at the other end of `width`. */
 export const mirrored = (width: number, part: string) =>
   `${part}<g transform="translate(${width} 0) scale(-1 1)">${part}</g>`;
 
-/** Drawings side by side, centred on x = 0. */
+/** Returns copies of a drawing side by side, centred on x = 0. */
 export const sideBySide = (count: number, gap: number, draw: (i: number) => string) =>
   Array.from({ length: count }, (_, i) => place((i - (count - 1) / 2) * gap, 0, draw(i))).join("");
 

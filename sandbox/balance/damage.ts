@@ -9,7 +9,7 @@ export const MOST_CHANCE = 6000;
 
 /** Secondary attributes that features give, besides attack, HP and defense. */
 export const SECONDARY_ATTRIBUTES = {
-  /** Per level. */
+  /** Attributes per training level. */
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   talent: {
     defenseAcc: 20,

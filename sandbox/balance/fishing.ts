@@ -89,7 +89,7 @@ export const rodLevelAt = (chapter: number) =>
 export function bestStarsAt(chapter: number, fromRod: number, kinds: number) {
   const from = chapterOfStep("fishing", ROD_LEVELS)(fromRod);
   const days = (minutesUntil(chapter) - minutesUntil(from)) / MINUTES_A_DAY;
-  // Two days more, because the first evening has bait for two days.
+  // Counts two days more, because the first evening has bait for two days.
   const catches = (CATCHES.all * (days + 2)) / kinds;
   // Weighted towards the current rod, because most of the best fish are caught late.
   return bestOf(Math.max(1, catches), Math.round((fromRod + 3 * rodLevelAt(chapter)) / 4));

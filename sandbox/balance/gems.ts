@@ -6,7 +6,7 @@ import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } 
 export const GEM_LEVELS = 10;
 /** Number of gems that merge into one of the next level. */
 export const GEMS_TO_MERGE = 3;
-/** Once all are unlocked: each of the ten pieces of equipment has one hole per gem type. */
+/** Number of holes for each gem type once all are unlocked: one on each of the ten pieces of equipment. */
 const HOLES_OF_A_TYPE = 10;
 
 /** Level of a typical player's gems. A fraction means that some already have the next level. */

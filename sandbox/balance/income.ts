@@ -18,9 +18,12 @@ import { CHAPTERS_TO_SHARE, growing } from "./strength";
 const gold = growing(240, 36_000, 1);
 /** Gold per minute from the monsters of a chapter. */
 export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapter));
-/** Idle income as a share of that, while the game is closed. */
+/** Gold per minute while the game is closed, as a share of the gold from monsters. */
 export const OFFLINE_SHARE = 0.6;
-/** Additional income of the idle chest while the game is open, as a share. Monsters pay directly then. */
+/**
+ * Additional gold of the idle chest while the game is open and monsters pay directly, as a share of the gold from
+ * monsters.
+ */
 export const ONLINE_SHARE = 0.2;
 
 /** Gold for a sold piece of equipment, for a main task, and for a ticket of the gold dungeon. */
@@ -88,7 +91,7 @@ const daily = {
   weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
   backFragments: { opens: "backDecoration", first: 12, last: 19, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
-  /** An approximate number; `gemsFoundAt` computes the exact one. */
+  /** An approximate number of gems; `gemsFoundAt` computes the exact one. */
   gems: { opens: "gems", first: 36, last: 36, from: { idle: 1 } },
   contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
   crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
@@ -187,11 +190,11 @@ export const DIAMONDS = {
   chapter: 20,
   preview: 20,
   gradeTask: (grade: number) => 10 + grade,
-  /** For the first fight of the day, for each milestone of the whole server, and by rank, best first. */
+  /** Diamonds for the first fight of the day, for each milestone of the whole server, and by rank, best first. */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
-  /** For defeating a scene boss, and how many diamonds come with an especially valuable reward. */
+  /** Diamonds for defeating a scene boss, and the number that comes with an especially valuable reward. */
   sceneBoss: { kill: 8, precious: 20 },
-  /** Daily reward by rank; the season's reward is this many times as much. */
+  /** Daily diamonds by rank; the season's reward is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
 };
 

@@ -13,7 +13,7 @@ export const opensAt = {
   idle: 10,
   career: 11,
   roles: 11,
-  /** Career stages, outfits and senior companions. */
+  /** Small features that are counted together: career stages, outfits and senior companions. */
   extras: 11,
   bossCopy: 12,
   dailyTasks: 13,

@@ -52,7 +52,7 @@ export const CONTRACT = {
   levels: 20,
   /** Points for signing the contract, by the number of lines that are kept. */
   prices: [10, 20, 40, 80, 160],
-  /** How much more likely attack and HP are than other attributes. */
+  /** How much more likely a contract's lines are to raise attack and HP than other attributes. */
   bonusWeight: 4,
 };
 

@@ -67,7 +67,7 @@ export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribu
 
 /** Number of levels per price band. */
 const BANDS = { long: 20, short: 5 };
-/** Chosen so that a new player can pay for two levels. */
+/** Lowest price of a training level, chosen so that a new player can pay for two levels. */
 const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
 /** Maximum price increase from one band to the next. If income jumps, as after the first night, prices follow later. */
 const STEEPEST = { long: 2, short: 3 };

@@ -14,7 +14,7 @@ import { schema } from "./testClient";
 
 const content = mkdtempSync(join(tmpdir(), "devices-"));
 mkdirSync(join(content, "GameAssets"));
-/** Larger than the operating system's own send buffers. */
+/** Size in bytes of a file that is larger than the operating system's own send buffers. */
 const LARGE = 16_000_000;
 writeFileSync(join(content, "GameAssets", "0a1b2c3d.png"), Buffer.alloc(LARGE));
 writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
@@ -87,7 +87,7 @@ test("a device has at most 20 sockets; its packets are queued behind other devic
   expect(open).toHaveLength(20);
   const home = await lineFrom("192.168.1.2");
 
-  // Makes each packet take 2 ms.
+  // Makes the server take 2 ms for each packet.
   const accepted = vi.spyOn(sandbox.game, "noteUnreadablePacket").mockImplementation(() => {
     for (const end = performance.now() + 2; performance.now() < end; );
   });

@@ -26,8 +26,8 @@ interface Queue {
 export class DeviceQuotas {
   private readonly counts = new Map<string, number>();
   /**
-   * Each device's responses, in the order of its requests, as functions that begin them. The first `MOST.answers` have
-   * begun.
+   * The responses for each device, in the order of its requests, as functions that start sending them. The first
+   * `MOST.answers` have been started.
    */
   private readonly answers = new Map<string, (() => void)[]>();
   /** Queued packets by device. The device whose turn is next comes first. */
@@ -124,7 +124,7 @@ interface StorageLimit {
 export const STORAGE_LIMITS = {
   /** Characters of problem reports and orders. `always` is enough for the longest report. */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
-  /** New characters per day. */
+  /** Limits for the number of new characters per day. */
   characters: { always: 3, each: 30, all: 100 },
 };
 

@@ -35,7 +35,7 @@ const MAX_FILE_BYTES = Math.min(
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
 /** Milliseconds of serializing after which other work gets a turn. */
 const MAX_SERIALIZING_MS = 10;
-/** Bytes per write. */
+/** Number of bytes that are written to the state file at once. */
 const BYTES_PER_WRITE = 1_000_000;
 /** Milliseconds until a failed save is tried again. */
 const RETRY_MS = 10_000;
@@ -201,7 +201,7 @@ export class Store {
 
   private async save(file = this.file, write = serializeRecord) {
     if (!file) return;
-    // All parts are taken at the same moment, so that they fit together.
+    // All parts of the state are read at the same moment, so that they fit together.
     const parts = [...partsOf(this.state, write)];
     const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
     this.hasChanged = false;
@@ -362,7 +362,7 @@ function freeName(file: string) {
   return name;
 }
 
-/** Follows symbolic links to the real file, which need not exist yet. */
+/** Returns the real file behind symbolic links. It need not exist yet. */
 export function withoutLinks(file: string): string {
   const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
   return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;

@@ -10,7 +10,7 @@ import { type TestPlayer, TestWorld } from "./testWorld";
 const [valley] = valleys;
 const [, beast] = valley.bosses;
 
-/** Each starts a fight, and returns the function that reports the win. */
+/** Functions that each start a fight, and return the function that reports the win. */
 const fights = {
   chapter(hero: TestPlayer) {
     const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;

@@ -63,7 +63,7 @@ import { StringFilterUtil } from "./Game/Utils/StringFilterUtil";
 import { TimeLib } from "./Game/Utils/TimeLib";
 import { TweenUtil } from "./Game/Utils/TweenUtil";
 
-/** A point, for patch scripts. */
+/** A simple point class that patch scripts can use. */
 class Point {
   constructor(
     public x = 0,

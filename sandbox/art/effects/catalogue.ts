@@ -80,7 +80,7 @@ const comingFrame = (color: string) =>
 const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder: VIOLET, poison: "#A6D65A" };
 
 function aura(color: string) {
-  // Sizes fit a figure, which is about 560 high.
+  // The glow must surround a figure, which is about 560 high.
   const around = [
     ...pulsingGlow(color, 900),
     ...pulsingGlow(color, 620, 760),
@@ -97,7 +97,7 @@ function aura(color: string) {
 }
 
 export const EFFECTS: Record<string, () => Figure> = {
-  // rewards
+  // Effects of rewards
   "Spine/UI/gongxihuode_texiao": () => effect(celebration),
   "Spine/UI/jinji_texiao": () =>
     effect({
@@ -125,7 +125,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/ui/jiesuanOld/efx_jiesuan": () =>
     effect({ wuti_chuxian: effectAnimation(0.5, flash("#FFFFFF", 170), sparks(GOLD, 170, 8)) }),
 
-  // progress and upgrades
+  // Effects of progress and upgrades
   "Spine/ui/UpLevel/efx_dengjitisheng": () =>
     effect(
       {
@@ -198,7 +198,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       animation2: telling(0.7, effectAnimation(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
     }),
 
-  // the home screen
+  // Effects of the home screen
   "Spine/UI/jiemian_dianji": () =>
     effect({ animation: effectAnimation(0.4, shockwave("#FFFFFF", 90), sparks(GOLD, 110, 6)) }),
   "Spine/UI/zlts_texiao": () =>
@@ -209,7 +209,7 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  // Doesn't move, because it may be shown for hours beside the glow of a finished task.
+  // This frame of light doesn't move, because it may be shown for hours beside the glow of a finished task.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>
@@ -223,8 +223,8 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/7p_tongrong_texiao": () => effect({ animation: effectAnimation(1, burst(GOLD, 300)) }),
   "Spine/change_texiao2": () => effect({ animation: effectAnimation(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
-  // fights
-  // The orbit surrounds the ring, so that the skill's icon stays visible.
+  // Effects of fights
+  // The sparks circle outside the ring, so that the skill's icon stays visible.
   "Spine/UI/jinengtubiao_texiao": () =>
     effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(

@@ -21,7 +21,7 @@ export interface Light {
 export interface EffectAnimation {
   seconds: number;
   lights: Light[];
-  /** Poses per second, for fast movements; 20 by default. */
+  /** Number of poses per second; 20 by default. Fast movements need more. */
   rate?: number;
   /** Events for the client, each at a share (0 to 1) of the duration. */
   events?: { at: number; name: string }[];

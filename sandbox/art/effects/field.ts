@@ -9,14 +9,16 @@ import { effect, type Light } from "./effect";
 import { during, flash, glowingFrame, moved, pulsingGlow, shockwave, smoke, sparks, splash } from "./lights";
 
 /**
- * Duration of the boss introduction in seconds, and the shares of it at which both have arrived and at which they
- * leave.
+ * Duration of the boss introduction in seconds, and the shares of it at which hero and boss have arrived and at which
+ * they leave.
  */
 const MEETING = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 
-/** How far outside the picture something is: from 1 down to 0 when it has arrived, and up to 1 again. */
+/**
+ * Returns how far hero and boss are outside the picture: from 1 down to 0 when they have arrived, and up to 1 again.
+ */
 function outside(share: number) {
   if (share < ARRIVED) return (1 - share / ARRIVED) ** 3;
   return share > LEAVING ? ((share - LEAVING) / (1 - LEAVING)) ** 2 : 0;

@@ -23,7 +23,7 @@ const FIRE = "#FF9A4A";
 /** Lowest qualities at which a new piece of equipment is surrounded by rays, and by stars. */
 const RAYS_FROM = 4;
 const STARS_FROM = 6;
-/** Number of qualities with an animation name of their own; higher ones share the last. */
+/** Number of qualities whose animation has a name of its own; higher qualities share the last one. */
 const NAMED = 9;
 
 const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
@@ -62,7 +62,7 @@ const swelling = (lights: Light[]): Light[] =>
 const hearth = moved(0, -110, pulsingGlow(FIRE, 300, 240));
 
 export const FURNACE_EFFECTS: Record<string, () => Figure> = {
-  // Around a new piece of equipment: a permanent glow, and a burst when it appears.
+  // The light around a new piece of equipment: a permanent glow, and a burst when it appears.
   "Spine/UI/ronglu_zhuangbei": () =>
     effect({
       ...levels("", (quality) =>
@@ -88,7 +88,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
         effectAnimation(1.2, during(0, 0.3, shockwave(lightOf(quality), 150)), bead(lightOf(quality))),
       ),
     ),
-  // Behind the furnace: the glow of the fire, and the light that rises while an item is made.
+  // The light behind the furnace: the glow of the fire, and the light that rises while an item is made.
   "Spine/UI/ronglu_guang": () =>
     effect({
       daiji: effectAnimation(2, hearth),
@@ -104,7 +104,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // A newly equipped item arrives in its slot.
+  // The light with which a newly equipped item arrives in its slot.
   "Spine/UI/p7_zhangbei_chuandai": () =>
     effect({
       animation: effectAnimation(

@@ -9,7 +9,7 @@ import type { Light, Moment } from "./effect";
 
 export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
-/** Returns 0 at both ends and 1 in the middle. */
+/** A curve that is 0 at both ends and 1 in the middle. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
 export const times = <T>(count: number, make: (i: number) => T) =>
   Array.from({ length: count }, (_, i) => make(i));

@@ -13,10 +13,10 @@ export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
 /** Screen units per unit of the figure. */
 export const ANGLER_SIZE = 1.34;
-/** The rod consists of this many segments, each a little thinner than the last, and the length of each. */
+/** Number of segments of the fishing rod, each a little thinner than the last, and the length of a segment. */
 const STICKS = 18;
 const STICK = 18;
-/** Number of segments that are wrapped as a grip, and from one ring to the next. */
+/** Number of the rod's segments that are wrapped as a grip, and number of segments from one ring to the next. */
 const [GRIP, JOINT] = [2, 2];
 /** Length at which the fishing line is drawn. It is then stretched to the length needed. */
 const LINE = 100;
@@ -177,7 +177,7 @@ const SCENES: Record<string, Scene> = {
       const swing = 10 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
       return [mix(float[0], x + 4 + swing, way), mix(float[1] + 14, y + 96, way)];
     },
-    // Comes out head first, then the tail swings up.
+    // The fish comes out of the water head first, then its tail swings up.
     hangs: (share) => [
       mix(52, 0, between(0, 0.34, share)) - 14 * Math.sin(Math.PI * between(0.3, 0.75, share)),
       mix(0.3, 1, between(0, 0.18, share)),

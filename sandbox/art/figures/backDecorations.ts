@@ -9,11 +9,11 @@ import { type Colors, readLimbs } from "./notation";
 interface Design {
   colors: Colors;
   half: string;
-  /** Something that hangs behind each half and swings. */
+  /** Something that hangs behind each half of the decoration and swings. */
   trail?: [x: number, y: number, drawing: string];
-  /** The part that joins the halves. */
+  /** The part that joins the decoration's halves. */
   middle: string;
-  /** Colour of the light behind it. */
+  /** Colour of the light behind the decoration. */
   light?: string;
   /** Degrees by which the halves move while the character stands. */
   swing?: number;

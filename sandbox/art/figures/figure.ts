@@ -22,7 +22,7 @@ export interface Image {
 export interface Part {
   /** Name of the slot, which is also the name of the bone that carries it. */
   slot: string;
-  /** Missing in slots to which the client attaches its own objects. */
+  /** The part's picture. Missing in slots to which the client attaches its own objects. */
   image?: Image;
   /** Opacity at rest. Parts with 0 are only visible in some animations. */
   alpha: number;
@@ -30,9 +30,9 @@ export interface Part {
 
 /** An animated drawing: a character that looks to the right, or an effect. y points down, angles turn clockwise. */
 export interface Figure {
-  /** Parents come before their children. */
+  /** The bones; parents come before their children. */
   bones: Bone[];
-  /** In drawing order, back to front. */
+  /** The parts in drawing order, back to front. */
   parts: Part[];
   /** Alternative pictures, by skin and slot. */
   skins: Record<string, Record<string, Image>>;
@@ -43,7 +43,10 @@ export interface Figure {
   density: number;
 }
 
-/** Drawn larger than shown: the client scales heroes to 0.35 in battle and 0.7 in windows. */
+/**
+ * Scale at which characters are drawn. It is larger than shown: the client scales heroes to 0.35 in battle and 0.7 in
+ * windows.
+ */
 export const PUPPET_SCALE = 2.4;
 
 /** Creates a character from its limbs. The feet are at (0, 0). */
@@ -73,7 +76,8 @@ export function figure(
     skins: mapValues({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
       mapValues(slots, (drawing) => image(drawing)),
     ),
-    // Computed when first needed, because simulating the springs is slow and portraits don't need animations.
+    // The animations are computed when first needed, because simulating the springs is slow and portraits don't need
+    // them.
     get animations() {
       return mapValues(motions, own);
     },

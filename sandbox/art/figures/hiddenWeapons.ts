@@ -5,11 +5,11 @@ import { readLimbs } from "./notation";
 
 interface Design {
   drawing: string;
-  /** Colour of the halo. */
+  /** Colour of the halo around the weapon. */
   light: string;
   /** Something that hangs from a point of the weapon and swings. */
   hangs?: [x: number, y: number, drawing: string];
-  /** Small things that float around it. */
+  /** Small things that float around the weapon. */
   motes?: string;
   spins?: boolean;
 }
@@ -154,7 +154,7 @@ const HIDDEN_WEAPONS = {
   },
 } satisfies Record<string, Design>;
 
-/** More pixels than for other figures, because their window shows them enlarged. */
+/** Hidden weapons are drawn with more pixels than other figures, because their window shows them enlarged. */
 const DENSITY = 5 / 3;
 
 export type HiddenWeaponKind = keyof typeof HIDDEN_WEAPONS;

@@ -21,14 +21,14 @@ const SCARF = {
     C-62 22 -42 14 -2 9Z`,
 };
 
-/** Long hair for women, beside and behind the face. For hairstyles that would hide it. */
+/** Long hair beside and behind the face, for women whose hairstyle was drawn for men. */
 const TRESSES = `
     tresses: head -14 -176 0
       shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`;
 
 interface Human {
   style: HeadStyle;
-  /** By default the hairstyle decides. */
+  /** Whether the person is a woman; by default the hairstyle decides. */
   isWoman?: boolean;
   weapon: WeaponKind;
   colors: Colors;
@@ -110,7 +110,7 @@ export interface Hero {
   style?: HeadStyle;
   isWoman?: boolean;
   weapon?: WeaponKind;
-  /** From 1 to 12. */
+  /** Rarity of the hero, from 1 to 12. */
   rarity?: number;
   /** Additional limbs behind and in front of all others. */
   behind?: string;

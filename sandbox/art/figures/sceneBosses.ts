@@ -116,7 +116,7 @@ const TUSKER_HEAD = `
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
 const TREES = 320;
-/** How much the landscape on its back is higher than the monster's head. */
+/** Height of the landscape on a giant monster's back above the monster's head. */
 const GROWN = 130;
 /** The trees and buildings on a monster's back, as one part that sways with a delay. */
 const grown = (x: number, y: number, ...things: string[]): Limb => ({
@@ -304,7 +304,10 @@ const lights = aroundHorns(
 export type SceneBossKind = keyof typeof CARRIERS | "lampram";
 export const SCENE_BOSSES = [...Object.keys(CARRIERS), "lampram"] as SceneBossKind[];
 
-/** Scale, and pixels per unit. Fewer pixels than for other figures, because they are only seen from far away. */
+/**
+ * Scale of the giant monsters, and their pixels per unit: fewer than for other figures, because they are only seen from
+ * far away.
+ */
 const LOOK = { size: 0.5, density: 1.1 };
 const MOVES = bodyMotions(["breathe", "gallop", "ram"]);
 

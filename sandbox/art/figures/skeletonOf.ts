@@ -92,7 +92,7 @@ function whitened(svg: string): { svg: string; color?: string } {
   const [color, other] = new Set(paints.map(([, paint]) => paint));
   if (other || !/^#\w{6}$/.test(color)) return { svg };
   const digits = color.slice(1);
-  // Gradient ids contain their colour, so they are replaced too.
+  // The ids of gradients contain the colour, so it is replaced there too.
   return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
 }
 

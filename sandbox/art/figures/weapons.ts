@@ -4,11 +4,11 @@ import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./notation";
 
 export interface Weapon {
-  /** Degrees from vertical. */
+  /** Angle of the weapon in degrees from vertical. */
   angle: number;
   attack: Exclude<Trail, "gust">;
   trail?: Trail;
-  /** Drawn upwards from the hand. */
+  /** The weapon itself, drawn upwards from the hand. */
   drawing: string;
   limbs?: string;
 }

@@ -11,7 +11,7 @@ import { crane, lantern, pine } from "./props";
 const WIDTH = 720;
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8"];
 
-/** Each spectator in two moods, drawn once. */
+/** Drawings of the spectators, each in two moods. A spectator is drawn only once. */
 const people = (() => {
   const drawn = new Map<string, string>();
   const glad = (figure: Figure): Figure => ({
@@ -31,7 +31,7 @@ const people = (() => {
 const pennon = (color: string) =>
   `${line("M0 0V-88", COLOR.ink, 7)}${line("M0 0V-88", "#C98A4A", 3.4)}<path d="M1 -88L46 -80L34 -68L46 -54L1 -50Z" ${paint(color, COLOR.ink, 3)}/>`;
 
-/** A hero whose flags would hide the other spectators. */
+/** The one hero who isn't among the spectators, because the flags on his back would hide the others. */
 const CHAMPION = "desheng";
 
 /** A row of spectators, whose feet are hidden by the wall in front. Some jump, some wave a flag. */

@@ -37,7 +37,7 @@ export interface Mood {
   isOpen?: boolean;
   /** Whether there is no grass. */
   bare?: boolean;
-  /** Drawn in front of the nearest layer. */
+  /** Things drawn in front of the nearest layer. */
   foreground?: string;
   /** Replaces the grass in front of the nearest layer. */
   floor?: string;

@@ -136,7 +136,7 @@ export function bed() {
   ].join("");
 }
 
-// Buildings
+// Functions that draw the garden's buildings
 
 const WHEEL = 84;
 const spokeAt = (degrees: number, far: number) => {
@@ -237,7 +237,7 @@ export const BASKET = `
   rod #E2B96E 9 M-107 -151L-11 -151`;
 const basket = place(59, 66, draw(BASKET));
 
-// The landscape
+// Functions that draw the garden's landscape
 
 type Rim = (x: number) => number;
 
@@ -251,7 +251,7 @@ const below =
     rim(x) + by;
 const along = (rim: Rim, by = 0) => times(37, (i) => `${i * 20} ${(rim(i * 20) + by).toFixed(1)}`);
 
-/** The edges of the three terraces. */
+/** The front edges of the garden's three terraces, as functions that return y for each x. */
 const EDGES = [wave(502, 30, 400), wave(712, 32, 330), wave(934, 30, 420)];
 
 const tuft = (x: number, y: number, height: number) =>

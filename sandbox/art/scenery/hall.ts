@@ -48,7 +48,7 @@ export const hallView = scene(HEIGHT.view, () => {
     gradientShape(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
-    // Low enough for a window on a small screen to hide the lamp completely, and not only half of it.
+    // The lamp hangs low enough for a window on a small screen to hide it completely, and not only half of it.
     line(`M62 ${BEAM + 44}V${BEAM + 100}`, "#7E4F30", 2.5),
     `<g opacity=".8">${scaled(62, BEAM + 98, 1.1, lamp())}</g>`,
   ];

@@ -75,14 +75,14 @@ const wareCase = () => {
   ];
 };
 
-/** Only the shelves, which shops with different shopkeepers share. */
+/** A picture of a shop's shelves alone, which shops with different shopkeepers share. */
 export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
 
-/** Only the part above the shelves. */
+/** A picture of the upper part of a shop alone, with the shopkeeper behind the counter. */
 export const shopHead = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, COUNTER + 16, () => head(keeper).join(""), 1.5);
 
-/** A complete shop. */
+/** A picture of a complete shop. */
 export const shopFront = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, HEIGHT, () => [...wareCase(), ...head(keeper)].join(""), 1.5);
 

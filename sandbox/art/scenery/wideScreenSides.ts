@@ -15,7 +15,7 @@ const NEAR = { color: "#1D3745", haze: "#2F5360" };
 const WOOD = pine("#12303A", "#1F4A52");
 const WARM = { wall: "#8A3E30", roof: "#1E3947" };
 
-/** The sky. It is brightest behind the game. */
+/** The evening sky, which is brightest behind the game. */
 const sky = () => [
   gradientShape(`M0 0H${SIDE}V${HEIGHT}H0Z`, {
     0: "#101E2C",
@@ -38,7 +38,7 @@ const cloud = (strength: number) => gradientShape(CLOUD, { 0: `#B9C9BE/${strengt
 const shore = (d: string) =>
   gradientShape(`${d}V${HEIGHT}H0Z`, { 0: "#2A4F50", 30: "#1A3540", 100: "#0F1E29" });
 
-/** One side: a monastery on a rock, and lamps along the path up to it. */
+/** The landscape on one side of the game: a monastery on a rock, and lamps along the path up to it. */
 function monasterySide() {
   const way = times(14, (i) => {
     const [x, y, size] = [
@@ -70,7 +70,7 @@ function monasterySide() {
   ].flat();
 }
 
-/** The other side: a waterfall, a lake, and a house with light in its windows. */
+/** The landscape on the other side of the game: a waterfall, a lake, and a house with light in its windows. */
 function waterfallSide() {
   const water = (y: number, x: number, half: number) => `M${x - half} ${y}h${2 * half}`;
   const ripples = parseRows("420 1010 70, 396 1034 46, 430 1058 60, 408 1082 30, 690 1040 40, 800 1070 50");

@@ -18,7 +18,7 @@ export type Material = keyof typeof MATERIAL;
 
 /** The game's icon names, each with the name of the drawing in the set and its colours. */
 const ICONS = {
-  // equipment
+  // Icons of equipment
   sword: "broadsword steel",
   armor: "breastplate steel",
   robe: "kimono paper",
@@ -29,7 +29,7 @@ const ICONS = {
   bracelet: "prayer-beads gold",
   jadePendant: "gem-pendant jade",
   seal: "wax-seal cinnabar",
-  // weapons
+  // Icons of weapons
   sabre: "curvy-knife steel",
   spear: "stone-spear steel",
   staff: "bo gold",
@@ -40,7 +40,7 @@ const ICONS = {
   hiddenWeapon: "flying-shuriken steel",
   throwingKnife: "thrown-daggers steel",
   needle: "needle-drill steel",
-  // currencies
+  // Icons of currencies
   coins: "two-coins gold",
   sycee: "sycee gold",
   ticket: "ticket paper",
@@ -73,7 +73,7 @@ const ICONS = {
   blessingLantern: "asian-lantern cinnabar",
   bossToken: "tally cinnabar",
   warrant: "stone-tablet gold",
-  // attributes
+  // Icons of attributes
   power: "crossed-swords gold",
   attack: "crossed-swords steel",
   health: "hearts cinnabar",
@@ -88,7 +88,7 @@ const ICONS = {
   lifesteal: "blood-drop cinnabar",
   innerForce: "flame-spin violet",
   experience: "upgrade jade",
-  // items in the bag
+  // Icons of items in the bag
   scroll: "tied-scroll paper",
   manual: "secret-book paper",
   page: "scroll-unfurled paper",
@@ -152,7 +152,7 @@ const ICONS = {
   carp: "circling-fish cinnabar",
   bait: "earth-worm cinnabar",
   net: "fishing-net paper",
-  // skills
+  // Icons of skills
   fireball: "burning-meteor cinnabar",
   icicle: "ice-spear water",
   gust: "wind-slap jade",
@@ -181,7 +181,7 @@ const ICONS = {
   dragon: "spiked-dragon-head jade",
   cloud: "fluffy-cloud steel",
   monkey: "monkey gold",
-  // buttons of features
+  // Icons on the buttons of features
   city: "pagoda paper",
   hero: "swordman paper",
   furnace: "anvil paper",
@@ -238,7 +238,7 @@ const ICONS = {
   share: "share jade",
   service: "discussion paper",
   help: "help paper",
-  // symbols
+  // Symbols
   up: "upgrade gold",
   auto: "cycle jade",
   swap: "trade jade",

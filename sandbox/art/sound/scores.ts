@@ -8,7 +8,7 @@ import type { InstrumentName } from "./orchestra";
 export type Strain = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
-  /** Seconds per symbol. */
+  /** Seconds that each symbol of the score lasts. */
   pace: number;
   /** Indexes of the symbols in a bar that are beats; by default every second one. */
   beats?: readonly number[];
@@ -184,7 +184,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // A calm section.
+      // A calm section of the music.
       flute: `12 - - - 10 - 12 - | 9 - - - - - . . | 11 - - - 9 - 11 - | 8 - - - - - . .
         12 - - - 13 - 15 - | 14 - - - 12 - - - | 11 - 13 - 11 - 9 - | 8 - - - - - . .`,
       bells: `. . . . . . . . | . . . . 12 - 14 - | . . . . . . . . | . . . . 11 - 13 -
@@ -206,7 +206,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // A rising section that leads back to the beginning.
+      // A rising section that leads back to the beginning of the music.
       fiddle: "6 - - 8 - - 9 - | 8 - - 9 - - 11 - | 9 - - 11 - - 13 - | 11 - - 9 - 11 9 -",
       bass: "-4 . . -4 . . -4 . | ".repeat(4),
       blocks: "11 . . . . . . . | 11 . . 11 . . . . | 11 . . 11 . . 13 . | 11 . 11 . 13 . 13 13",

@@ -140,7 +140,7 @@ export type MaterialName = keyof typeof MATERIALS;
 /** A material, and the notes played when the skill is cast. Without notes only the hits have a sound. */
 export type SkillSound = [material: MaterialName, ...steps: number[]];
 
-/** In decibels relative to the maximum of a sound file. */
+/** Loudness of skill sounds, in decibels relative to the maximum of a sound file. */
 export const LOUDNESS = { usual: -17, faint: -23 };
 
 /** Mixes tones into a recording. `semitones` raises the pitch by playing it faster. */

@@ -56,7 +56,7 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
 export class Transaction {
   /** The players and realms whose stored state was used. */
   readonly owners = new Set<Owner>();
-  /** Those of them that were brought up to date. */
+  /** Those of the `owners` that were brought up to date. */
   readonly upToDate = new Set<Owner>();
   /** The records that have changed. Complete after `hasChanged`. */
   readonly changed = new Set<object>();

@@ -53,8 +53,8 @@ function answering(rule: (player: Player) => unknown, more: Rules = {}) {
 const silenced = () => vi.spyOn(console, "error").mockImplementation(() => {});
 afterEach(() => vi.restoreAllMocks());
 
-describe("a transaction", () => {
-  test("sends the rule's pushes first, then changed values, the reply, and the pushes that were queued for after it", () => {
+describe("transactions", () => {
+  test("a transaction sends the rule's pushes first, then changed values, the reply, and the pushes that were queued for after the reply", () => {
     const { hero, ask } = answering((player) => {
       showReward(
         player,
@@ -102,7 +102,7 @@ describe("a transaction", () => {
     ],
     ["a bigint in stored state", note(5n), "BigInt"],
     ["NaN in stored state", note(Number.NaN), "can't be stored"],
-  ])("changes nothing for any player after %s", (_case, end, error) => {
+  ])("a transaction changes nothing for any player after %s", (_case, end, error) => {
     silenced();
     const { world, hero, ask } = answering((player) => {
       for (const somebody of [player, other.player])
@@ -119,7 +119,7 @@ describe("a transaction", () => {
     expect([...hero.heard, ...other.heard]).toEqual([]);
   });
 
-  test("is also rolled back for players who were only involved through somebody's attributes, and for what they caught up with", () => {
+  test("a failed transaction is also rolled back for players who were only involved through somebody's attributes, and for what they caught up with", () => {
     const { world, hero, ask } = answering((player) => power(player) && refuse("ParamError"), {
       alarms: { tea: note("tea") },
       attributes: ({ realm }) => realm.players.flatMap((one) => (one.isBot ? [] : diary(one).lines && [])),
@@ -134,7 +134,7 @@ describe("a transaction", () => {
     expect(JSON.stringify(friend.player.record)).toBe(before);
   });
 
-  test("adds fields that an older version didn't store, also after a refused request", () => {
+  test("a transaction adds fields that an older version didn't store, also after a refused request", () => {
     const { hero, ask } = answering((player) => diary(player).lines.push("x") && refuse("ParamError"));
     hero.player.record.features.diary = {};
     expect(ask).toThrow("ParamError");
@@ -178,11 +178,11 @@ describe("several features", () => {
     ["Heartbeat", { Heartbeat: () => undefined }],
     ["alarms.tea", { alarms: { tea() {} } }],
     ["goals.Task", { goals: { Task: () => [] } }],
-  ])("the start fails if two features define %s", (what, rules) => {
+  ])("the server doesn't start if two features define %s", (what, rules) => {
     expect(() => new TestWorld({ Mill: rules, Forge: rules })).toThrow(`Mill and Forge both define ${what}`);
   });
 
-  test("their login data is merged by key; features may override the core, but not each other", () => {
+  test("the login data of all features is merged by key; features may override the core, but not each other", () => {
     const owning = (id: number): Rules => ({
       Login_PlayerData: () => ({ role: { id: 2, roleData: { [id]: { id, level: 1, exp: 0 } } } }),
     });
@@ -196,7 +196,7 @@ describe("several features", () => {
   });
 });
 
-describe("time", () => {
+describe("alarms, days and dates", () => {
   const clockwork: Rules = {
     newPlayer: note("born"),
     newDay: note("day"),

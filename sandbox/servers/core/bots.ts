@@ -24,7 +24,7 @@ const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
 /** The highest chapter that a real player had reached by playing, as of the start of one of their days. */
 const rivalry = realmMemory("core.rivals", () => ({ chapter: 0 }));
-/** An older version's record of this. It also counted ready-made test players, so it is recounted. */
+/** The same chapter as recorded by an older version. That also counted ready-made test players, so it is recounted. */
 const OLD_RIVALRY = "core.rivalry";
 const growth = memory("core.fellow", () => ({ chapter: 0 }));
 

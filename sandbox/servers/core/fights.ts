@@ -58,7 +58,7 @@ export function checkFight(
   state.until = until;
 }
 
-/** Gives a test player who starts in a late chapter time for reporting fights at once. */
+/** Lets a test player who starts in a late chapter report fights at once, as if time had passed since the last one. */
 export function restFromFights(player: Player) {
   fought(player).until = player.now() - MAX_FIGHT_MS;
 }

@@ -10,7 +10,7 @@ type ProgressRecord = Required<Records["PRecord_Info"]>;
 
 /** Progress of a group of goals since its last restart. */
 interface Round {
-  /** Counters at the restart: they are subtracted. */
+  /** Values of the counters at the restart, which are subtracted from the current ones. */
   before: Counters;
   /** When goals were reached, in seconds since 1970, by record id. A reached goal stays reached. */
   reached: Partial<Record<number, number>>;

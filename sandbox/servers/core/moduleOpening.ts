@@ -10,7 +10,7 @@ type Kind = keyof typeof ModuleOpenConditionType;
 /** Conditions as they appear in rows of several tables. */
 export interface Conditions {
   condition?: readonly { type: number; val?: number; value?: number }[];
-  /** 2, 0 or undefined: one fulfilled condition is enough. Otherwise all are required. */
+  /** How many conditions must be fulfilled. 2, 0 or undefined: one is enough. Otherwise all. */
   openType?: number;
 }
 

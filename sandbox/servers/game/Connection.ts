@@ -49,7 +49,7 @@ export class Connection {
     }
   }
 
-  /** The client has received the packet with this mark. */
+  /** Called when the client has received the packet with this mark. */
   acknowledge(mark: number) {
     this.session?.acknowledge(mark);
   }

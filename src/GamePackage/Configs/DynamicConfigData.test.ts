@@ -6,7 +6,7 @@ afterEach(() => {
   globalThis.tempDesc = undefined;
 });
 
-test("members return the table of their name, or the one that they are an alias of", () => {
+test("each member of `DynamicConfigData` returns the table of its name, or the table that it is an alias of", () => {
   const tables = { t_item: {}, t_ChapterWarOrder: {}, t_ChapterWarOrder2: {}, t_PrayLotteryTask: {} };
   useTables(tables);
   expect(DynamicConfigData.t_item).toBe(tables.t_item);

@@ -28,7 +28,7 @@ export const swing = (color: string, radius: number, thickness = radius * 0.26, 
     [1, { turn: -4 * way, alpha: 0 }],
   );
 
-/** A straight cut that opens and closes. */
+/** The line of light that a straight cut leaves: it opens and closes. */
 export const cut = (color: string, length: number, degrees: number, width = length / 14) =>
   put(
     moving(
@@ -78,7 +78,7 @@ const closeQuarters = {
 } as const;
 
 export const CAREER_SKILLS = {
-  // No arc here, because the hero's figure draws the one of its own blade.
+  // Draws no arc of light here, because the hero's figure draws the one of its own blade.
   sword: { ...closeQuarters, boom: impact(HUE.gold, 96), voice: ["steel"] },
   sabre: {
     ...closeQuarters,

@@ -26,16 +26,16 @@ export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => 
 
 export const still = (drawing: string) => loop(1, put(drawing));
 
-/** `count` moments at even intervals. */
+/** Returns `count` moments at even intervals. */
 export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
 
 const EASES = {
   even: (share: number) => share,
-  /** Accelerates, like a falling object. */
+  /** Easing that accelerates, like a falling object. */
   fall: (share: number) => share * share,
-  /** Slows down, like a thrown object. */
+  /** Easing that slows down, like a thrown object. */
   settle: easeOut,
-  /** Overshoots the end slightly and returns. */
+  /** Easing that overshoots the end slightly and returns. */
   pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
 };
 
@@ -70,7 +70,7 @@ type Stuff = Light[] | string;
 const lightsOf = (stuff: Stuff): Light[] =>
   typeof stuff === "string" ? [{ drawing: stuff, at: () => ({}) }] : stuff;
 
-/** Moves several things together along a path. */
+/** Moves lights or a drawing along a path. */
 export const alongPath = (stuff: Stuff, way: Way): Light[] =>
   lightsOf(stuff).map(({ drawing, at }) => ({
     drawing,
@@ -89,17 +89,17 @@ export const alongPath = (stuff: Stuff, way: Way): Light[] =>
     },
   }));
 
-/** Moves things through a list of poses. */
+/** Moves lights or a drawing through a list of poses. */
 export const moving = (stuff: Stuff, ...poses: Pose[]) => alongPath(stuff, glide(poses));
 
-/** Places things in a single pose. */
+/** Places lights or a drawing in a single pose, without movement. */
 export const put = (stuff: Stuff, moment: Moment = {}) => alongPath(stuff, () => moment);
 
-/** Fades in at the beginning and out at the end. */
+/** Makes lights or a drawing fade in at the beginning and out at the end. */
 export const fading = (stuff: Stuff, edge = 0.2) =>
   moving(stuff, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
 
-/** Pops up, stays, and grows while it fades. */
+/** Makes lights or a drawing pop up, stay, and grow while they fade. */
 export const appearing = (stuff: Stuff) =>
   moving(
     stuff,
@@ -109,7 +109,7 @@ export const appearing = (stuff: Stuff) =>
     [1, { scale: 1.3, alpha: 0 }],
   );
 
-/** Shoots up from the ground, stays, and sinks back. */
+/** Makes lights or a drawing shoot up from the ground, stay, and sink back. */
 export const sprouting = (stuff: Stuff) =>
   moving(
     stuff,
@@ -129,7 +129,7 @@ export const spinning = (stuff: Stuff, degrees = 360) =>
 export const bobbing = (stuff: Stuff, height: number, rounds = 1) =>
   alongPath(stuff, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
 
-/** Shrinks and grows vertically by a share, like beating wings or flickering flames. */
+/** Makes lights or a drawing shrink and grow vertically by a share, like beating wings or flickering flames. */
 export const beating = (stuff: Stuff, depth: number, rounds = 1) =>
   alongPath(stuff, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
 
@@ -139,14 +139,14 @@ interface Throw {
   /** Direction and width of the fan in degrees; -90 is up. */
   towards?: number;
   fan?: number;
-  /** How far the pieces have sunk at the end. */
+  /** How far the flying pieces have sunk at the end. */
   sink?: number;
-  /** Rotation in degrees. By default pieces point in their direction of flight. */
+  /** Rotation of the pieces in degrees. By default they point in their direction of flight. */
   spin?: number;
   seed?: number;
 }
 
-/** Pieces that fly apart. */
+/** Copies of a drawing that fly apart, as in an explosion. */
 export function explode(
   drawing: string,
   { count = 7, reach = 90, towards = -90, fan = 360, sink = 40, spin, seed = 1 }: Throw = {},
@@ -172,7 +172,7 @@ export function explode(
   });
 }
 
-/** Things that circle on a flat ring, smaller and paler at its far side. */
+/** Copies of a drawing that circle on a flat ring, smaller and paler at its far side. */
 export const orbit = (drawing: string, count: number, width: number, height: number, rounds = 1): Light[] =>
   times(count, (i) => ({
     drawing,
@@ -184,7 +184,7 @@ export const orbit = (drawing: string, count: number, width: number, height: num
     },
   }));
 
-/** Things that continuously float up from (0, 0); with a negative height they sink. */
+/** Copies of a drawing that continuously float up from (0, 0); with a negative height they sink. */
 export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
   const chance = seededRandom(count + width);
   return times(count, (i) => {
@@ -195,7 +195,7 @@ export function drift(drawing: string, count: number, width: number, height: num
       at: (share) => {
         const own = (share + start) % 1;
         const sway = 8 * Math.sin(FULL_TURN * (own + start));
-        // Invisible while they jump back to the start.
+        // Each copy is invisible while it jumps back to its start.
         const alpha = Math.min(1, swell(own) * 2.5 - 0.7);
         return { x: x + sway + wind * (own - 0.5), y: -height * own, scale: grown, alpha };
       },
@@ -203,6 +203,6 @@ export function drift(drawing: string, count: number, width: number, height: num
   });
 }
 
-/** Positions spread over a width, in an irregular order. */
+/** Returns positions spread over a width, in an irregular order. */
 export const spread = (count: number, width: number) =>
   times(count, (i) => Math.round((((i * 0.618 + 0.3) % 1) - 0.5) * width));

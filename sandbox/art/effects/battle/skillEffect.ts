@@ -27,14 +27,14 @@ export interface SkillEffect {
    * splash damage.
    */
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
-  /** Shown at the caster's feet. */
+  /** Effect shown at the caster's feet when the skill is cast. */
   cast?: EffectAnimation;
   /** Offset of the cast effect from the caster's feet: forwards and up. A summoned creature appears there. */
   castAt?: [ahead: number, above: number];
   /** Effects in front of the fighters and behind them. */
   strike?: EffectAnimation;
   ground?: EffectAnimation;
-  /** Shown where a hit lands. */
+  /** Effect shown where a hit lands. */
   boom?: EffectAnimation;
   /** Seconds from the cast to each hit, or to each projectile if there are several. */
   blows?: number[];

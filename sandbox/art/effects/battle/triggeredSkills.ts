@@ -136,7 +136,7 @@ export const TRIGGERED_SKILLS = {
   },
   sealBolt: {
     place: "feet",
-    // Later than the thunderclap, whose own lightning comes first.
+    // The hit lands later than the thunderclap, whose own lightning comes first.
     blows: [0.75],
     strike: playOnce(
       [0.4, 0.75, put(appearing(seal(HUE.thunder, 90)), { y: -225, scale: [1, 0.35] })],

@@ -25,9 +25,9 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   private readonly enjoy = throttleEffect(() => this.ui.stone.play("fed"));
 
   abstract getModel(): MountBaseModel;
-  /** Red-dot key for a level-up that the player can afford. */
+  /** Red-dot key that is lit while the player can afford to raise the companions' level. */
   protected abstract get levelRedKey(): RedKey;
-  /** Red-dot key for wearing none. It isn't lit while a senior one is worn. */
+  /** Red-dot key that is lit while the player wears no companion, neither an ordinary nor a senior one. */
   protected abstract get wearRedKey(): RedKey;
   /** Returns a text that says at which level the special attribute grows next. */
   protected abstract traitNote(level: number): string;
@@ -76,7 +76,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     this.hold?.stop();
   }
 
-  /** Feeds once, and returns whether feeding can continue. */
+  /** Feeds the companions once, and returns whether feeding can continue. */
   protected feed(auto?: boolean) {
     const model = this.getModel();
     if (!hasEnoughItems(model.getitemId(), 1, true) || !model.canFeed(auto)) return false;
@@ -97,7 +97,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     return this.items[this.curSelectIndex];
   }
 
-  /** Index of the first one that isn't unlocked yet. */
+  /** Index of the first companion that isn't unlocked yet. */
   private get nextIndex() {
     return this.items.findIndex(({ lock }) => lock > this.getModel().level);
   }
@@ -109,7 +109,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const nextLevel = isAtLastLevel ? level : level + 1;
     // Plays the feeding effect. A new level has a pop-up of its own instead.
     if (level === this.shown.level && exp > this.shown.exp) this.enjoy();
-    // Shows what the new level has unlocked, so that the player can wear it.
+    // Selects the companion that the new level has unlocked, so that the player can wear it.
     const gained = this.items.findIndex(({ lock }) => lock === level);
     if (this.shown.level > 0 && level > this.shown.level && gained >= 0) this.curSelectIndex = gained;
     this.shown = { level, exp };

@@ -5,11 +5,16 @@ import { playEffect } from "../UI/effects";
 import { attributeText } from "./companionParts";
 import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 
-/** Compares the new level with the previous one. After it has closed, it presents what the new level has unlocked. */
+/**
+ * Compares the companions' new level with the previous one. After the pop-up has closed, it presents the companion that
+ * the new level has unlocked.
+ */
 export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
   /** `level` is the previous level, before the increase. */
   declare _args: { level: number };
-  /** On this layer, so that the companions' window stays visible behind it: of two pop-ups only one is shown. */
+  /**
+   * The alert layer keeps the companions' window visible behind this pop-up. Of two ordinary pop-ups only one is shown.
+   */
   override _rootDepth = LayerDepth.AlertWindow;
 
   abstract getModel(): MountBaseModel;
@@ -33,7 +38,7 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
         row.ui.txt_effect.text = attributeText(attribute);
       });
 
-    // Shows the best one from before, because the newly unlocked one is only presented afterwards.
+    // Shows the best companion unlocked earlier, because the newly unlocked one is only presented afterwards.
     const best = model.listOf(CompanionTier.Ordinary).findLast(({ lock }) => lock <= level);
     ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
     playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);
@@ -43,7 +48,8 @@ export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsSt
   override _exit() {
     const model = this.getModel();
     const unlocked = model.listOf(CompanionTier.Ordinary).find(({ lock }) => lock === this._args.level + 1);
-    // Waits a frame: a restart closes this pop-up too, and must then remove the presentation with it.
+    // Presents the new companion one frame later: a restart of the game closes this pop-up too, and must then cancel
+    // the presentation.
     if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }
 }

@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-/** Places with their own scale and position of a companion's figure. */
+/** Where a companion's figure is shown. Each place has its own scale and position for the figure. */
 export enum BackModelPosType {
   ui = 1,
   mainUi = 2,
@@ -74,19 +74,19 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   abstract getModelId(): number;
   /** Returns the beginning of the red-dot keys. */
   abstract getRedType(): CompanionRed;
-  /** Presents a new companion. */
+  /** Shows the player a new companion. */
   abstract setShowReward(id: number, reward: RewardEntry): void;
-  /** Puts a companion on, or takes the worn one off if there is no id. */
+  /** Lets a hero wear a companion, or takes the worn one off if there is no id. */
   abstract reqEquip(roleId: number, id?: number | null, callback?: () => void): void;
   abstract reqLevelUp(auto?: boolean): void;
-  /** Buys a star. The first star unlocks the companion. */
+  /** Buys a senior companion's next star. The first star unlocks the companion. */
   abstract reqStarUpSenior(id: number, callback?: () => void): void;
   protected abstract get feedMessage(): `${"Mount" | "HiddenWeapons" | "Back"}_LevelUp`;
   protected abstract updateRedKeys(): void;
   /** Called when the player's amount of an item that this kind needs has changed. */
   protected abstract costChanged(isForStar: boolean): void;
 
-  /** Returns scale, x and y of the figure; empty if the table has none. */
+  /** Returns scale, x and y of a companion's figure in this place; empty if the table has none. */
   getModelPosConfig(id: number, place: BackModelPosType): readonly number[] {
     return this.getModelConfigs()[id]?.[`scaleAndPos${place}`] ?? [];
   }
@@ -160,13 +160,13 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.wearRecord[1];
   }
 
-  /** Table row of the worn companion's star level; undefined for an ordinary one. */
+  /** Table row of the worn senior companion's star level; undefined for an ordinary companion. */
   get wornStarRow() {
     const [worn] = Object.values(this.equipData);
     return worn && this.senior[worn.id] && this.starRow(worn.id);
   }
 
-  /** Returns the star level; 0 if it isn't owned. */
+  /** Returns a senior companion's star level; 0 if the player doesn't own it. */
   starOf(id: number) {
     return this.senior[id]?.star ?? 0;
   }
@@ -175,7 +175,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.getSeniorAttrConfigs()[id]?.[star];
   }
 
-  /** Returns the cost of the next star; undefined at the last one. */
+  /** Returns the cost of a senior companion's next star; undefined if it has all stars. */
   starCost(id: number) {
     return this.starRow(id, this.starOf(id) + 1)?.itemId[0];
   }

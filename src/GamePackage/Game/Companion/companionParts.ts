@@ -87,7 +87,8 @@ export class SeniorFacts extends binderOf("HiddenWeapons/SeniorFacts") {
   }
 
   /**
-   * Shows the data and returns the table row of this star level; for one that isn't owned, the row of the first star.
+   * Shows a companion's attributes and skill. Returns its table row for this star level, or for the first star if the
+   * player doesn't own it.
    */
   setData(model: MountBaseModel, id: number, star: number) {
     const { ui } = this;

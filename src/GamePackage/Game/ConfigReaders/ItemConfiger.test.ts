@@ -67,7 +67,7 @@ test("a code without a table row has quality 1, an empty name, and the code as i
   expect(ItemConfiger.getEquipItemIconByCode(202)).toBe("Icon/item/202.png");
 });
 
-test("rows of heroes, pets and skills are found by their item; the last one counts", () => {
+test("the rows of heroes, pets and skills are found by their item's code; if several match, the last one is used", () => {
   expect(ItemConfiger.getPetInfoByItemCode("30001")).toMatchObject({ name: "second" });
   expect(ItemConfiger.getPetInfoByItemCode(30002)).toBeUndefined();
   expect(ItemConfiger.getHeroInfoByItemCode(40001)).toMatchObject({ name: "hero" });

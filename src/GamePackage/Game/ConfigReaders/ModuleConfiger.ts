@@ -12,7 +12,7 @@ export interface OpenCondition {
 
 /** Reads the unlock conditions of the modules. */
 export class ModuleConfiger {
-  /** The whole table, once `getAllConfig` was called. */
+  /** All rows of `t_module`, once `getAllConfig` was called. */
   static dict: Table<"t_module"> = {};
 
   static getAllConfig() {

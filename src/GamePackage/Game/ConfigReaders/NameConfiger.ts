@@ -3,7 +3,7 @@ import { NickNameLib } from "../../Configs/NickNameLib";
 
 /** Generates random names for new players. Returns an empty name if the pattern's word lists are missing. */
 export class NameConfiger {
-  /** Returns male in one of four cases. */
+  /** Returns a random sex: male in one of four cases, otherwise female. */
   static randomSex() {
     return oneOf([SexType.Male, SexType.Female, SexType.Female, SexType.Female]);
   }

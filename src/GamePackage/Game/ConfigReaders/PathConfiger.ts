@@ -4,12 +4,12 @@ type Name = string | number;
 
 /** Returns the paths of pictures, by quality, slot or icon name. */
 export class PathConfiger {
-  /** `size` is "S" for small cells. */
+  /** Returns the frame around an item. `size` is "S" for small cells. */
   static getItemFrame(quality: number, size = "") {
     return `Icon/itemFrame/itemFrame${size}_${quality}.png`;
   }
 
-  /** All sizes use the same frame; quality 0 is the empty frame. */
+  /** Returns the frame around a piece of equipment. All sizes use the same one; quality 0 is the empty frame. */
   static getEquipItemFrame(quality: number, _size = "") {
     return `Icon/equipItemFrame/colorBg${quality}.png`;
   }
@@ -68,7 +68,7 @@ export class PathConfiger {
     return `Icon/recharge/recharge${icon}.png`;
   }
 
-  /** `file` includes the extension. */
+  /** Returns a background image. `file` is its file name with the extension. */
   static getBg(file: string) {
     return `Bg/${file}`;
   }

@@ -57,7 +57,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private lastCell = Number.NaN;
   /** Time of the last blow on each cell. */
   private readonly blows = new Map<number, number>();
-  /** Number of animations that haven't finished. */
+  /** Number of animations that are still running. */
   private pending = 0;
   /** The visible part to which the ground will scroll next. */
   private next?: { depth: number; ground: Ground };

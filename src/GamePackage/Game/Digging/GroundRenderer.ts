@@ -51,14 +51,14 @@ export const cellsBeside = (cell: number) => [
 
 /** Draws a digging ground. Only changed cells are drawn again. */
 export class GroundRenderer {
-  /** The top visible row; while scrolling, the one that will be at the top. */
+  /** Depth of the top visible row; while the ground scrolls, that of the row that will be at the top. */
   top = 0;
   isRolling = false;
   private readonly records = new Map<number, Cell>();
   private readonly parts = new Map<number, UIComponent>();
   private readonly floors = new Map<number, UIObject>();
   private readonly shades = new Map<number, UIObject>();
-  /** The row at the upper edge of the layers. */
+  /** Depth of the row that is drawn at the upper edge of the layers. */
   private base = 0;
 
   constructor(
@@ -93,7 +93,7 @@ export class GroundRenderer {
     this.add(depth, ground);
   }
 
-  /** Adds the cells that aren't drawn yet. */
+  /** Draws the cells of this part of the ground that aren't on the screen yet. */
   add(depth: number, ground: Ground) {
     const fresh = ground.flatMap((record, place) => {
       const cell = depth * GROUND_COLUMNS + place;
@@ -117,7 +117,7 @@ export class GroundRenderer {
     this.floors.set(row, floor);
   }
 
-  /** Updates cells, and the brightness of those around them. */
+  /** Draws changed cells again, and updates the brightness of the cells around them. */
   show(changes: Iterable<readonly [cell: number, record: Cell]>) {
     const seen = new Set<number>();
     for (const [cell, record] of changes) {

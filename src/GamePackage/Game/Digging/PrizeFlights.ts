@@ -18,7 +18,7 @@ const EXTRA = 5;
 interface Ways {
   /** Returns where an item is counted, and how many of it one flying icon stands for. */
   target(code: number): { object: UIObject; perIcon?: number } | undefined;
-  /** Adds to the amount in flight; negative when it lands. */
+  /** Changes the amount of an item whose icons are still flying. Called with a negative amount when an icon lands. */
   expect(code: number, amount: number): void;
 }
 

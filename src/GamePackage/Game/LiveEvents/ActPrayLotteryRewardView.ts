@@ -123,7 +123,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (model?.auto && alwaysClose) this.closeForNext();
   };
 
-  /** Closes the window, because the next result opens it again. */
+  /** Closes the window with the result for a moment: it opens again with the next result. */
   private closeForNext() {
     this.comesAgain = true;
     this.closeView();
@@ -167,7 +167,7 @@ export class ActPrayLotteryBigRewardView extends ActPrayLotteryRewardView {
     for (const { ui } of list_reward.getRows()) ui.txt_name.visible = false;
   }
 
-  /** Called if another grand prize is won before this window was closed. */
+  /** Shows another grand prize that was won before this window was closed. */
   override _onUIShowAgain(result: DrawResult) {
     this._args = result;
     this.refreshReward();

@@ -64,7 +64,7 @@ export class ActTaskModel extends BaseActModel {
     Dispatcher.dispatchEvent("activity_update", type);
   }
 
-  // Records with several steps store one bit per step. Steps are counted from 1.
+  // Methods for reward records with several steps. They store one bit per step; steps are counted from 1.
 
   static GetArryFlag(words: readonly number[], step: number) {
     const place = step - 1;
@@ -81,10 +81,7 @@ export class ActTaskModel extends BaseActModel {
     return step > 0 && ActTaskModel.GetArryFlag(record?.finish ?? [], step);
   }
 
-  /**
-   * @published
-   * For records with a single step.
-   */
+  /** Whether a task with a single step is finished. @published */
   static GetFinishState(record?: Partial<TaskRecord> | null) {
     return record?.finish?.[0] === 1;
   }

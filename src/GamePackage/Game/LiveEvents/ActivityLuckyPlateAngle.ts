@@ -1,6 +1,6 @@
 import { Scheduler } from "#core";
 
-/** Callbacks of the object that is rotated. */
+/** Callbacks of a rotation: one for each new angle, and one for its end. */
 export interface Turning {
   onAngleChange(angle: number): void;
   onRotationEnd(): void;
@@ -47,7 +47,7 @@ export class ActivityLuckyPlateAngle {
 
   private readonly turn = (seconds: number) => {
     this.elapsed += seconds;
-    // Limited to 1, so that it stops at the right angle even after a long frame.
+    // The share is limited to 1, so that the rotation stops at the right angle even after a long frame.
     const share = Math.min(1, this.elapsed / this.duration);
     this.curAngle = this.ease(this.from, this.to, share);
     if (share < 1) return;

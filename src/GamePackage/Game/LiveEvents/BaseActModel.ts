@@ -97,7 +97,7 @@ export class BaseActModel extends BaseModel {
     return [];
   }
 
-  /** Returns the module ids of those types, in the same order. */
+  /** Returns the module ids of the activity types that this class serves, in the same order. */
   getActModuleIdList(): number[] {
     return [];
   }

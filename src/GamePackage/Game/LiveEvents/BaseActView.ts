@@ -9,7 +9,7 @@ import { TimeLib } from "../Utils/TimeLib";
 
 /** Arguments of an event's window. */
 export interface EventWindowArgs {
-  /** Entry of the activity type to show, as several types may share a window. */
+  /** Entry of the activity that the window shows, as several activity types may share a window. */
   activityConfig?: ActivityEntry;
   /**
    * Type of another activity that belongs to the event, such as its tasks, packs or shop, if the window shows that one.
@@ -23,7 +23,7 @@ export interface EventWindowArgs {
  */
 export class BaseActView extends Window {
   declare _args: EventWindowArgs;
-  /** Name of the window whose activity entry is used, if not its own. */
+  /** Name of another window whose activity entry is used instead of this window's own. */
   actConfigViewName?: string;
   activityConfig?: ActivityEntry;
   activityType?: number;

@@ -11,9 +11,9 @@ import type { ResEntry } from "../Types/ResEntry";
 export interface Goods {
   name: string;
   thing: ResEntry;
-  /** Price of one piece. */
+  /** Price of one piece of the article. */
   price: ResEntry;
-  /** The activity that sells it, and its id there. */
+  /** The activity that sells the article, and the article's id in that activity. */
   offer?: { type: ActivityType; id: number };
   /** Maximum number that can be bought; 0 means no limit. */
   limit?: number;

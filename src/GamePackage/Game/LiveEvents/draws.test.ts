@@ -55,7 +55,7 @@ test("a player who can't pay for a draw is led to the event's tasks", async () =
   await client.close("ActTreasureTaskView");
 });
 
-describe.each([hunt, tree])("at $name, a single draw is paid for once", (event) => {
+describe.each([hunt, tree])("paying for single draws at $name", (event) => {
   const expectOne = async () => {
     await client.setAmount(event.token, 45);
     await tap(event, "btn_one");
@@ -64,21 +64,21 @@ describe.each([hunt, tree])("at $name, a single draw is paid for once", (event) 
     await client.close("ActPrayLotteryRewardView");
   };
 
-  test("after automatic drawing that the player couldn't pay for", async () => {
+  test("a single draw costs one token after automatic drawing that the player couldn't pay for", async () => {
     await visit(event, 9);
     await tap(event, "btn_auto");
     await client.close("ItemNotEnoughView");
     await expectOne();
   });
 
-  test("after automatic drawing that ended when its window was closed", async () => {
+  test("a single draw costs one token after automatic drawing that ended when its window was closed", async () => {
     await visit(event, 45);
     await tap(event, "btn_auto");
     await client.close("ActPrayLotteryRewardView");
     await expectOne();
   });
 
-  test("after automatic drawing whose request never reached the server", async () => {
+  test("a single draw costs one token after automatic drawing whose request never reached the server", async () => {
     await visit(event, 45);
     client.sandbox.game.freeze();
     await tap(event, "btn_auto");
@@ -87,7 +87,7 @@ describe.each([hunt, tree])("at $name, a single draw is paid for once", (event) 
     await expectOne();
   });
 
-  test("even if it is tapped twice on a slow connection", async () => {
+  test("a single draw costs one token even if its button is tapped twice on a slow connection", async () => {
     await visit(event, 45);
     client.sandbox.game.faults.set({ slow: 500 }, 3000);
     await tap(event, "btn_one");

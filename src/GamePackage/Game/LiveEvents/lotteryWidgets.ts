@@ -120,7 +120,9 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
   }
 }
 
-/** Returns how far the bar extends beyond the last milestone reached. */
+/**
+ * Returns how far the progress bar extends beyond the last milestone reached, as a share of the way to the next one.
+ */
 function partWay(done: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;
   return ((done - last) / (next - last)) * (reached > 0 ? 1 : 0.5);

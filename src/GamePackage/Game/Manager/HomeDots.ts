@@ -32,7 +32,7 @@ const appearances = new Map<RedKey, number>();
  */
 export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
-  // A reused button may now have a dot of another kind, also while the dot is lit.
+  // The home screen reuses its buttons, so a red dot may change its kind, even while it is lit.
   mark.kind = kind;
   mark.isUp = isUp ?? mark.isUp;
   marks.set(mark.dot, mark);
@@ -54,7 +54,7 @@ class Mark implements RedMarker {
     refreshHomeDots();
   }
 
-  /** Dots without a key come first. */
+  /** The place of this red dot in the order of first appearance. Dots without a key come first. */
   get appearance() {
     const key = RedManager.keyOf(this);
     return (key && appearances.get(key)) ?? -1;

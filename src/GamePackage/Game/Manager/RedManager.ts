@@ -80,7 +80,7 @@ export class RedManager {
     RedManager.publish(key, isNew, isNews);
   }
 
-  /** Whether the key is lit. Parents are updated before their markers. */
+  /** Whether a red-dot key is lit. A parent's state is updated before its marker is. */
   static getTips(key: RedKey | "") {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }
@@ -140,7 +140,7 @@ export class RedManager {
     if (keys.length === 0) return;
     Scheduler.scheduleNextFrame(() => {
       for (const key of keys) {
-        // A queued flag is newer than the applied one.
+        // If a changed flag is still queued, it is newer than the applied one.
         RedManager.publish(key, RedManager.waiting.get(key) ?? Boolean(RedManager._tipsValue[key]), true);
         if (RedManager.children.has(key)) RedManager.updateParent(key);
       }

@@ -29,9 +29,12 @@ export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
   /** All skills or pets, in the order of the list. */
   rows: RosterRow[] = [];
   private plans?: PlanComponent;
-  /** The one that the player wants to equip while no slot is free. The next tap chooses whose slot it takes. */
+  /**
+   * The skill or pet that the player wants to equip while no slot is free. The next tap chooses which slot it takes
+   * over.
+   */
   private picked?: RosterRow;
-  /** Ids last shown in the slots. Used to animate newly equipped ones. */
+  /** Ids of the skills or pets last shown in the slots. Used to animate newly equipped ones. */
   private shownIds?: (number | undefined)[];
 
   override _initOnce() {

@@ -175,7 +175,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     return ModuleUtil.moduleOpen(this.slotModule(pos), false);
   }
 
-  /** Returns its slot in the current loadout; undefined if it isn't equipped. */
+  /** Returns the slot of a skill or pet in the current loadout; undefined if it isn't equipped. */
   positionOf(id: number) {
     return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
   }
@@ -187,7 +187,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     return SLOT_POSITIONS.find((pos) => this.isSlotOpen(pos) && !isTaken(pos)) ?? -1;
   }
 
-  /** Whether a pending request puts it into a slot or removes it. */
+  /** Whether a pending request puts this skill or pet into a slot or removes it. */
   isMoving(id: number) {
     return RPCReq.pendingBodies(this.settings.place).some((asked) =>
       [asked.id, this.slots[asked.pos]?.id].includes(id),
@@ -204,7 +204,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // Checks the red dot again after a failure too: it already counted the slot as free.
+    // Checks the red dot again if the request fails, because the slot counted as changed while the request was pending.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 
@@ -217,7 +217,8 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // Refused requests count too: the screen and the battle must be told about those that succeeded.
+    // Counts refused requests as answered too: after the last answer, the screen and the battle are told what has
+    // changed.
     const answered = () => {
       if (--pending === 0) {
         onDone?.();

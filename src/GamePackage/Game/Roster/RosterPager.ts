@@ -18,9 +18,9 @@ export type RosterList = readonly Page[] | PlanSlots;
 export interface PagerArgs<Row> {
   index?: number;
   equipPos?: number;
-  /** What to show if there is no list. */
+  /** The only skill or pet to show, if there is no list to page through. */
   config?: Row;
-  /** Level to show instead of the player's own. */
+  /** Level to show for the skill or pet, instead of the player's own. */
   level?: number;
   isTips?: boolean;
   isShare?: boolean;
@@ -35,7 +35,7 @@ export class RosterPager<Row extends RosterRow> {
     private readonly model: RosterModel<Row>,
     list: RosterList | undefined,
     { config, index, equipPos }: PagerArgs<Row>,
-    /** Toasts for one that isn't owned, and for one that was upgraded. */
+    /** Toasts that say that the player doesn't own the skill or pet, and that it was upgraded. */
     private readonly words: { missing: string; raised: string },
   ) {
     this.pages = list ? Object.values(list) : config ? [config] : [];
@@ -46,7 +46,7 @@ export class RosterPager<Row extends RosterRow> {
     return this.model.rows[this.pages[this.index].id];
   }
 
-  /** The player's level of the one shown; 0 if it isn't owned. */
+  /** The player's level of the skill or pet shown; 0 if the player doesn't own it. */
   get level() {
     return this.model.levelOf(this.row.id);
   }
@@ -55,7 +55,7 @@ export class RosterPager<Row extends RosterRow> {
     return this.model.positionOf(this.row.id) !== undefined;
   }
 
-  /** Sets up the buttons for the previous and next one. The list wraps around at both ends. */
+  /** Sets up the buttons that show the previous and the next skill or pet. The list wraps around at both ends. */
   leafWith({ btn_left, btn_right }: Record<"btn_left" | "btn_right", UIObject>, onTurned: () => void) {
     const leaf = (by: number) => () => {
       this.index = (this.index + by + this.pages.length) % this.pages.length;
@@ -75,8 +75,8 @@ export class RosterPager<Row extends RosterRow> {
   }
 
   /**
-   * Equips it, or removes it if it is equipped. If no slot is free, raises `noRoom`, so that the page lets the player
-   * choose which slot to replace.
+   * Equips the skill or pet shown, or removes it if it is equipped. If no slot is free, raises `noRoom`, so that the
+   * page lets the player choose which slot to replace.
    */
   equip(close: () => void, noRoom: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;

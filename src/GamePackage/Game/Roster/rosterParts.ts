@@ -27,7 +27,7 @@ export interface RosterArgs {
   shareText: keyof Texts;
   /** The button that upgrades everything, the toast if nothing can be upgraded, and the name of the result window. */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
-  /** Keeps the player's choice of a slot active when other data changes. */
+  /** Whether a player who is choosing a slot can continue when other data changes. */
   keepsChoice?: boolean;
   /**
    * For slots that aren't item cells: their design (like `RosterSlot`, but without `itemCell`), and a function that

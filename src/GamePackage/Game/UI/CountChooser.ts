@@ -35,7 +35,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     ui.btn_ok.addClickListener(() => this.tag.pay(() => this.buy()));
   }
 
-  /** The player may have got more currency meanwhile. */
+  /** Updates the highest possible count, because the player may have got more currency. */
   money_change() {
     const { pgBar } = this.ui;
     this.most = Math.max(1, this.mostOfNow());
@@ -48,7 +48,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     this.money_change();
   }
 
-  /** How many the player can afford. */
+  /** Number of purchases that the player can afford. */
   protected get affordable() {
     const { price } = this;
     const [held, each] = [ItemsUtil.spendableAmount(price), price.amount].map(

@@ -28,14 +28,14 @@ type RowName = DesignPath extends infer Row ? (Row extends `Chat/${infer Name}Le
 
 /** How something that players can share is shown in the chat. Sender and time are filled in already. */
 export interface ChatShare<Name extends string, Thing> {
-  /** Name of its rows, which are designed in the feature's folder `screens/Chat`. */
+  /** Name of the chat rows for this kind, which are designed in the feature's folder `screens/Chat`. */
   rows: Name;
   /**
    * Reads the shared object from a message. The data is untrusted: if this returns undefined or throws, the message is
    * shown as plain text.
    */
   read(message: ChatMessage): Thing | undefined;
-  /** Fills the row and adds its tap handlers. */
+  /** Fills the chat row with the shared object and adds its tap handlers. */
   draw(row: Part<Extract<DesignPath, `Chat/${Name}Left`>>, thing: Thing, message: ChatMessage): void;
 }
 

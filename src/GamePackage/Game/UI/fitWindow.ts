@@ -4,7 +4,7 @@ import { UIComponent, type UIList, type UIObject } from "#uikit";
 
 // Fits the height of windows to their content.
 
-/** How much an object grows and moves down, in UI units. */
+/** A change to a part of a window: how much it grows and how far it moves down, in UI units. */
 type Change = { child: UIObject; grows: number; moves: number };
 
 /**

@@ -33,7 +33,7 @@ export interface HomeButton {
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);
   redType?: RedKey;
-  /** What its red dot means; by default that something is ready. */
+  /** What the button's red dot means; by default that something is ready. */
   dot?: HomeDot;
   adType?: RedKey;
   /** Called at every refresh: whether to show the button. Without this function it is always shown. */

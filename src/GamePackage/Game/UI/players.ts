@@ -15,7 +15,7 @@ import type { Appearance } from "../Utils/SpineUtil";
 
 type RankRow = Records["RankRow"];
 
-/** Scale of a title, so that three players fit side by side. */
+/** Scale of the title above a player, so that three players fit side by side. */
 const TITLE_SCALE = 0.76;
 
 export const isOwnRow = (row?: Pick<RankRow, "id">) => row?.id === ModelManager.PlayerModel.userid;
@@ -78,7 +78,7 @@ export function showPlayerBody(
   if (!row || !skeleton) return undefined;
   const figure = BindManager.bindRoleModelItem(holder);
   const { miniPlayer, model: useId } = row;
-  // What a player wears doesn't always include their career, which decides the clothes and the weapon.
+  // Adds the career, which decides the clothes and the weapon, because it isn't always part of what a player wears.
   const career = { [AppearanceType.Career]: { type: AppearanceType.Career, useId } };
   const player = miniPlayer && { useAppearance: { ...career, ...miniPlayer.useAppearance } };
   figure.setData(skeleton, row.mount, row.hiddenWeapon, player, true);

@@ -35,7 +35,7 @@ export class GlobalUtil {
     GlobalUtil.delayed.set(key, handle);
   }
 
-  /** Returns a new id for a widget, which owns its event handlers. */
+  /** Returns a new id for a widget, under which its event handlers are registered. */
   static getNewUuid() {
     return `uuid_${++GlobalUtil.lastUuid}`;
   }

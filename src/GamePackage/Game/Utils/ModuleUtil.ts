@@ -22,11 +22,11 @@ type ViewArgs = Record<string, unknown>;
 /** Anything with unlock conditions: a module, or a step in a feature's own table. */
 export interface Gated {
   condition?: readonly OpenCondition[];
-  /** 0, 2 or missing: one met condition is enough. Otherwise all must be met. */
+  /** How many conditions must be met. 0, 2 or missing: one is enough. Otherwise all. */
   openType?: number;
 }
 
-/** A text that says what is missing. The second value is -1 if it will never unlock. */
+/** What a locked module still requires, as text. The second value is -1 if the module will never unlock. */
 type Tip = [text: string | null, never?: -1];
 
 /** A table row of a module that is announced when it unlocks. */

@@ -51,7 +51,7 @@ export class MoneyUtil {
       return withUnit ? price + yuan : price;
     const { RechargeModel } = ModelManager;
     const cents = DynamicConfigData.t_cnusd[price]?.USD;
-    // The Korean edition's table has won, the others cents.
+    // The table of the Korean edition has prices in won, those of the other editions have prices in cents.
     const value = cents ? cents / (globals.__LANGUAGE__ === "kr" ? 1 : 100) : price;
     const shown = useStorePrice ? RechargeModel.getSDKPriceByPrice(value) : value;
     return withUnit ? RechargeModel.currencySymbol + shown : shown;

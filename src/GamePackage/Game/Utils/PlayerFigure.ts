@@ -76,7 +76,7 @@ export class PlayerFigure {
     return SpineUtil.createPlayerObj(holder, animation, PlayerModel.getCareerId(), PlayerModel.useAppearance);
   }
 
-  /** `spineName` is only used if `worn` is missing, that is for heroes. */
+  /** Adds a player's body. `spineName` is only used if `worn` is missing, that is for heroes. */
   static addPlayer(holder: SpineHolder, worn?: Appearance, spineName?: string) {
     const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
     const body =
@@ -87,7 +87,7 @@ export class PlayerFigure {
     return body;
   }
 
-  /** With `changesRider` the rider sits still while the mount runs. */
+  /** Adds the mount of a figure. With `changesRider` the rider sits still while the mount runs. */
   static addMount(holder: SpineHolder, body: SpineObj, worn?: Appearance, id = 0, changesRider = false) {
     id ||= PlayerFigure.getAppearanceId(worn, Mount);
     const { t_MountsModel, t_MountSeniorAttr } = DynamicConfigData;

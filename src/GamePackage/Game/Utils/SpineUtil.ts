@@ -28,14 +28,14 @@ export enum RoleSpineCompleteTag {
   bindMount = 999999999,
 }
 
-/** Parent of a skeleton. */
+/** A UI object or node to which skeletons can be added. */
 export type SpineHolder = UIObject | Node;
 
 /** A player's appearance, by `AppearanceType`. */
 export type Appearance = { readonly [type: number]: Look | undefined };
 
 interface Look {
-  /** Id of the worn piece; 0 for none. */
+  /** Id of the appearance worn in a slot; 0 for none. */
   useId?: number;
   level?: number;
 }

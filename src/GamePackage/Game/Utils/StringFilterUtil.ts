@@ -7,7 +7,7 @@ import { WordFilter } from "./WordFilter";
 export class StringFilterUtil {
   private static filter?: WordFilter;
 
-  /** Downloads the list, once. */
+  /** Downloads the list of forbidden words, once. */
   static loadFilterData() {
     if (StringFilterUtil.filter) return;
     DownloadManager.addTask({

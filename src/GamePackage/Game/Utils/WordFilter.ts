@@ -1,8 +1,8 @@
 /** Replaces forbidden words in a text with stars, longer words first. */
 export class WordFilter {
-  /** By word: its rank in the order in which words are replaced. */
+  /** The place of each forbidden word in the order in which words are replaced. */
   private readonly ranks = new Map<string, number>();
-  /** By first letter: the lengths of the words that begin with it. */
+  /** The lengths of the forbidden words that begin with each letter. */
   private readonly lengths = new Map<string, Set<number>>();
 
   constructor(words: string[]) {

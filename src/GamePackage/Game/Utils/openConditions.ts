@@ -10,11 +10,11 @@ import { ServerTimeModel } from "./ServerTimeModel";
 const CYCLE = 9;
 
 interface ConditionKind {
-  /** Returns the player's current progress. */
+  /** Returns the player's current progress towards this kind of condition. */
   reached(): number;
-  /** Returns a text with what is still missing. Without `reached`, with everything that is required. */
+  /** Returns a text that says what is still missing; without `reached`, everything that is required. */
   describe(threshold: number, reached?: number): string;
-  /** Whether the threshold must be exceeded, not only reached. */
+  /** Whether the player must exceed the threshold, not only reach it. */
   beyond?: boolean;
 }
 

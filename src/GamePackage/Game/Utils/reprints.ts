@@ -20,7 +20,7 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
       this.moduleOpenId = template.moduleOpenId;
     }
 
-    /** Makes handlers that are named after the shared messages receive this event's own ones. */
+    /** Lets handlers that are named after the shared messages receive this event's own messages. */
     changeListeners() {
       for (const [shared, own] of Object.entries(this.templateData?.proto ?? {}))
         if (own !== shared) this.changeListenerKey(shared, own);

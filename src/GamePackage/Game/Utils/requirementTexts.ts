@@ -2,7 +2,7 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ColorUtil } from "./ColorUtil";
 import { ModuleUtil } from "./ModuleUtil";
 
-// `openType` of conditions in a feature's own table: all must be met.
+// Value of `openType` with which all conditions must be met.
 
 const ALL = 1;
 const MET_COLOR = "#63D558";

@@ -45,7 +45,7 @@ export function bind(server: Part<"LoginPackage/ServerItem">, region: Part<"Logi
   BindManager.addBind(ServerRow, server).ui.txt_status;
   // @ts-expect-error a component of another design
   BindManager.addBind(ServerRow, region);
-  // @ts-expect-error the event brings something else
+  // @ts-expect-error the event's argument has another type
   BindManager.addBind(MistakenRow, server);
 }
 
@@ -54,17 +54,17 @@ export function ask() {
   ViewManager.open("AdViev");
   // @ts-expect-error no such screen
   ViewManager.close("AdViev");
-  // @ts-expect-error it needs its arguments
+  // @ts-expect-error the screen needs its arguments
   ViewManager.open("AdView");
   // @ts-expect-error no such argument
   ViewManager.open("ServerListView", { isFromSettings: true });
   // @ts-expect-error a request needs its body
   RPCReq.send("Test_Cmd");
-  // @ts-expect-error the event brings a number
+  // @ts-expect-error the event's argument is a number
   Dispatcher.dispatchEvent("mistakes_counted", "3");
   // @ts-expect-error no such red dot
   RedManager.updateValue("V_MAIL_NEWS", true);
-  // @ts-expect-error the event brings nothing
+  // @ts-expect-error the event has no argument
   Dispatcher.dispatchEvent("Guide_end", 3);
 }
 
@@ -85,10 +85,10 @@ class MistakenActivity extends MistakenEvent {
 export function register() {
   // @ts-expect-error no such push
   registerFeature({ models: { Misnamed } });
-  // @ts-expect-error the push brings something else
+  // @ts-expect-error the push message has another body
   registerFeature({ models: { MistakenPush } });
-  // @ts-expect-error the event brings something else
+  // @ts-expect-error the event's argument has another type
   registerFeature({ models: { MistakenEvent } });
-  // @ts-expect-error so does a model of activities
+  // @ts-expect-error a model of activities handles the same event with the wrong type
   registerFeature({ activities: { 1: { view: "", actType: 1, model: MistakenActivity } } });
 }

@@ -10,11 +10,11 @@ type Classes<Kind> = Record<string, new () => Kind>;
 
 /** What a feature adds to the game. Each class can then be found by its name. */
 export interface Feature {
-  /** Created at the game's start and available as, for example, `ModelManager.EmailModel`. */
+  /** Models. They are created at the game's start and available as, for example, `ModelManager.EmailModel`. */
   models?: Classes<BaseModel>;
-  /** Created at the game's start, before the models. */
+  /** Controllers. They are created at the game's start, before the models. */
   controllers?: Classes<Controller>;
-  /** Opened by name: `ViewManager.open("EmailView")`. */
+  /** Screens, which are opened by name: `ViewManager.open("EmailView")`. */
   views?: Classes<View>;
   /** Widgets with a shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
   binders?: Classes<BindView>;

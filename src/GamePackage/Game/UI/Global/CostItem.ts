@@ -24,7 +24,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   _isNoTips = false;
   /** Replaces the amount that the player has, if other items can be used instead. */
   countHeld?: () => BigNumLike;
-  /** Colours that replace the design's. */
+  /** Text colours that replace the design's: for a sufficient and for an insufficient amount. */
   colors: { enough?: string; short?: string } = {};
   private need: BigNumLike = 0;
   private text?: UIText;

@@ -6,7 +6,7 @@ import { showFigure } from "../effects";
 import { StarRow } from "./stars";
 import { showPicture, Widget } from "./widget";
 
-/** What is shown on the pedestal. */
+/** A character or an object that a stage shows on its pedestal. */
 export interface Exhibit {
   name?: string;
   /** Quality, which sets the colour of the pedestal's ring. */

@@ -38,7 +38,7 @@ export class ItemCell extends QualityCell<Children> {
   /** Code of the item; 0 if the cell is empty. */
   itemCode = 0;
   codeType?: ResEntry["type"];
-  /** "S" for the small frames. */
+  /** Size of the frame: "S" for the small one, empty for the normal one. */
   typeStr = "";
   careerType?: number;
   /** The item last passed to `setItemData`. */

@@ -11,9 +11,12 @@ const MOST_STARS = 3;
 /** Shows a piece of magic equipment with its stage, stars and level, or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
-  /** The piece can be looked at but not changed. */
+  /** Whether the piece of magic equipment can be looked at but not changed. */
   isCantOperate = false;
-  /** Shows only what the table says, because this piece has no random attributes yet. Never reset once it is set. */
+  /**
+   * Whether to show only the table's values, because this piece has no random attributes yet. Never reset once it is
+   * set.
+   */
   isItemPreview = false;
 
   /** Shows a piece. With `showsNext` it shows the next stage of the piece instead, if there is one. */

@@ -30,7 +30,7 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
     this.ui.txt_held.text = MathUtil.toMoneyStr(this.held);
   }
 
-  /** Pets and skills can cost copies of themselves, so their changes matter too. */
+  /** Updates the cost when pets have changed, because pets and skills can cost copies of themselves. */
   pack_pet_change() {
     this.updateNum();
   }
@@ -72,7 +72,7 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
   }
 }
 
-/** Shown instead of an empty list. */
+/** A placeholder that is shown instead of an empty list. */
 export class EmptyList extends Widget<Screens["UIPublic/EmptyList"]> {
   /** Sets the text that says why the list is empty, and optionally a button that opens a place to change that. */
   setData(why: string, way?: { title: string; go(): void }) {

@@ -21,9 +21,9 @@ interface ShownTask {
   claim(): void;
   /** Opens the screen where the task can be done. */
   go?(): void;
-  /** Text of that button; 前往 by default. */
+  /** Text of the button that opens this screen; 前往 by default. */
   goTitle?: string;
-  /** Shown instead of the claim button if a video must be watched first. */
+  /** Plays the video that must be watched first. If this is set, a video button replaces the claim button. */
   watch?(): void;
   /** Why the reward can't be claimed, even if the task is finished. */
   locked?: string;

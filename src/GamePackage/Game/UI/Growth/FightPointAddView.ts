@@ -6,7 +6,7 @@ import { playEffect } from "../effects";
 export interface PowerChange {
   oldNum: BigNum;
   newNum: BigNum;
-  /** Absolute value of the change. */
+  /** How much the combat power has changed, without a sign. */
   addNum: BigNum;
   isAdd: boolean;
   pos: "center" | "left";

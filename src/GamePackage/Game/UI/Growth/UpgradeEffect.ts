@@ -7,7 +7,7 @@ type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransition
 
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
 /**
- * Seconds: `deaf` is how long taps are ignored, `firstStage` after how long it continues if the effect hasn't loaded.
+ * Times in seconds. `deaf`: how long taps are ignored. `firstStage`: when the effect is left out if it hasn't loaded.
  */
 const TIME = { deaf: 0.5, firstStage: 2 };
 /** Size and position of the title picture: `inSlot` is y in the effect's slot, `alone` is y without the effect. */

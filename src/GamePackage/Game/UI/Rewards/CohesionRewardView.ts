@@ -16,7 +16,7 @@ const MOST_LINES = 3;
 /** Durations of appearing, staying and disappearing, in seconds. */
 const TIME = { come: 0.2, stay: 1.6, go: 0.3 };
 
-/** Shows briefly how much more the next level gives than the last one. */
+/** Briefly shows how much higher the next level's rewards are than the last one's. */
 export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
   declare _args: { reward: LevelRewards };
   override _rootDepth = LayerDepth.Message;

@@ -12,7 +12,7 @@ const BREATH = 0.1;
 export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowView") {
   declare _args: {
     reward: readonly RewardEntry[];
-    /** Seconds after which it closes by itself. */
+    /** Seconds after which the pop-up closes by itself. */
     autoCloseTime?: number;
     closeCallBack?(caller?: unknown): void;
     closeCaller?: unknown;

@@ -9,7 +9,7 @@ import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
-/** What to show. Exactly one field is set. */
+/** What the pop-up presents. Exactly one field is set. */
 export interface Showcase {
   heroId?: number;
   heroPieces?: RewardEntry;
@@ -31,7 +31,7 @@ interface Stance {
   folder: string;
   animation: string;
   scale: number;
-  /** Height above the pedestal, in UI units. */
+  /** Height at which the figure floats above the pedestal, in UI units. */
   floats: number;
 }
 

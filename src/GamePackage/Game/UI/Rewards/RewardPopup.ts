@@ -24,7 +24,7 @@ export class RewardPopup extends Window {
   private isUp = false;
   private take?: () => void;
 
-  /** Shows the content of `_args`. */
+  /** Fills the pop-up with the reward in `_args`. */
   protected present() {}
   /** Called when the pop-up has closed. */
   protected putAway() {}

@@ -12,7 +12,7 @@ export interface ServerError {
 
 /** Errors that players aren't told about, because the client shouldn't have sent the request. */
 const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
-/** For this text ("wrong parameter") the name of the request is added, for developers. */
+/** The error text "wrong parameter". For developers, the name of the request is added to it. */
 const WRONG_PARAMETER = "参数错误";
 
 /** Returns the text that tells the player why a request was refused; undefined if the error should only be logged. */

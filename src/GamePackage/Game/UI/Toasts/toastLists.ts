@@ -7,9 +7,9 @@ import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "../Rewards/rewardEntries";
 import { gainText, type ToastText } from "./toastTexts";
 
-/** Maximum number of lines at once. */
+/** Maximum number of lines shown at once. */
 const MOST = 15;
-/** Seconds between two checks for old lines, that a line stays, and that it takes to disappear. */
+/** Times in seconds: between two checks for old lines, how long a line stays, and how long it takes to disappear. */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
 
 /** Short lines that push each other up and disappear after a while. Closes when the last one has gone. */
@@ -58,7 +58,7 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
   }
 }
 
-/** Lines of text. */
+/** A toast list with lines of plain text. */
 export class RollTipsListView extends ToastList<ToastText> {
   protected readonly spacing = 30;
 
@@ -81,7 +81,7 @@ export class RollTipsListView extends ToastList<ToastText> {
   }
 }
 
-/** Lines that show received items. Currencies are shown by their icon instead of their name. */
+/** A toast list that shows received items. Currencies are shown by their icon instead of their name. */
 export class RollTipsGetRewardListView extends ToastList<RewardEntry> {
   protected readonly spacing = 35;
 
