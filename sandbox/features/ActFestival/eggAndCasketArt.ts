@@ -19,10 +19,10 @@ interface Cloth {
   ground: Record<number, string>;
   light: string;
   cloth: [top: string, bottom: string];
-  /** Pattern woven into the cloth. */
+  /** Pattern woven into the cloth below the golden eggs. */
   leaf: string;
   above: string;
-  /** Objects lying on the cloth. */
+  /** Objects lying on the cloth beside the golden eggs. */
   strewn: string;
   keeper: Parameters<typeof hero>[0];
 }

@@ -51,11 +51,11 @@ const nestOf = (player: Player, type: Eggs) => (nests(player)[type] ??= onFloor(
 
 type Content = {
   cost: ResourceAmount[];
-  /** Extra reward for each hammer used. */
+  /** Extra reward for each hammer used in the egg game. */
   reward: ResourceAmount[];
   oneKey: number;
   loopFloor: number;
-  /** Overrides of the table's grand prizes. */
+  /** Grand prizes of single floors that replace those in the table. */
   rareDatas?: { floorId: number; libId: number }[];
 };
 const contentOf = (player: Player, type: Eggs) => displayOptionsOf(player, type) as Content;

@@ -14,7 +14,7 @@ import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Ac
 const visits = memory("ActFestival.welcome", () => ({
   /** The last day of the event on which the player was online, from 1. */
   day: 0,
-  /** How often the reward of each day was claimed. */
+  /** How often the login reward of each day was claimed. */
   got: {} as Record<number, number>,
   /** Days on which the player has spent money. */
   paidOn: [] as number[],
@@ -52,7 +52,7 @@ export function claimDay(player: Player, activityType: number, days: number) {
   return {};
 }
 
-/** Called after a payment. */
+/** Called after a payment: that day's login reward can then be claimed twice. */
 export function notePayment(player: Player) {
   const { day, paidOn } = visits(player);
   if (!isRunning(player, "LoginReward") || paidOn.includes(day)) return;

@@ -187,7 +187,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...riverStalls,
   ...snowStalls,
   festivalBoard: sharpPicture(176, 50, plaque, [24, 0, 24, 0]),
-  /** Name board of the most important stall. */
+  /** Name board of a festival's most important stall. */
   festivalSign: sharpPicture(
     176,
     50,

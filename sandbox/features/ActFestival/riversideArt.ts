@@ -65,7 +65,7 @@ export function river(y: number) {
 /** Scale of objects at this y coordinate, for perspective. */
 const near = (y: number) => 0.2 + (y - TOP) / 700;
 
-/** Points of a bank, `away` from the water. */
+/** Returns the points of a river bank, `away` from the water. */
 const bank = (side: number, away = 0) =>
   times(Math.floor((BOTTOM - TOP) / 12) + 1, (i) => {
     const y = TOP + i * 12;
@@ -92,7 +92,7 @@ function promenade(side: number, [top, bottom]: Season["quay"]) {
   );
 }
 
-/** The stone wall between the slabs and the water. */
+/** The stone wall between the quay's slabs and the water. */
 function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   const joints = times(34, (i) => {
     const y = 700 + 14 * i + 0.4 * i * i;

@@ -19,7 +19,7 @@ interface Pond {
   weight: number;
   /** The prizes of the pool, which all have the same chance. */
   items: ResourceAmount[];
-  /** Whether the player chooses the item that it gives. */
+  /** Whether the player chooses the item that the pool gives. */
   isWish?: boolean;
   /** Number of draws after which a prize of the pool is guaranteed. */
   certainAfter?: number;
@@ -30,7 +30,7 @@ interface Pond {
 export interface Tree {
   recruitType: GamePlayType;
   ponds: Pond[];
-  /** Rewards by total number of draws. */
+  /** Rewards by total number of draws at the tree. */
   stages: Record<number, ResourceAmount[]>;
 }
 

@@ -22,9 +22,9 @@ interface Group {
 export interface Board {
   /** The animation that represents the grand prize. */
   figure: { model: string; animation: string; size: number; y: number };
-  /** The group with the grand prize comes first. */
+  /** The board's groups of prizes. The one with the grand prize comes first. */
   groups: Group[];
-  /** Rewards by total number of draws. */
+  /** Rewards by total number of draws in the treasure hunt. */
   stages: Record<number, ResourceAmount[]>;
 }
 

@@ -8,9 +8,9 @@ export type DisplayOptions = Record<string, unknown>;
 /** The days on which an event runs, counted from 1. */
 export interface EventSchedule {
   first: number;
-  /** Duration in days. */
+  /** Duration of the event in days. */
   days: number;
-  /** Days from one start to the next, if it repeats. */
+  /** Days from one start of the event to the next, if it repeats. */
   every?: number;
   /**
    * What day 1 is: the server's first day; the Monday on or before that; or the day on which the player unlocks a
@@ -28,11 +28,11 @@ export interface TimedEvent {
   module: ModuleName | number;
   /** The activity types that the event consists of. The client opens the others from the first one. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };
-  /** For main events: which week (1 to 7) of the repeating seven-week cycle it fills. */
+  /** For main events: the week (1 to 7) of the repeating seven-week cycle in which the event runs. */
   week?: number;
-  /** For side events, which run for three days beside a main event: the position in their rotation. */
+  /** For side events, which run for three days beside a main event: the event's position in their rotation. */
   side?: number;
-  /** For all other events. Without `week`, `side` and `when` an event always runs. */
+  /** When all other events run. Without `week`, `side` and `when` an event always runs. */
   when?: EventSchedule;
 }
 

@@ -75,7 +75,7 @@ const board = () => [
 ];
 
 export const files: Record<string, SvgPicture> = {
-  /** Shown below the last banner if the list is short. */
+  /** A small tree and a lamp, shown below the last banner if the list is short. */
   "UI/Activity/Info/corner.png": pictureWithScale(
     636,
     340,

@@ -10,9 +10,9 @@ export interface Ware {
   time: [first: number, last: number];
   price: ResourceAmount[];
   reward: ResourceAmount[];
-  /** Maximum amount per purchase; 0: no limit. */
+  /** Maximum amount of the item per purchase; 0: no limit. */
   limit: number;
-  /** Sort order, lowest first. */
+  /** The item's position in the shop, lowest first. */
   sort: number;
 }
 

@@ -6,16 +6,16 @@ export interface AppearanceRow {
   type: Kind;
   id: number;
   name: string;
-  /** Name of a picture in "Icon/appearance". */
+  /** Name of the appearance's icon, a picture in "Icon/appearance". */
   icon: string;
   color: number;
   obtainDesc: string;
   /** Name of the skeleton of a figure with this appearance. */
   spine?: string;
   itemId?: number;
-  /** 1 if only players who own it see it in the appearance window. */
+  /** 1 if only players who own the appearance see it in the appearance window. */
   IsActivationShow?: number;
-  /** For weapons: icons and pictures by career. */
+  /** For weapon appearances: icons and pictures by career. */
   icons?: Record<number, string>;
   spines?: Record<number, string>;
   ownAttr?: { id: FightAttrType; value: number }[];

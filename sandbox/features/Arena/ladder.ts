@@ -6,7 +6,7 @@ import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./dans";
 export const TICKETS = 5;
 /** Prices of a day's additional tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** Reward of each fight, won or lost. */
+/** Reward of each fight on the ladder, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 10)];
 
 /** Templates of the mails with unclaimed rewards. */
@@ -15,7 +15,7 @@ export enum LadderMail {
   Season = 832,
 }
 
-/** Last place of each reward band. */
+/** Bands of places on the ladder with the same reward: the last place of each. */
 const BANDS = [1, 2, 3, 10, GROUP_SIZE, 2 * GROUP_SIZE];
 const points = (amount: number) => [amountOf("arenaPoints", amount)];
 

@@ -85,7 +85,7 @@ export function joinGroup(player: Player) {
 
 const planSettling = (league: Realm) => setAlarm(league, "Arena.settle", nextMidnight(league.now()));
 
-/** Runs at midnight while any group exists. */
+/** Ends the ladder's day. Runs at midnight while any group exists. */
 export function endLadderDay(league: Realm) {
   const now = league.now();
   const isLast = nextMonday(now - 1) === now;
@@ -93,7 +93,7 @@ export function endLadderDay(league: Realm) {
   if (!isLast) planSettling(league);
 }
 
-/** Ends a day, and on the last day the season. */
+/** Ends a day of the ladder, and on the last day the season. */
 export function endNow(league: Realm, isLast: boolean) {
   for (const id of rooms.ids(league)) {
     const room = rooms(league, id);
@@ -107,7 +107,10 @@ export function endNow(league: Realm, isLast: boolean) {
   if (isLast) testOverrides(league).settles = false;
 }
 
-/** Only players who have fought get a reward. An older unclaimed reward is sent by mail. */
+/**
+ * Ends the ladder's day for a player. Only players who have fought get a reward. An older unclaimed reward is sent by
+ * mail.
+ */
 function endDay(player: Player, rank: number, dan: number) {
   const state = ladderState(player);
   if (state.today > 0) {

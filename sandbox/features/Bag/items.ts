@@ -10,10 +10,10 @@ export interface Item extends Record<string, unknown> {
   type: ItemType;
   /** The bag that the item belongs in. */
   category: BagType;
-  /** Quality, 1 to 13. */
+  /** The item's quality, 1 to 13. */
   color: number;
   icon: string;
-  /** 1: the icon is a hero's card. */
+  /** 1: the item's icon is a hero's card. */
   iconType?: number;
   descStr: string;
   /** 1: the item is listed in the bag window. */
@@ -23,11 +23,11 @@ export interface Item extends Record<string, unknown> {
   effectStr?: string;
   /** Items with higher values are listed first. */
   sortFirst?: number;
-  /** Short text on the icon. */
+  /** Short text on the item's icon. */
   iconDesc?: string;
-  /** 1: the cell shows the mark of a fragment. */
+  /** 1: the item's cell shows the mark of a fragment. */
   iconMark?: number;
-  /** 1: the icon has a sparkling effect. */
+  /** 1: the item's icon has a sparkling effect. */
   effect1?: number;
   /** Where the item can be obtained, as keys of `t_itemSource`. */
   source?: number[];

@@ -14,7 +14,7 @@ export interface Encounter {
   limit: number;
   /** Share of hit points that the fight costs the player, in addition to what regenerates meanwhile. */
   cost: number;
-  /** Number of heroes in the fight. */
+  /** Number of heroes who fight on the player's side. */
   heroes?: number;
   /** Whether the monsters are visible from the start. */
   inSight?: boolean;

@@ -19,7 +19,7 @@ interface Report {
 
 /** Initial state of a fight in which the sides didn't start with all their hit points. */
 interface Handicap {
-  /** The defender's hit points. */
+  /** The hit points with which the defender starts. */
   hp: number;
   buff?: object;
   toBuff?: object;

@@ -50,7 +50,7 @@ export const idleState = memory("Chapter.idle", () => ({
   brought: nothing(),
 }));
 
-/** Adds the time since the player's last request. */
+/** Adds the idle time since the player's last request. */
 export function countTime(player: Player) {
   const state = idleState(player);
   const passed = player.now() - (state.seenAt || player.now());

@@ -11,7 +11,7 @@ interface News extends Record<string, unknown> {
   content2?: string;
   /** The template's name for developers; players don't see it. */
   channelname: string;
-  /** With 1 the message also runs across the screen. */
+  /** 1: the message also runs across the screen. */
   viewType: 0 | 1;
 }
 

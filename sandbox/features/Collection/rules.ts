@@ -19,10 +19,13 @@ type Treasure = Tables["t_CollectionSkill"];
 
 /** The client puts a new treasure into this plan, even if another one is current. */
 const FIRST_PLAN = 1;
-/** Each quality is this many times rarer than the one below. */
+/** Each quality of treasures is this many times rarer than the one below. */
 const RARER = 3;
 
-/** All plans exist from the start, because the client can't request the number of a new one. */
+/**
+ * The player's treasures and plans. All plans exist from the start, because the client can't request the number of a
+ * new one.
+ */
 const cabinet = memory("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,
   plans: Object.fromEntries(oneTo(PLANS).map((id): [number, Plan] => [id, { id, squads: {} }])),

@@ -170,7 +170,7 @@ export function levelTask(
   };
 }
 
-/** Table rows for the appearance window. */
+/** Returns the companions' rows for the appearance window. */
 export const companionAppearanceRows = (kind: CompanionKind): AppearanceRow[] =>
   modelRows(kind).map(({ id, name, icon, color, lock, model }) => ({
     type: kind.look,

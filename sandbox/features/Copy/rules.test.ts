@@ -97,7 +97,7 @@ test("the server determines the trial's stage itself, keeps the best damage, and
     });
   buy(LIFE_CARD);
   expect(hero.ask("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
-  // The same card adds tickets for the gold dungeon, at once and every day. Another card doesn't add them again.
+  // The life card also adds tickets for the gold dungeon, at once and every day. Another card doesn't add them again.
   buy(QUIET_CARD);
   expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
   world.skip(DAY_MS);

@@ -15,7 +15,7 @@ export const maskedAppearances = oneTo(5).map((number) => ({
   spine: `masked_${number}`,
 })) satisfies AppearanceRow[];
 
-/** Their avatars have the same ids. */
+/** Avatars of the masked opponents. They have the same ids as their clothes. */
 export const maskedAvatars = maskedAppearances.map(({ spine, ...look }) => ({
   ...look,
   type: AppearanceType.HairColor,

@@ -30,7 +30,7 @@ function offeredTo(player: Player) {
   return state.ids.map((id) => player.row("t_CQPositioningRobot", id));
 }
 
-/** Five different opponents, the weakest first. */
+/** Draws five different opponents for a player's positioning matches, the weakest first. */
 function drawnFor(player: Player) {
   const free = [...player.rows("t_CQPositioningRobot")];
   const own = Number(power(player));

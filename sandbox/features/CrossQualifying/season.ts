@@ -67,7 +67,10 @@ function conclude(player: Player) {
   else Object.assign(state, { stage: 0, room: "", missed: 0 });
 }
 
-/** All results, highest rank tier first. A bot that was in several groups is listed only once, in the highest. */
+/**
+ * Returns the results of all groups, highest rank tier first. A bot that was in several groups is listed only once, in
+ * the highest.
+ */
 function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = tables
     .toSorted((a, b) => b.dan - a.dan)

@@ -26,7 +26,7 @@ type Times = Records["StageTimesRecord"];
 /** A stage of a certain week. `number` counts all stages. */
 export interface Stage extends Times {
   number: number;
-  /** Which of the week's stages it is: 1 or 2. */
+  /** Whether this is the first (1) or the second (2) stage of the week. */
   key: number;
 }
 

@@ -2,9 +2,12 @@
 export interface MailTemplate extends Record<string, unknown> {
   emailId: number;
   emailTitle: string;
-  /** Each "%s" is replaced by one of the mail's parameters. A mail without text is claimed directly in the list. */
+  /**
+   * The mail's text. Each "%s" is replaced by one of the mail's parameters. A mail without text is claimed directly in
+   * the list.
+   */
   content: string;
-  /** With 1 the player has to watch a video to claim the reward. */
+  /** 1: the player has to watch a video to claim the mail's reward. */
   isAd?: number;
 }
 

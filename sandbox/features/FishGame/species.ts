@@ -8,7 +8,7 @@ export interface Water {
   id: number;
   group: number;
   name: string;
-  /** Rod level that unlocks the place. */
+  /** Level of the fishing rod that unlocks the place. */
   rod: number;
   fish: Species[];
 }
@@ -17,11 +17,11 @@ interface Species {
   code: number;
   drawing: FishName;
   name: string;
-  /** Item quality. Rarer fish bite less often and are harder to win with the gauge. */
+  /** Item quality of the fish. Rarer ones bite less often and are harder to win with the gauge. */
   color: number;
-  /** Weight in kilograms: the lightest with one star, and the heaviest, a king. */
+  /** Weight of the fish in kilograms: the lightest with one star, and the heaviest, a king. */
   kilos: [least: number, most: number];
-  /** Rod level needed to catch it. */
+  /** Level of the fishing rod needed to catch the fish. */
   rod: number;
   attribute: FightAttrType;
   about: string;

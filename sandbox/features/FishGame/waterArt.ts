@@ -12,9 +12,9 @@ export const ABOVE = 400;
 const BELOW = 40;
 export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
-/** y of the horizon. */
+/** Y coordinate of the horizon in the pictures of the sea. */
 const HORIZON = 470;
-/** With an island of the size `SMALL`, nothing rises above this y. */
+/** Y coordinate above which nothing rises if the island has the size `SMALL`. */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
 
@@ -22,7 +22,7 @@ export const SMALL = 0.58;
 interface Hour {
   sky: Record<number, string>;
   water: Record<number, string>;
-  /** The sun or the moon. */
+  /** Colour of the sun or the moon. */
   orb: string;
   halo: string;
   rays: string;

@@ -34,7 +34,7 @@ export const friendState = memory("Friend", () => ({
   choices: 0,
 }));
 
-/** By player id: the data of other players that the client's lists show, to find out what has changed. */
+/** Data of the other players that the client's lists show, by player id, to find out what has changed. */
 const shown = sessionMemory("friends", (): Record<number, string> => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);

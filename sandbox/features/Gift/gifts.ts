@@ -43,7 +43,7 @@ export interface Gift {
   reward: ResourceAmount[];
   /** How often a player can buy the gift; 0: no limit. */
   limit: number;
-  /** Privilege card needed for a free gift; 0: none. */
+  /** Privilege card that the player needs for a free gift; 0: none. */
   privilege: number;
   /** In shops, the period of `limit`: 2: a week, 3: a season. */
   buyType: number;
@@ -60,7 +60,7 @@ export interface Gift {
   giftValue: number;
   discount: number;
   tag: Tag;
-  /** Names of pictures in "UI/Gift". */
+  /** Names of the gift's pictures in "UI/Gift". */
   bg: Hue | `${Hue}Band` | "";
   bgIcon: string;
   txt: string;

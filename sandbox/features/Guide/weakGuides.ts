@@ -206,7 +206,7 @@ export const weakGuides = {
     ),
     ...firstCard,
   ),
-  /** For players who open the card game without the hint. */
+  /** This guide is for players who open the card game without following the hint. */
   flopCards: weakGuide(...firstCard),
   mail: weakGuide(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

@@ -19,7 +19,7 @@ import { trialStateOf } from "./trialState";
 
 interface Membership {
   position: GuildPosition;
-  /** When the member joined. */
+  /** When the member joined the guild. */
   joined: number;
   active: number;
 }

@@ -142,7 +142,7 @@ const over = onlineJob(
   (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) => tellAll(realm, guildId),
 );
 
-/** The request as a chat message. */
+/** Returns a request for help as a chat message. */
 export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpRequest): Message => ({
   ...newMessage(from, ChatTypeI.Guild),
   content: "公会求助",

@@ -22,7 +22,7 @@ import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialB
 import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/trialState";
 import { rankPlayers, rankRow } from "../Rank/boards";
 
-/** Reward of each fight, however it ends. */
+/** Reward of each fight in the guild's trial, however it ends. */
 const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);

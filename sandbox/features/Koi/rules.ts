@@ -27,7 +27,7 @@ import { lines, SIDE } from "./pond";
 const LAMPS = SIDE * SIDE;
 const TEN = 10;
 const [REACHED, CLAIMED] = [1, 2];
-/** The highest number on a lamp. */
+/** The highest number on a lamp of the pond. */
 const NUMBERS = 99;
 
 const newRound = () => ({

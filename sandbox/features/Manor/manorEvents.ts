@@ -48,7 +48,7 @@ const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
 interface Event {
-  /** Time of the event in seconds. */
+  /** When the event happens, in seconds. */
   sec: number;
   happen(): void;
 }

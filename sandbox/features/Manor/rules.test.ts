@@ -66,7 +66,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     expect(() => late.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
   expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
-  // The fight delays the end of the theft.
+  // The owner's fight delays the end of the theft.
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
   owner.ask("DrugManor_StartChallenge", guard);
@@ -83,7 +83,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     owner: [6, 2],
   });
 
-  // The next theft succeeds.
+  // The same thief steals from another bed, and succeeds this time.
   world.skip(plant(owner, 2));
   const again = { ...theft, id: 2 };
   thief.ask("DrugManor_StealDrug", again);
@@ -167,7 +167,7 @@ test("after an absence the same thieves have come whichever request is first, an
   const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
   expect(later).toEqual(atOnce);
-  // One theft is still going on.
+  // At least one of the thieves is still at work.
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
   const month = after(() => {}, 30 * 24 * HOUR_MS);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);

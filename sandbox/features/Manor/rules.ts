@@ -197,7 +197,7 @@ export default rules({
     return {};
   },
 
-  // Upgrading buildings
+  // Requests for upgrading buildings
 
   DrugManor_BuildingLevelUp(player, { id }) {
     const state = currentManor(player);
@@ -225,7 +225,7 @@ export default rules({
     return { sec: upgrade.sec };
   },
 
-  // Stealing from other manors
+  // Requests for stealing from other manors
 
   DrugManor_QueryStealList(player, { type }) {
     currentManor(player);

@@ -22,7 +22,7 @@ const COMMON_SEED = PLANTS[0].seed;
 
 /** When the next free manure arrives; 0 while the player has enough. */
 const manureTimer = memory("Manor.manure", () => ({ next: 0 }));
-/** Today's purchases by item. */
+/** The player's purchases in the herb shop today, by item. */
 const purchases = memory("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
 const heldOf = (player: Player, code: number) => Number(ownedAmount(player, itemAmount(code)));

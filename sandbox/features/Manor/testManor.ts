@@ -4,7 +4,10 @@ import { bedsAt, PLANTS } from "./gardenBalance";
 import { beginTheft } from "./manorEvents";
 import { addManorLog, ManorLogType, manorState, type Planting, rememberEnemy } from "./manorState";
 
-/** The plant (index in `PLANTS`) and the minutes until it is ripe; -1 for one that has been harvested. */
+/**
+ * Garden beds of the test manor: the plant (index in `PLANTS`) and the minutes until it is ripe; -1 for one that has
+ * been harvested.
+ */
 const BEDS: ([place: number, minutes: number] | undefined)[] = [
   undefined,
   [0, 8],
@@ -13,7 +16,7 @@ const BEDS: ([place: number, minutes: number] | undefined)[] = [
   [0, 3],
   [2, -30],
 ];
-/** The bed with a thief. */
+/** Number of the garden bed from which a thief is stealing. */
 const ROBBED = 4;
 
 export function prepareManor(player: Player, level: number, buildingLevel: number) {

@@ -26,11 +26,11 @@ const SCROLL_ROWS = GROUND_ROWS - 3;
 const ENTRANCE_COLUMNS = [2, 3];
 
 export const shaft = memory("Mine.shaft", () => ({
-  /** Depth of the top visible row. */
+  /** Depth of the mine's top visible row. */
   depth: 0,
   /** The visible cells, top row first; empty until the mine is first opened. */
   cells: [] as Cell[],
-  /** Rows until the next room. */
+  /** Number of rows until the mine's next room. */
   untilRoom: FIRST_ROOM,
 }));
 

@@ -39,7 +39,7 @@ export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 /** The boss appears for the first minutes of every hour between `first` and `last`. The client has the same times. */
 export const HOURS = { first: 9, last: 22, minutes: 20 };
 
-/** Ids of the mail templates. */
+/** Ids of the bounty boss's mail templates. */
 export enum OfferMail {
   Rank = 601,
   Milestones = 602,

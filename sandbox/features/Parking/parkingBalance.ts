@@ -9,7 +9,7 @@ import { mounts } from "../Mount/mounts";
 export const SLOTS = [1, 2, 3, 4];
 /** Hours per day with full income, the percentage paid after that, and the hours after which a stay ends. */
 export const EARNING_HOURS = { full: 12, rate: 50, hours: 24 };
-/** Fee in percent if the owner has set no rules. */
+/** The fee for parking, in percent, if the yard's owner has set no rules. */
 export const USUAL_FEE = 10;
 /** Bonus for the yard's owner if a guest pays no fee, in percent of the guest's income. The guest loses nothing. */
 export const HOSPITALITY = 5;

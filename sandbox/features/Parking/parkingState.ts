@@ -47,7 +47,7 @@ const yards = keyedMemory("Parking.yard", () => ({
 }));
 
 export const parkingState = memory("Parking", () => ({
-  /** When the player's yard opened; 0 before. */
+  /** When the player's yard opened; 0 before that. */
   since: 0,
   mounts: {} as Record<
     number,

@@ -116,7 +116,7 @@ function start(player: Player, data: Challenge): Plunder {
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
 }
 
-/** Ends the duel as lost. */
+/** Ends the duel for a mount as lost. */
 function loseDuel(player: Player) {
   const left = plunders.end(player);
   if (!left) return;

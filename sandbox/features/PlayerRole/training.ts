@@ -13,7 +13,7 @@ import {
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 
-/** Maximum number of levels per request. */
+/** Maximum number of training levels per request. */
 const MOST_AT_ONCE = 3;
 
 const levels = memory("PlayerRole.training", (): Partial<Record<number, number>> => ({}));

@@ -101,7 +101,7 @@ function join(player: Player) {
   }
 }
 
-// The fishing contest
+// Rules of the fishing contest
 
 const angling = lifeOf(contest);
 

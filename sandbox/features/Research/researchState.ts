@@ -4,7 +4,7 @@ import { clearAlarm, increaseCounter, measure, memory, type Player, SECOND_MS, s
 export const ALARM = "Research_done";
 
 export const researchState = memory("Research", () => ({
-  /** Finished levels by node. */
+  /** Finished research levels, by node of the tree. */
   levels: {} as Record<number, number>,
   running: null as { id: number; sec: number } | null,
   /** The node whose end the client hasn't been told about yet; 0 for none. */

@@ -90,7 +90,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return this.owned(player).filter(({ quality }) => quality >= least).length;
   }
 
-  /** Returns the player's data for the login. */
+  /** Returns the skills or pets and the plans that the player's login data contain. */
   loginData(player: Player) {
     const { plans, current } = this.book(player);
     return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };

@@ -5,7 +5,7 @@ import { amountOf } from "../../catalogue";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 
-/** Metres of a segment. */
+/** Length of a segment of the race in metres. */
 export const SEGMENT = 100;
 /**
  * The first segment is as hard as the fights at chapter `first`, and each further one as those `step` chapters later.

@@ -32,12 +32,12 @@ const FAMILY = "SevenDayTask";
 const weeks = memory("SevenDayTask", (): { [Name in Week]?: { point: number; reward: number[] } } => ({}));
 const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
 
-/** The current day of the week, from 1. */
+/** Returns which day of the event's week it is for the player, from 1. */
 const dayOf = (player: Player, week: Week) =>
   Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) +
   1;
 
-/** Tasks of all days that have begun. */
+/** Returns the weekly tasks of all days that have begun. */
 const tasksOf = (player: Player, week: Week) =>
   Object.entries(player.tables[WEEKS[week].tasks]).flatMap(([day, tasks]) =>
     Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],

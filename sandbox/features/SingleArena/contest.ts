@@ -9,7 +9,7 @@ export const FREE_TRIES = 5;
 export const FOUND = { aDay: 10, oneIn: 1500 };
 /** Prices of a day's additional tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
-/** Reward of each fight, won or lost. */
+/** Reward of each fight in the arena, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
 /** Templates of the arena's mails. */

@@ -29,7 +29,10 @@ const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
 const SETTLING = MINUTE_MS;
 const LAST_CALL = 30 * MINUTE_MS;
 
-/** By player id: the balance of points won and lost. Real players are in the ranking once they have an entry here. */
+/**
+ * This season's balance of points won and lost, by player id. Real players are in the ranking once they have an entry
+ * here.
+ */
 const season = realmMemory("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
 
 function ledger(who: Player | Realm) {

@@ -5,7 +5,7 @@ import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art
 import { disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 export const SCENE = { width: 632, height: 640 };
-/** The point at which the animation is placed. */
+/** The point of a summon's background at which the animation is placed. */
 export const HEART = { x: 316, y: 350 };
 
 const { x, y } = HEART;
@@ -130,5 +130,5 @@ function skyForge() {
   ];
 }
 
-/** Backgrounds by `SummonType`. */
+/** Backgrounds of the summons, by `SummonType`. */
 export const SCENES = { 2: starTerrace, 3: moonGate, 4: skyForge };

@@ -19,7 +19,7 @@ const TYPE = "TreasureBasin";
 const CENTS = 100;
 
 const basin = memory(TYPE, () => ({
-  /** Number of draws played. */
+  /** Number of the treasure basin's draws that the player has played. */
   id: 0,
   /** Money spent since the event began, in 1/100 yuan. */
   spent: 0,

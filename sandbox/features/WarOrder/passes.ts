@@ -22,7 +22,7 @@ export interface Step {
   reward: ResourceAmount[];
 }
 
-/** One edition of a battle pass. */
+/** One edition of a battle pass, such as that for chapters 61 to 120. */
 export interface PassEdition {
   type: TypeName;
   title: string;

@@ -111,7 +111,7 @@ interface View {
   sky: [top: string, low: string];
   hills: [far: string, near: string];
   isNight?: boolean;
-  /** SVG of an object on the hills. */
+  /** SVG of an object on the hills of the background. */
   thing?: string;
 }
 

@@ -4,7 +4,7 @@ import { opensAt, taskAfter } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { pets } from "../Pet/pets";
 
-/** The set of a tiger and a crane. */
+/** Id of a collection set with two pets, a tiger and a crane. */
 const SET = 307;
 
 test("a set is upgraded to the level of its weakest member, but not beyond its maximum", () => {

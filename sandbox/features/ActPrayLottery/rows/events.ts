@@ -28,7 +28,7 @@ const lottery = (variant: keyof typeof looks, packs: number, tasks: number, shop
   tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
 });
 
-/** Each week has its own tree, tasks, packs and shop. */
+/** Each week of the wishing tree event has its own tree, tasks, packs and shop. */
 export default [
   {
     name: "许愿树·新芽",

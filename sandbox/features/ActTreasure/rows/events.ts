@@ -17,8 +17,8 @@ const prizeOn = (moduleId: number) => {
 };
 
 /**
- * Each board has a week of its own. `moduleId` selects the board, `place` is the suffix of its pictures' names. The
- * preview pops up once a day.
+ * The treasure hunts. Each board has a week of its own. `moduleId` selects the board, `place` is the suffix of its
+ * pictures' names. The preview pops up once a day.
  */
 const shown = (moduleId: number, place = "") => ({
   moduleId,

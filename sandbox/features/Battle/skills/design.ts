@@ -69,10 +69,10 @@ export interface SkillDesign<Icon extends string = IconName> {
   look?: SkillEffectName;
   /** Total damage of all hits, in percent of the attack. */
   damage?: number;
-  /** Increase of the damage per level, in percent. */
+  /** Increase of the skill's damage per level, in percent. */
   growth?: number;
   withPets?: boolean;
-  /** Cooldown in seconds. */
+  /** Cooldown of the skill in seconds. */
   coolDown?: number;
   aim?: SkillTargetType;
   /** Maximum number of the skill's targets, and width of the area in which they are. */

@@ -11,7 +11,7 @@ export interface Fight extends Record<string, unknown> {
   battleType: number;
   /** Type of fight: 1 against monsters, 3 against players. */
   fightType: number;
-  /** Time limit in milliseconds; 0 means none. */
+  /** Time limit of the fight in milliseconds; 0 means none. */
   maxTime: number;
   mosterId1: number[];
   mosterId2?: number[];
@@ -32,7 +32,7 @@ export interface Fight extends Record<string, unknown> {
    */
   attack: number;
   hp: number;
-  /** Gold per minute, while offline and online. */
+  /** Gold per minute that the player earns at this fight, while offline and online. */
   coinIncome?: number;
   coinIncome1?: number;
   /** Seconds in which the furnace makes one piece of equipment. */

@@ -47,7 +47,7 @@ const TWIG = "M10 20Q-2 2 -30 -2Q-38 -3 -46 0M-20 -1Q-24 -10 -32 -13";
 
 type Note = (width: number, height: number) => string;
 
-/** The default bubble. */
+/** The default chat bubble. */
 const plain: Note = (width, height) =>
   `<path d="${note(width, height)}" ${paint(verticalGradient(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
 

@@ -41,7 +41,7 @@ export const t_CollectionSkill = table({
   })),
 });
 
-/** By main type and level: the bonus for owning a treasure, and the price of its next level. */
+/** Levels of treasures, by main type and level: the bonus for owning a treasure, and the price of its next level. */
 export const t_CollectionUpdata = byTwoColumns(
   TREASURE_SKILLS.flatMap(({ mainType }) =>
     oneTo(LEVELS).map((level) => ({

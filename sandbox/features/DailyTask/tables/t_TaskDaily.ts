@@ -9,8 +9,8 @@ import type { eventTask } from "../eventTask";
 const FIRST_RECORD = 20_000;
 
 /**
- * Only actions that are counted from midnight can be daily tasks. All tasks together give more points than the last
- * chest needs, so players can skip any one of them.
+ * The daily tasks. Only actions that are counted from midnight are possible. All tasks together give more points than
+ * the last chest needs, so players can skip any one of them.
  */
 // biome-ignore format: a table
 const tasks: [RecordType, count: number, name: string, points: number, where: ModuleName][] = [
@@ -42,7 +42,7 @@ export const t_TaskDaily = table({
       name,
       activeValue,
       activeType: 0,
-      // 1 if claiming the task needs a video.
+      // 1 if claiming the daily task needs a video.
       ad: 0,
       reward: [amountOf("diamonds", 5 * Math.round((diamondsPerPoint * activeValue) / 5))],
       windowId: ModuleId[where].id,

@@ -1,6 +1,9 @@
 import type { MailTemplate } from "../../Email/templates";
 
-/** Its parameters identify the fight whose ranking the mail can open: the day, first or second fight, and the time. */
+/**
+ * Mail with a fight's rewards. Its parameters identify the fight whose ranking it can open: the day, first or second
+ * fight, and the time.
+ */
 export const DREAM_MAIL = 20021;
 
 export default [

@@ -25,7 +25,7 @@ export const t_FactionLimitBossConst = table({
       firstStartTime: first.start,
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
-      // Only for display in the rewards window. `rankReward` is that of the first place.
+      // Rewards as the rewards window shows them. `rankReward` is that of the first place.
       joinReward: linesOf(PAY.join),
       rankReward: linesOf(PAY.ranks[0]),
       killReward: linesOf(PAY.kill),

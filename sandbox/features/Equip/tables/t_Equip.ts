@@ -27,7 +27,7 @@ export default table({
       CareerName: isWeapon ? [{ name1, name2, name3 }] : [],
       appearance: isWeapon ? [{ appearanceId: quality }] : [],
       icon: `piece${code}`,
-      // Only the best quality has a sparkle effect.
+      // Only equipment of the best quality has a sparkle effect.
       effec1: quality === QUALITIES ? 1 : 0,
       ownSkill: [{ id: 0, value: 0 }],
       ownSkillLevel: [{ value: 0 }],

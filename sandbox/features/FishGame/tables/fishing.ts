@@ -47,8 +47,8 @@ export const t_FishConst = table({
 });
 
 /**
- * By the fish's quality: seconds in the green zone that catch it, seconds in the red zone that lose it, and the chance
- * that the gauge is needed at all.
+ * Times of the line tension gauge, by the fish's quality: seconds in the green zone that catch it, seconds in the red
+ * zone that lose it, and the chance that the gauge is needed at all.
  */
 export const t_FishQTE = table({
   key: "quality",
@@ -107,7 +107,7 @@ export const t_FishWeight = table({
 
 const kinds = waters.flatMap(({ fish }) => fish).length;
 
-/** By fish and star level: the lowest and highest attribute bonus, and the selling price. */
+/** Results of a catch, by fish and star level: the lowest and highest attribute bonus, and the selling price. */
 export const t_Fish = byTwoColumns(
   allFish.flatMap(({ code, attribute }) =>
     oneTo(FISH_STARS).map((star) => {
@@ -152,7 +152,7 @@ export const t_FishWikiAtt = byTwoColumns(
   "id",
 );
 
-/** Contest points by star level. */
+/** Points in the fishing contest, by star level of the fish. */
 export const t_FishPoint = table({
   key: "star",
   rows: oneTo(FISH_STARS).map((star) => ({ star, point: star === FISH_STARS ? 60 : 4 + 2 * star })),

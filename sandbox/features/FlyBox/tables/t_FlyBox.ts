@@ -13,11 +13,11 @@ export const t_FlyBox = table({
       number: DIAMOND_CHESTS,
       effect: [incomePerDay("diamonds", opensAt.flyingChest, "flyingChest") / DIAMOND_CHESTS],
     },
-    // Minutes of the chapter's gold income.
+    // These chests contain the chapter's gold or stamina income of some minutes.
     { id: 2, number: 2, effect: [MINUTES] },
     { id: 3, number: 2, effect: [MINUTES * staminaPerMinute] },
   ],
 });
 
-/** `OnlineTime`: minutes between two chests. */
+/** Settings of the flying chests. `OnlineTime`: minutes between two chests. */
 export const t_FlyBoxConst = table({ key: "id", rows: [{ id: 1, OnlineTime: 3 }] });

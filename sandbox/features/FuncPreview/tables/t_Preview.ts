@@ -5,8 +5,9 @@ import { table } from "../../../table";
 import { previews } from "../previews";
 
 /**
- * For features that a main task unlocks. Some chapters later they are unlocked even without it, so the text can't name
- * a chapter. Players don't see task numbers, so the client inserts how many tasks are left.
+ * Returns the condition of a feature that a main task unlocks. Some chapters later it is unlocked even without the
+ * task, so the text can't name a chapter. Players don't see task numbers, so the client inserts how many tasks are
+ * left.
  */
 const byTask = (task: number) => ({
   conditionDesc: "再完成%s个主线任务开启",
@@ -15,7 +16,8 @@ const byTask = (task: number) => ({
 });
 
 /**
- * For features that a chapter unlocks. Previews compare the current chapter, which is one higher than the last won one.
+ * Returns the condition of a feature that a chapter unlocks. Previews compare the current chapter, which is one higher
+ * than the last won one.
  */
 const byChapter = (chapter: number) => ({
   conditionDesc: `通关第${chapter}关开启`,

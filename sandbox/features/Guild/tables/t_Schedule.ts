@@ -8,7 +8,7 @@ import { table } from "../../../table";
  */
 export interface Schedule extends Record<string, unknown> {
   activityId: number;
-  /** 1: daily, 2: weekly. */
+  /** How often the activity takes place: 1: daily, 2: weekly. */
   activityType: 1 | 2;
   activityTag: string;
   activityName: string;

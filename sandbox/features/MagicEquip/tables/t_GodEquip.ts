@@ -71,7 +71,7 @@ export default table({
   }),
 });
 
-/** Price of each level, by slot and level. */
+/** Price of strengthening a slot of magic equipment, by slot and level. */
 export const t_GodEquipStrengthen = Object.fromEntries(
   SLOTS.map((slot) => [
     slot,

@@ -1,7 +1,7 @@
 import { table } from "../../../table";
 import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 
-/** Income by mount and parking level. */
+/** Income of a parked mount, by mount and parking level. */
 export const t_Parking = incomes;
 
 /** Factor on the income by minutes since the stay began. There is only one row: all minutes are worth the same. */
@@ -10,7 +10,7 @@ export const t_ParkingTime = table({
   rows: [{ id: 1, lowInterval: 0, upInterval: 60 * EARNING_HOURS.hours, rateAlter: 10_000 }],
 });
 
-/** Effects by type and number of stacks. */
+/** Effects on mounts and robbers, by type and number of stacks. */
 export const t_ParkingBuff = buffs;
 
 /** Texts of the yard's log. */

@@ -80,7 +80,7 @@ export default table({
     attrName1: "排名",
     attrName3: "",
     showNum: 50,
-    /** With 1 the rows don't show the players' pictures. */
+    /** 1: the ranking's rows don't show the players' pictures. */
     showHero: 0,
   })),
 });

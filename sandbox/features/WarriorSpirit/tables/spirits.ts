@@ -27,7 +27,7 @@ export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );
 
-/** The slots, and the chapters that unlock them. */
+/** The slots for spirits, and the chapters that unlock them. */
 export const t_WarriorSpirit = table({
   key: "id",
   rows: slotsOpenAt.map((val, i) => ({

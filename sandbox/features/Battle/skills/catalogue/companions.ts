@@ -21,7 +21,7 @@ import {
 } from "..";
 import { starred } from "./numbering";
 
-/** Key for reactions to critical hits. */
+/** Key for passive rules that react to critical hits. */
 const CRITICAL_HIT = -1;
 
 export const MOUNT_SKILLS = starred(600_000, 4, {
