@@ -2,7 +2,7 @@ import { FileCacheManager } from "#core";
 import { ChatObjType, ModelManager, parseJsonObject } from "#game";
 
 export interface Mention {
-  /** Identifies the player who has written the message: their id and server, joined by "_". */
+  /** Identifies the mentioned player: their id and server, joined by "_". */
   key: string;
   playName?: string;
   itemIndex?: string;

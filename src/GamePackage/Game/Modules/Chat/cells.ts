@@ -138,7 +138,7 @@ function noteOf({ fromPlayer }: ChatMessage) {
 const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
   !hasLanded && receiveMs > ModelManager.ServerTimeModel.getServerTimeMS() - LANDING.fresh;
 
-/** Returns the number of the sticker's picture if the message consists of a sticker. */
+/** Returns the table row of the message's sticker; undefined if the message isn't a sticker. */
 function stickerOf({ content = "" }: ChatMessage) {
   const [isSticker, face] = GMethodUtil.isfacesetURL(content);
   return isSticker ? ModelManager.ChatModel.faceConfigTable[String(face)] : undefined;

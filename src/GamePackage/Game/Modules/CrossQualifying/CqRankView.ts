@@ -43,7 +43,7 @@ function showLeader(place: Part<"UIPublic/Winner">, fighter?: Fighter) {
   showWinner(place, RankType.Arena, row, fighter && danName(fighter.dan));
 }
 
-/** Draws a row. `place` is 0 for a player who isn't in the ranking. */
+/** Draws a player's row of the ranking. `place` is 0 for a player who isn't in the ranking. */
 function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: number) {
   const { ui } = row;
   const { id, serverId, dan, miniPlayer, head } = fighter;
@@ -55,7 +55,7 @@ function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: 
   BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);
 }
 
-/** Data for the player's own row if they aren't in the ranking. */
+/** Returns the data for the player's own row if they aren't in the ranking. */
 function unlisted(): Fighter {
   const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
   const { userid: id, username: name, head, useAppearance } = PlayerModel;

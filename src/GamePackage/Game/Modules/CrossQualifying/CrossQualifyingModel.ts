@@ -22,7 +22,7 @@ declare global {
   interface EventNames {
     /** The player's data or the phase of their stage have changed. */
     cq_status_changed: [];
-    /** A challenge was bought or fought. */
+    /** The number of challenges left has changed: the player has bought or fought one. */
     cq_buyTimes_changed: [];
     /** A positioning match is over. */
     cq_robotTimes_changed: [];
@@ -44,11 +44,11 @@ const DAN_SEEN = "crossArena_dan";
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;
-  /** The player's sign-up; missing if they haven't signed up. */
+  /** The player's sign-up for a stage; missing if they haven't signed up. */
   apply?: Record_["apply"];
   statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
   statusTimestamp: readonly StageTimes[] = [];
-  /** Times of the stage that concerns the player. */
+  /** Times of the stage that concerns the player: sign-up, start and end. */
   curTimeInfo?: StageTimes;
   curActIndex = 0;
   status = CrossQualifyingStatus.End;
@@ -62,7 +62,7 @@ export class CrossQualifyingModel extends BaseModel {
    */
   private isPositioning = false;
 
-  // Messages of the server
+  // Methods that receive messages of the server.
 
   Login_PlayerDataFinished() {
     this.hasOpen = ModuleUtil.moduleOpen(ModuleId.CrossQualifying.id, false);
@@ -136,7 +136,7 @@ export class CrossQualifyingModel extends BaseModel {
     Dispatcher.dispatchEvent("cq_status_changed");
   }
 
-  // Queries
+  // Methods that return the player's and the contest's current state.
 
   get isPlaced() {
     return this.positioningLeft <= 0;
@@ -181,7 +181,8 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /**
-   * The rank tier whose rewards are shown. It is known after the positioning matches, even before the first sign-up.
+   * The rank tier whose rewards the contest shows. It is known after the positioning matches, even before the first
+   * sign-up.
    */
   get paidDan() {
     return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
@@ -219,7 +220,7 @@ export class CrossQualifyingModel extends BaseModel {
     return next ? [next.winCount - wins, next.dan] : [wins, dan];
   }
 
-  /** The rank tier reached by wins in the positioning matches. */
+  /** Returns the rank tier that the player has reached by wins in the positioning matches. */
   getMatchBattleDan() {
     const { wins, dan } = this.positioning;
     const missed = positions().findIndex(({ winCount }) => winCount > wins);
@@ -232,7 +233,7 @@ export class CrossQualifyingModel extends BaseModel {
     return { wins, dan: Math.max(positions()[0].dan, matchDan) };
   }
 
-  // Actions of the player
+  // Methods that sign the player up, and fight or buy challenges.
 
   reqApply() {
     RPCReq.send("CrossQualifying_Apply", { stage: this.curActIndex }, ({ applyStatus }) => {
@@ -260,7 +261,7 @@ export class CrossQualifyingModel extends BaseModel {
     showDuel("CrossQualifyingFightView", battleInfo);
   }
 
-  /** `callback` isn't called after a positioning match, which has no result window. */
+  /** Reports the end of a fight. `callback` isn't called after a positioning match, which has no result window. */
   reqEndChallenge({ win, rand }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
     if (this.isPositioning) return this.endPositioningMatch(win);
     const report = { result: win, battleRand: rand };

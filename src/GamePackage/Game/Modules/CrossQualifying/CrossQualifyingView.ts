@@ -30,12 +30,12 @@ type Places = readonly number[];
  */
 const BELOW_STAGE = "UI/Arena/arena_banner2.png";
 const ON_STAGE = "UI/Arena/arena_battle2.jpg";
-/** Number of pictures of masked fighters. */
+/** Number of different pictures of masked fighters. */
 const MASKS = 5;
 
 /** Height of the landing that separates two zones of the ranking, in pixels. */
 const ZONE = 38;
-/** Scale of a figure on the steps. */
+/** Scale of the figures that stand on the steps to the stage. */
 const ON_STEP = 0.215;
 
 /**
@@ -70,7 +70,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  // Events of the model
+  // Methods that react to changes of the contest's model.
 
   cq_status_changed() {
     const { ui, model } = this;
@@ -106,7 +106,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.cq_status_changed();
   }
 
-  /** Which page is shown. A player who has signed up sees a group only while its stage is running. */
+  /** Returns which page the screen shows. A player who has signed up sees a group only while its stage is running. */
   private get page() {
     const { apply, status, isPlaced } = this.model;
     const { Start, ApplyEnd } = CrossQualifyingStatus;
@@ -138,7 +138,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     fillFightRewards(this.ui.list_reward, reward);
   }
 
-  // Positioning matches and sign-up
+  // Methods that draw positioning matches and sign-up.
 
   private drawMatches() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
@@ -205,7 +205,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return { from: lastDan, to, words: lastDan < to ? crossArena_risen : crossArena_fallen };
   }
 
-  // The group
+  // Methods that draw the group in which the player fights.
 
   private loadRoom() {
     this.model.reqRoom(this.whileOpen(({ roomInfo }) => this.drawRoom(roomInfo ?? [])));
@@ -252,7 +252,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.btn_fight.addClickListener(() => this.challenge(playerId));
   }
 
-  // Fights
+  // Methods that start fights, sign the player up and sell challenges.
 
   private fightAnybody() {
     if (this.model.apply) this.challenge();
@@ -312,8 +312,8 @@ function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: n
 }
 
 /**
- * What a place of the group leads to (promotion, same rank tier or demotion), and the sign at the first place of each
- * zone.
+ * Returns what a place in the group leads to (promotion, same rank tier or demotion), and the sign at the first place
+ * of each zone.
  */
 function zoneOf({ finalDan, dan }: Fighter, place: number) {
   const { upgrade = [-1, -1], demotion = [-1, -1] } =

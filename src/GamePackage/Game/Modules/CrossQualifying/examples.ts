@@ -9,8 +9,8 @@ const TO_DAN = 2;
 const TO_SCORE = 3;
 
 /**
- * Logs in again at the next such time of the week. The examples share one running week, so the time must always move
- * forward; while the player is offline, the hours needn't be simulated one by one.
+ * Logs in again when the week next reaches a certain time. All examples share one running week, so the time must always
+ * move forward. The hours in between needn't be simulated one by one, because the player is offline.
  */
 const until = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();
@@ -32,7 +32,7 @@ const signedUp = async (client: ClientDriver) => {
   await client.request("CrossQualifying_Apply", { stage: 2 });
 };
 
-/** On the stage's second day, after two fights. */
+/** A player who has fought twice, on the second day of the stage. */
 const inTheRoom = async (client: ClientDriver) => {
   await signedUp(client);
   await until(client, FRIDAY);

@@ -90,7 +90,7 @@ test("if nothing is left to train, the day's training task counts as done", asyn
   expect(training()?.ui.progressBar.ui.title.text).toBe("10/10");
 });
 
-test("a task that needs a video shows another red dot, and one video claims it, no matter how long that takes", async () => {
+test("if the next reward needs a video, another red dot is shown; one video claims it, no matter how long that takes", async () => {
   const task = DynamicConfigData.t_TaskDaily[1];
   onTestFinished(() => void Object.assign(task, { ad: 0 }));
   Object.assign(task, { ad: 1 });

@@ -45,7 +45,7 @@ export class DailyTaskModel extends BaseModel {
     if (type === undefined) this.redCheck();
   }
 
-  /** Sent by the server when a task line restarts. */
+  /** Push: the daily tasks have been reset. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const line = taskData[TaskCategory.Daily];
     if (!line) return;
@@ -53,7 +53,7 @@ export class DailyTaskModel extends BaseModel {
     this.tasksChanged();
   }
 
-  /** Sent by the server with the day's points and opened chests. */
+  /** Push: the points that the player has earned today, and the chests that they have opened. */
   Task_SyncTaskActiveData(_event: string, activity: Pushes["Task_SyncTaskActiveData"]) {
     this.takeActivity(activity);
     Dispatcher.dispatchEvent("DailyTask_activeUpdate");

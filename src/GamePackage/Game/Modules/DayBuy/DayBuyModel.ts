@@ -18,7 +18,7 @@ declare global {
     DayBuyView_update: [];
   }
   interface RedDots {
-    /** Lit while a free pack is available. */
+    /** Red dot of the pedlar's free packs, lit while one is available. */
     V_ACTIVITY_117free: true;
   }
 }
@@ -38,7 +38,7 @@ export class DayBuyModel extends BaseModel {
     return TYPE;
   }
 
-  /** The variant of the packs that are currently sold. */
+  /** Returns the key under which the data table lists the packs that are currently sold. */
   getModuleID() {
     this.variant ||= ModelManager.ActivityModel.getModuleIdByActivityType(TYPE);
     return this.variant;
@@ -75,7 +75,7 @@ export class DayBuyModel extends BaseModel {
     return Math.max(0, limit - this.getGiftBuyTimes(giftId));
   }
 
-  // Chosen items
+  // Methods about the items that the player chooses for a pack.
 
   checkChoseIndexList(count: number, picks: readonly number[], tip = DynamicConfigData.Desc.dayBuy_txt1) {
     const isComplete = picks.length === count && Array.from(picks).every(Boolean);
@@ -90,7 +90,10 @@ export class DayBuyModel extends BaseModel {
     sendOptimistically(CHOICE, choice, () => Dispatcher.dispatchEvent("DayBuyView_update"));
   }
 
-  /** Chosen items of a pack, counted from 1. A choice counts from the tap on, before the server replies. */
+  /**
+   * Returns the items that the player has chosen for a pack, as numbers from 1. A choice counts from the tap on, before
+   * the server replies.
+   */
   picksOf(id: number): readonly number[] {
     const choice = RPCReq.pendingBodies(CHOICE).findLast((order) => order.id === id);
     return (choice ?? this.getGiftBuyInfo(id))?.selectIndex ?? [];
@@ -105,17 +108,17 @@ export class DayBuyModel extends BaseModel {
     return DynamicConfigData.t_SelectBuyItem[libIds[place]]?.reward[pick - 1];
   }
 
-  /** Everything that a purchase gives. */
+  /** Returns everything that the player gets for buying a pack. */
   rewardOf(pack: DayBuyPack): ResEntry[] {
     return [...pack.reward, ...pack.libIds.flatMap((_, place) => this.lineAt(pack, place) ?? [])];
   }
 
-  /** Gets packs that are free or cost items or currencies. */
+  /** Requests a pack that is free, or costs items or currencies instead of money. */
   reqGetRewards(id: number, amount: number) {
     RPCReq.purchase("Activity_SelectBuy_GetRewards", { activityType: TYPE, id, amount });
   }
 
-  // Red dots
+  // Methods that update the red dots of the packs.
 
   getRedName() {
     return `V_ACTIVITY_${TYPE}` as const;

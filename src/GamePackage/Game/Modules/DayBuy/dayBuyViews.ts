@@ -134,11 +134,11 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     title?: string;
-    /** The chosen item of each slot, counted from 1. */
+    /** For each slot of the pack, the number of its chosen item, counted from 1. */
     choseIndexList?: readonly number[];
-    /** The slot that is selected first. */
+    /** Number of the slot that is selected when the window opens. */
     curtabIndex?: number;
-    /** The items to choose from, by slot. */
+    /** For each slot of the pack, the items from which the player can choose. */
     rewards: readonly (readonly ResEntry[])[];
     okFun(picks: readonly number[]): void;
     checkFun?(count: number, picks: readonly number[]): boolean;

@@ -50,7 +50,7 @@ export class DouyinModel extends BaseModel {
   recordData: Standing = { status: 0 };
   /** Whether the app has a side bar from which the game can be opened. */
   isOpen = false;
-  /** Whether the player has opened the game from there this time. */
+  /** Whether the player has opened the game from the app's side bar this time. */
   isFinish = false;
 
   override init() {
@@ -72,7 +72,10 @@ export class DouyinModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Asks the app whether it has a side bar. `callback` is only called if the player has opened the game from there. */
+  /**
+   * Asks the app whether it has a side bar. `callback` is only called if the player has opened the game from that side
+   * bar.
+   */
   checOpen(callback?: () => void) {
     SDKUtil.checkScene((isThere) => {
       this.isOpen = isThere;
@@ -94,7 +97,7 @@ export class DouyinModel extends BaseModel {
     );
   }
 
-  // Rewards
+  // Methods that claim the rewards.
 
   reqGetReward(callback?: () => void) {
     this.claim(ActivityType.Douyin, callback);
@@ -108,7 +111,7 @@ export class DouyinModel extends BaseModel {
     this.claim(ActivityType.Facebook, callback);
   }
 
-  /** Called for each shared recording; the server rewards only the first. */
+  /** Claims the reward for sharing a screen recording. Called for each recording; the server rewards only the first. */
   reqGetWardByRecord() {
     this.claim(ActivityType.Douyin2);
   }
@@ -122,7 +125,7 @@ export class DouyinModel extends BaseModel {
     });
   }
 
-  // Which rewards are offered, and their state
+  // Methods that return which rewards are offered, and whether they were claimed.
 
   getIsOpen() {
     return isOpen(ModuleId.Douyin) && this.isOpen && this.taskData.status === 0;

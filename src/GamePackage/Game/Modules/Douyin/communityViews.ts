@@ -3,7 +3,7 @@ import { DynamicConfigData, ItemCell, ModelManager, RedManager, ShareData, TaskS
 import { SDKUtil } from "#login";
 import { globals } from "../../../../main/globals";
 
-/** Rows of `t_Douyin`. */
+/** Ids of the rewards in the table `t_Douyin`. */
 const SIDE_BAR = 1;
 const SOCIAL_PAGE = 2;
 

@@ -7,19 +7,20 @@ declare global {
   }
 }
 
-/** Positions on the ground, from back to front. Every second row is shifted by half a step. */
+/** The grid of positions where players can stand, from back to front. Every second row is shifted by half a step. */
 const ROWS = { count: 5, first: 372, gap: 41 };
 const COLUMNS = { count: 6, first: 92, gap: 49 };
 /**
- * Vertical distances count more: figures that stand behind one another cover each other more than figures side by side.
+ * Factor for vertical distances between two positions. Figures behind one another cover each other more than figures
+ * side by side.
  */
 const DEPTH = 1.8;
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, DEPTH * (a.y - b.y));
 
 /**
- * Orders the positions so that each is as far as possible from all before it. So a few players are spread over the
- * whole ground, too.
+ * Orders the positions so that each is as far as possible from all earlier ones. So even a few players are spread over
+ * the whole ground.
  */
 function spread(places: readonly Point[]) {
   const [first, ...left] = places;

@@ -59,15 +59,16 @@ export class DreamlandBossModel extends BaseModel {
   applyStatus = false;
   applyCount = 0;
   state = FuncState.NotApplied;
-  /** Whether the player has reported a fight of the current period. */
+  /** Whether the player has already reported their damage for the current fight. */
   isJoin = false;
   hardLv = 1;
   bossLimitStatus = 0;
   /**
-   * The last fight is over, but late reports still count. Until they are settled nobody can sign up for the next one.
+   * Whether the server is still accepting late reports of the last fight. Until it has settled that fight, nobody can
+   * sign up for the next one.
    */
   isSettling = false;
-  /** Damage of the player's last fight; 0 once they have seen its ranking. */
+  /** Damage that the player has dealt in their last fight; 0 once they have seen its ranking. */
   myHurt = 0;
   continueTime = 600;
   /** How much of the boss's HP the guild has removed, in ten-thousandths, and the member who last reported it. */
@@ -81,10 +82,10 @@ export class DreamlandBossModel extends BaseModel {
   testOpenTime = "";
   /** Times of the day's two fights, in seconds since midnight. */
   private periods: readonly Period[] = [];
-  /** The period whose fight the player has left. */
+  /** The fight that the player has left before its end, as its `periodKey`. */
   private leftPeriod = "";
 
-  // Incoming data
+  // Methods that receive data from the server.
 
   loginPlayerDataFinish() {
     this.readConst();
@@ -121,7 +122,7 @@ export class DreamlandBossModel extends BaseModel {
   /** Push: the fight has been settled. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    // Loads the difficulty again, which a player who has logged in meanwhile doesn't know.
+    // Load the boss's difficulty: players who have logged in during the fight don't know it yet.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
     afterFights(() => ViewManager.open("DreamlandRankView", { status }));
@@ -142,7 +143,7 @@ export class DreamlandBossModel extends BaseModel {
     afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...KEEP_OPENER_VISIBLE }));
   }
 
-  // Queries
+  // Methods that return the state and the times of the fights.
 
   getTimeState(): TimeState {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
@@ -169,14 +170,14 @@ export class DreamlandBossModel extends BaseModel {
       : FuncState.Applied;
   }
 
-  /** Identifies the running or next period by its day and number. */
+  /** Identifies the current or next fight by its day and its number on that day. */
   private get periodKey() {
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const day = ModelManager.ServerTimeModel.getOpenDay() + Number(isTomorrow);
     return `${day} ${this.isFirst() ? 1 : 2}${this.testOpenTime}`;
   }
 
-  /** Whether the running or next period is the first of its day. */
+  /** Whether the current or next fight is the first of its day. */
   isFirst() {
     const time = this.getTimeState();
     return time < TimeState.Between || time === TimeState.Over;
@@ -220,7 +221,7 @@ export class DreamlandBossModel extends BaseModel {
     return t_monster[t_fight[t_FactionLimitBoss[this.hardLv].fightId].mosterId1[0]];
   }
 
-  // Requests
+  // Requests to the server.
 
   reqGetLitmitBossInfo() {
     RPCReq.sendQuery("Guild_GetBossLimitInfo", {}, (info) => {
@@ -284,16 +285,18 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** The player has left the fight, and waits for its end. */
+  /** Called when the player has left the fight, and waits for its end. */
   exitBattle() {
-    // After the fight's last second `periodKey` would already be that of the next one.
+    // Remember the fight only while it is running: after its last second `periodKey` would name the next fight.
     if (this.secondsLeft > 0) this.leftPeriod = this.periodKey;
     this.state = FuncState.Left;
     Dispatcher.dispatchEvent("Dreamland_updateState");
   }
 }
 
-/** Runs `show` once the player isn't in a fight: some are in another one by then, which must not be covered. */
+/**
+ * Runs `show` as soon as the player isn't in a fight. They may have started another one, which no window must cover.
+ */
 function afterFights(show: () => void) {
   if (ViewManager.isInBattleView()) Scheduler.scheduleOnce(1, () => afterFights(show));
   else show();

@@ -15,7 +15,7 @@ const WORD = 10;
  * defeated.
  */
 export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFightView">> {
-  /** The boss's level at the beginning. */
+  /** The boss's level at the beginning of the fight. */
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
   private telling?: ScheduleHandle;
@@ -76,7 +76,10 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     this.finish();
   }
 
-  /** Also called when the time is up: then heroes are still alive, and the entrance opens again. */
+  /**
+   * Called when all heroes are defeated, or when the time is up. In the second case heroes are still alive, and the
+   * entrance opens again.
+   */
   override onBattleLose() {
     this.finish(this.battleObj.battleUtil.heroQueue.getObjCount() === 0);
   }
@@ -104,7 +107,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
   }
 }
 
-/** Names of the screens below the fight. */
+/** Returns the names of the screens that are open below the fight. */
 const surroundings = () =>
   [...ViewManager.getAllLayerTopWindow(["DreamlandFightView"])]
     .filter(([depth]) => depth <= LayerDepth.PopWindow)

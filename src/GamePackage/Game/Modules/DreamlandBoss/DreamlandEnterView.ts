@@ -19,7 +19,10 @@ const WAY = 5;
 /** Seconds between two requests for the number of members who have signed up, and for the end of the last fight. */
 const PATIENCE = 5;
 
-/** Page of the button when the fight has begun and the player hasn't signed up. The other pages are a `FuncState`. */
+/**
+ * Page of the entrance's button for players who haven't signed up before the fight has begun. All other pages are
+ * values of `FuncState`.
+ */
 const MISSED = 5;
 
 /** The entrance: shows the boss and the number of members who have signed up, and leads to the fight. */
@@ -28,7 +31,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private readonly model = ModelManager.DreamlandBossModel;
   private shownPage?: number;
   private time = this.model.getTimeState();
-  /** Seconds since the phase of the day has changed. */
+  /** Seconds since the phase of the day last changed. */
   private waited = 0;
   /** Seconds until the waiting room opens, after the player has tapped the button. */
   private countdown = 0;
@@ -112,7 +115,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.ui.btnjoin.text =
       this.countdown > 0 ? StringUtil.format(Dreamland_Tip3, this.countdown) : Dreamland_Btn3;
     if (this.countdown > 0) return this.scheduleOnce(() => this.walk(), 1);
-    // The fight may have begun during the countdown.
+    // Open the fight instead of the waiting room if it has begun during the countdown.
     const isWaiting = this.model.getFuncState() === FuncState.MayWait;
     this.enter(isWaiting ? "DreamlandWaitView" : "DreamlandFightView");
   }

@@ -58,7 +58,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.stroll?.stop();
   }
 
-  /** Adds the others one by one: creating all figures at once would delay the opening of the window. */
+  /** Adds the figures of the other players one by one: creating all at once would delay the opening of the window. */
   private placeOthers() {
     const { userid } = ModelManager.PlayerModel;
     const others = (this.model.battleInfo?.battleInfos ?? []).filter(({ role }) => role.id !== userid);
@@ -81,7 +81,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.sortByDepth();
   }
 
-  /** Of some random positions, the one farthest from all other figures. */
+  /** Chooses some random positions, and returns the one farthest from all other figures. */
   private freeSpot(): Point {
     const places = Array.from({ length: CHOICES }, () => ({
       x: MathUtil.random(BAND.left, BAND.right),
@@ -108,9 +108,9 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
 
   private countDown() {
     const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
-    // The fight may have begun while the window was loading.
+    // Enter the fight immediately if it has begun while the window was loading.
     if (this.model.secondsLeft > 0) return this.fight();
-    // If the device was asleep, the whole fight may be over.
+    // Close the waiting room if the whole fight is over, because the device was asleep.
     if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();
     const { time_bar, txtremain, btn_fight } = this.ui;
     const { dream_opens, Dreamland_Btn4 } = DynamicConfigData.Desc;

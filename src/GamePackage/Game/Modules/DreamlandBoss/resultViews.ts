@@ -25,7 +25,7 @@ const today = () => ModelManager.ServerTimeModel.getOpenDay();
 /** Ranking by damage, of the last fight or of the one that a mail is about. */
 export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   declare _args: {
-    /** A `TimeState`. Values up to 4 mean the day's first fight. */
+    /** Which of the day's two fights the ranking is about, as a `TimeState`. Values up to 4 mean the first. */
     status: number;
     /** `week`: the number of the day. `time`: the fight's time, in milliseconds since 1970. */
     week?: number;
@@ -45,7 +45,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 
   Dreamland_updateInfo() {
-    // From midnight on, the model knows the next fight's level.
+    // Don't update the ranking after midnight: the model then knows only the next fight's level.
     if (this.day !== today()) return;
     const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
     const [{ firstForeShowTime, secondForeShowTime }] = Object.values(
@@ -79,7 +79,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 }
 
-/** Rewards of a fight, by reason and in total. */
+/** The rewards that the player got for a fight, grouped by the reason for them, and in total. */
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -108,7 +108,7 @@ export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResult
   }
 }
 
-/** All possible rewards of the Dreamland boss; each gate shows one way to earn them. */
+/** Lists all possible rewards of the Dreamland boss. Each gate in the picture shows one way to earn some. */
 export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRewardInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {
@@ -116,7 +116,7 @@ export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRe
     const { apply, join, rank, kill } = this.ui.gates.ui;
     const [{ joinReward, rankReward, killReward }] = Object.values(t_FactionLimitBossConst);
     const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
-    // Manuals are hidden from players who haven't unlocked the talents that need them.
+    // Hide talent manuals from players who haven't unlocked the talents that need them.
     const readsManuals = ModuleUtil.moduleOpen(ModuleId.GuildScience_High.id, false);
     const paid = (lines: typeof joinReward) =>
       lines.filter(({ type, code }) => readsManuals || !isManual(type, code));

@@ -20,7 +20,9 @@ export class ElixirModel extends BaseModel {
     this.queueRedCheck();
   }
 
-  /** The player's first elixirs may arrive just before the feature counts as unlocked. */
+  /**
+   * Checks the red dot again, because the player's first elixirs may have arrived just before the feature was unlocked.
+   */
   module_open(_event: string, id: number) {
     if (id === ModuleId.ElixirView.id) this.queueRedCheck();
   }
@@ -57,7 +59,7 @@ export class ElixirModel extends BaseModel {
     });
   }
 
-  /** Takes elixirs. Quick taps aren't merged into one request: each takes another elixir. */
+  /** Requests to take elixirs. Quick taps aren't merged into one request, because each takes another elixir. */
   reqTake(request: Requests["InternalDan_Take"]["request"], onTaken: OnReply<"InternalDan_Take">) {
     RPCReq.sendNow("InternalDan_Take", request, onTaken);
   }

@@ -3,9 +3,9 @@ import { BindManager, ModelManager, PathConfiger, TimeLib, windowOf } from "#gam
 import type { Mail } from "./EmailModel";
 import { claimMail } from "./EmailView";
 
-/** Minimum height of the paper, and the space that it needs besides the text, in pixels. */
+/** Minimum height of a mail's paper, and the height that the paper needs in addition to the text, in pixels. */
 const PAPER = { least: 175, margins: 76 };
-/** Maximum height of the text in pixels; a longer text can be scrolled. */
+/** Maximum height of a mail's text in pixels. A longer text can be scrolled. */
 const TALLEST_LETTER = 720;
 
 /** A mail's text, date and attached rewards. */
@@ -38,7 +38,10 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     this.fitToLetter();
   }
 
-  /** Closes only if this mail was claimed: on a slow connection the player may have opened another one. */
+  /**
+   * Closes the window if its mail was claimed or deleted. On a slow connection the player may have opened another mail
+   * meanwhile.
+   */
   EmailContentView_update(_event: string, key: string) {
     if (key === this._args.mailData.mailId) this.closeView();
   }

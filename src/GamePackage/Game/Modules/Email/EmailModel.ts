@@ -43,7 +43,7 @@ export enum EmailKind {
   WithoutText = 1,
   /** The reward is claimed by watching a video. */
   Video = 2,
-  /** A result of the guild boss that is open for a limited time. */
+  /** The mail leads to a result of the guild boss, which can be opened for a limited time. */
   Ranking = 3,
 }
 
@@ -54,7 +54,7 @@ const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
 
 /** The player's mails as they were last loaded. */
 export class EmailModel extends BaseModel {
-  /** The last page that has been requested. */
+  /** Number of the last page of the mail list that was requested. */
   maxPage = 1;
   private readonly mails = new Map<string, Mail>();
   /** Number of the latest request for the list. Replies to earlier requests are ignored. */
@@ -65,7 +65,7 @@ export class EmailModel extends BaseModel {
     this.mails.clear();
   }
 
-  // Messages of the server
+  // Methods that receive messages of the server.
 
   /** Push: mails were read, claimed or deleted. */
   Mail_UpdateStatus(_event: string, { mailStatus }: Pushes["Mail_UpdateStatus"]) {
@@ -89,14 +89,14 @@ export class EmailModel extends BaseModel {
     console.log("Mail_MailSync", mailItem);
   }
 
-  // Requests
+  // Methods that request, read, claim and delete mails.
 
   reqMailList(continues = false) {
     if (!continues) this.beginFetch();
     const fetch = this.fetches;
     const take = ({ mailList = [] }: Requests["Mail_GetMail"]["reply"]) => {
       if (fetch !== this.fetches) return;
-      // The old mails are only removed now, so that the list isn't empty while the request is running.
+      // Remove the old mails only when the new ones have arrived, so that the list isn't empty meanwhile.
       if (!continues) this.mails.clear();
       for (const mail of mailList) {
         const mailId = keyOf(mail.mailId);
@@ -105,7 +105,7 @@ export class EmailModel extends BaseModel {
       if (mailList.length >= MAILS_PER_PAGE && ++this.maxPage <= MOST_PAGES) this.reqMailList(true);
       else this.changed();
     };
-    // Repeated after a lost connection, unless a newer request has been made.
+    // The request is repeated after a lost connection, unless the list was requested again since.
     RPCReq.sendQuery("Mail_GetMail", { page: this.maxPage }, take, () => fetch === this.fetches);
   }
 
@@ -127,7 +127,10 @@ export class EmailModel extends BaseModel {
     RPCReq.sendOrder("Mail_DeleteMail", { mailId }, thrownAway, this.forgetIfGone(mailId));
   }
 
-  /** The mail may expire while it is being read. The player is shown the error, and the mail closes. */
+  /**
+   * Handles the error that the mail has expired while the player was reading it: removes the mail, which closes its
+   * window.
+   */
   private forgetIfGone(mailId: Uint8Array) {
     return ({ repError }: { repError?: number }) => {
       if (repError === ErrorCode.Mail_MailNotEixst) this.forget(mailId);
@@ -157,7 +160,7 @@ export class EmailModel extends BaseModel {
     this.askForPages("Mail_OneKeyExtract");
   }
 
-  // Queries
+  // Methods that return mails and their state.
 
   get mailList() {
     return [...this.mails.values()];
@@ -232,7 +235,7 @@ export class EmailModel extends BaseModel {
     return hour > 0 ? StringUtil.format(mail_pass2, hour) : DateUtil.getTimeStrBySec(seconds) + mail_pass3;
   }
 
-  /** Which of the two red dots is shown depends on the first mail that needs the player. */
+  /** Updates the mailbox's two red dots. The first mail that needs the player decides which one is shown. */
   redCheck() {
     const waiting = this.mailList.find(
       ({ mailId }) => this.geMailStateType(mailId) !== EmailStateType.k_emptyReward,
@@ -241,7 +244,7 @@ export class EmailModel extends BaseModel {
     RedManager.updateValue("V_MAIL_REWARD", waiting?.hasRead);
   }
 
-  /** Requests one page after the other. A second tap meanwhile sends nothing. */
+  /** Requests all pages of the mail list, one after the other. A second tap meanwhile sends nothing. */
   private askForPages(
     name: "Mail_CleanMail" | "Mail_OneKeyExtract",
     onReply?: () => void,
@@ -282,7 +285,7 @@ function templateOf({ confId }: Mail) {
   return confId ? DynamicConfigData.t_Mail[confId] : undefined;
 }
 
-/** Fills in a template's values. Missing ones become 0. */
+/** Inserts values into a mail's template. Missing values become 0. */
 function filled(template: string, values: string[] = []) {
   const places = template.match(/%[^%]/g) ?? [];
   return StringUtil.formatForArray(template, [...values, ...places.slice(values.length).map(() => 0)]);

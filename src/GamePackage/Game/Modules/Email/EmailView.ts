@@ -20,7 +20,7 @@ export class EmailView extends windowOf("Email/EmailView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mailArr: Mail[] = [];
 
-  /** The list is being loaded again because a mail has expired. Another request would discard the reply. */
+  /** Whether the list is being loaded again because a mail has expired. Another request would discard the reply. */
   private isRefetching = false;
 
   override _initUI() {
@@ -38,7 +38,7 @@ export class EmailView extends windowOf("Email/EmailView") {
     model.reqMailList();
   }
 
-  /** A new mail has arrived while the mailbox is open. */
+  /** Push: a new mail has arrived while the mailbox is open. */
   Mail_HasNewMail() {
     ModelManager.EmailModel.reqMailList();
   }

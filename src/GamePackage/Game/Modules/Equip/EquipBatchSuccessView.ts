@@ -6,7 +6,7 @@ const MOST_ROWS = 4;
 
 /** Shows the result of upgrading several items at once: each item's old and new value. */
 export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView") {
-  /** `id` is the item's equipment code. */
+  /** For each upgraded item its equipment code (`id`), and its value before and after the upgrade. */
   declare _args: { id: number; old: number | string; new: number | string }[];
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -57,7 +57,10 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     } else if (!piece || !this.model.isWaiting(piece)) this.closeView();
   }
 
-  /** Redraws the power estimates: they need the player's attributes, which arrive after the equipment. */
+  /**
+   * Redraws the estimated power of both pieces: it depends on the player's attributes, which arrive after the
+   * equipment.
+   */
   roleAttrs_change() {
     const piece = this.curEquipTempData;
     if (this._isActive && piece && this.model.isWaiting(piece)) this.draw(piece);
@@ -108,7 +111,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
 
   private askToWear() {
     const piece = this.curEquipTempData;
-    // The piece that was just put on stays visible until the replaced one is sold.
+    // Ignore taps on a piece that was just put on. It stays visible until the replaced one is sold.
     if (!piece || this.model.isSoldOrWorn(piece.uuid)) return;
     const wear = () => this.wear(piece, Boolean(this._args.equipTempData));
     if (!this.model.autoSell || this.model.checkEquipBetter([piece.uuid])) wear();

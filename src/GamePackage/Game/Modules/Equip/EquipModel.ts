@@ -39,19 +39,20 @@ type FurnaceInfo = Records["FurnaceInfo"];
 type Effect = [attribute: number, value: number];
 
 /**
- * The result of an automatic batch, split by the player's filter. Pieces that the server has already sold have no uuid.
+ * The pieces made by an automatic batch, split by the player's filter. Pieces that the server has already sold have no
+ * uuid.
  */
 export interface BatchSplit {
   sellList: ShownPiece[];
   passList: EquipRecord[];
 }
 
-/** The furnace skin shown while the server's record names none. */
+/** The furnace's appearance until the server has sent another one. */
 const FIRST_FIGURE = 1001;
-/** Up to this level, the effects of an equipment code get weaker with each level. */
+/** Up to this level, the effects that belong to an equipment code get weaker with each level. */
 const LAST_WEAKENING = 100;
 
-/** Value of `type` that stands for weapons when equipment is chosen by its code. */
+/** Value of `type` for weapons, in requests that choose equipment by its code. */
 const WEAPONS = 1;
 
 /**
@@ -62,7 +63,10 @@ export class EquipModel extends BaseModel {
   wearEquip: Record<number, EquipRecord | undefined> = {};
   /** Pieces waiting to be worn or sold, in the order in which the player decides about them. */
   equipData = new Map<string, EquipRecord>();
-  /** The waiting pieces and those kept by other equipment plans. */
+  /**
+   * All pieces that the player isn't wearing now: those waiting for a decision, and those kept by other equipment
+   * plans.
+   */
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
   equipSquadId = 1;
@@ -74,7 +78,7 @@ export class EquipModel extends BaseModel {
   attId = 0;
   defId = 0;
 
-  // Data received from the server
+  // Methods that receive data from the server.
 
   loginPlayerDataShare({ equip, furnace }: Records["PlayerBaseData"]) {
     this.setLoginEquipData(equip, true);
@@ -146,7 +150,7 @@ export class EquipModel extends BaseModel {
     ModelManager.StoveModel.setOnHold(restarts);
   }
 
-  // Finding, wearing and selling pieces of equipment
+  // Methods that find, wear and sell pieces of equipment.
 
   getWearEquipByType(type: number) {
     return this.wearEquip[type];
@@ -183,7 +187,7 @@ export class EquipModel extends BaseModel {
     return estimatePower(piece, Boolean(this.wearEquip[piece.type]?.uuid));
   }
 
-  /** Whether the piece's slot is empty, or holds a piece that adds less power. */
+  /** Returns whether a piece is better than the worn one: its slot is empty, or the worn piece adds less power. */
   isBetter(piece: ShownPiece) {
     const worn = this.wearEquip[piece.type];
     return !worn || exactPower(piece, true) > exactPower(worn, true);
@@ -202,7 +206,7 @@ export class EquipModel extends BaseModel {
     return hasBetter;
   }
 
-  /** `timeSync`: whether the player chose this piece in a list. */
+  /** Wears a piece of equipment. `timeSync` says whether the player has chosen it in a list. */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
@@ -230,8 +234,8 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Whether the piece is gone or about to go: sold, worn, or part of a pending request. On a slow connection the player
-   * may confirm too late.
+   * Whether a piece of equipment was sold or worn, or is part of a pending request. On a slow connection the player may
+   * confirm a sale too late.
    */
   isSoldOrWorn(uuid: string) {
     const isWorn = RPCReq.pendingBodies("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
@@ -244,7 +248,7 @@ export class EquipModel extends BaseModel {
     FileCacheManager.setBoolForKey(FileDataType.EQUIP_AUTO_SELL, isOn);
   }
 
-  // Equipment plans (saved sets of equipment)
+  // Methods about equipment plans (saved sets of equipment).
 
   get planIds() {
     return upTo(DynamicConfigData.t_EquipConst[0].schemeCount);
@@ -274,7 +278,7 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // Effects of equipment by its code
+  // Methods that return the effects of an equipment code.
 
   getEquipLevelById(_code: number) {
     return 0;
@@ -291,7 +295,7 @@ export class EquipModel extends BaseModel {
     return row ? effectOf(row.selfSkill, row.selfSkillLevel, row.selfSkillPara, capped) : [0, 0];
   }
 
-  // The furnace, which makes the equipment
+  // Methods about the furnace, which makes the equipment.
 
   setLoginFurnaceData(furnace?: FurnaceInfo) {
     if (furnace) {
@@ -336,8 +340,7 @@ export class EquipModel extends BaseModel {
   /** Pays to shorten the running furnace upgrade, which may have ended while the player was confirming. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
-    // `sendOrder` ignores further taps while a request is pending. Their amounts differ, so they aren't seen as
-    // repeated.
+    // `sendOrder` ignores further taps while this request is pending, even if they pay another amount.
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) => this.UpdateFurnaceData(furnace));
   }
 
@@ -382,7 +385,7 @@ export class EquipModel extends BaseModel {
     return this.figure[column];
   }
 
-  // Red dots (notification badges)
+  // Methods that update the red dots (notification badges).
 
   pack_equip_change() {
     this.redCheck();

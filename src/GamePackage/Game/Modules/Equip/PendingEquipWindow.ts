@@ -18,11 +18,14 @@ const DOUBLE_TAP = 0.4;
 export class PendingEquipWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
   override _closeViewType = 1 as const;
-  /** No general tap delay after opening: players who make pieces quickly also decide quickly. The times above apply. */
+  /**
+   * Accept taps immediately after opening, unlike other windows: players who make pieces quickly also decide quickly.
+   * Only `IGNORE_TAPS` applies.
+   */
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingOrders = true;
   protected readonly model = ModelManager.EquipModel;
-  /** When the window last began to ask about another piece. */
+  /** When the window last began to ask about a new piece of equipment. */
   protected askedAt = Number.NEGATIVE_INFINITY;
   /** When the window opened. It often opens by itself while the player is tapping something else. */
   private openedAt = 0;

@@ -212,7 +212,7 @@ describe("new equipment of a more advanced player", () => {
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, true]);
   });
 
-  test("a piece that arrives during a comparison doesn't cause the worn one to be sold; wearing the new one does", async () => {
+  test("if a new piece arrives during a comparison, the worn piece isn't sold; wearing the new one does sell it", async () => {
     await client.enterNew("oneHour");
     const worn = weapon();
     await giveSword(9);

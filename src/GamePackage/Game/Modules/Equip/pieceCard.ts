@@ -48,7 +48,10 @@ export function fillCard(card: Card, standing: Standing, piece: EquipRecord, riv
   return showStats(card, standing, factsOf(piece), rival && factsOf(rival));
 }
 
-/** Like `fillCard`, but without the item cell, so it works for any kind of equipment. */
+/**
+ * Shows a piece's values on its card, like `fillCard`, but without the item cell, so it works for any kind of
+ * equipment.
+ */
 export function showStats(
   card: Card,
   standing: Standing,
@@ -68,7 +71,7 @@ export function showStats(
   ui.txt_name.color = ColorUtil.getItemColor(quality);
   ui.txtCombat.text = `${power}`;
   ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
-  // Equal power shows no arrow.
+  // Hide the arrow if both pieces have equal power.
   ui.UpDownIconCombat.visible = lead !== 0;
   ui.UpDownIconCombat.setPages({ stateCtrl: isUp ? "up" : "down" });
 

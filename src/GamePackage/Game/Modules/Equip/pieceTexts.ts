@@ -30,7 +30,7 @@ export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
 export const qualityTag = (quality: number) =>
   StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
 
-/** The randomly rolled attributes of a piece. */
+/** The fields of a piece that contain its randomly rolled attributes. */
 export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
 
 export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, most = SHOWN[kind]) =>
@@ -56,7 +56,7 @@ export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: Ap
 export const pieceBackground = (shape: "tall" | "wide", quality: number) =>
   `Icon/equipAlcove/${shape}${quality}.png`;
 
-/** Without `careerId` the piece is named as for the player's own career. */
+/** Shows a piece's cell and name. Without `careerId` the name is the one for the player's own career. */
 export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
   const quality = qualityOfPiece(piece);
   BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece.id ? piece : undefined, careerId);

@@ -13,12 +13,12 @@ import { RPCReq } from "#net";
 
 type TaskRow = Tables["t_ActivityTask"][number] & EventTask;
 
-/** Display data from the server. */
+/** An event's settings for its lists, from the server: pictures and rewards. */
 interface Content {
   activeBg?: string;
   titleSrc?: string;
   bannerSrc?: string;
-  /** Rewards of tasks, which replace those in the table. */
+  /** Rewards of tasks from the server, which replace those in the data table. */
   rewards?: { id: number; reward: ResEntry[] }[];
   gifts?: EventPack[];
   datas?: Ware[];
@@ -57,7 +57,7 @@ abstract class ListModel extends ActTaskModel {
 export class ActPrayLotteryTaskModel extends ListModel {
   private actTaskReplease = new Map<number, ResEntry[]>();
 
-  /** Claims are sent through this model, which also names the event's tables. */
+  /** Returns the model that sends the requests for claiming rewards, and that names the event's tables. */
   getModel() {
     return ModelManager.ActPrayLotteryModel;
   }
@@ -72,7 +72,7 @@ export class ActPrayLotteryTaskModel extends ListModel {
     return this.actTaskReplease.get(id);
   }
 
-  /** The tasks with the rewards that currently apply. */
+  /** Returns the event's tasks, with the server's rewards where it has sent any. */
   tasks(): TaskRow[] {
     const rows = Object.values(DynamicConfigData.t_ActivityTask[this.getModuleID()] ?? {});
     return rows.map((row) => ({ ...row, reward: this.getTaskReward(row.id) ?? row.reward }));
@@ -101,7 +101,7 @@ export enum StockState {
   SoldOut = 1,
 }
 
-/** Something with a purchase limit. */
+/** An article with a purchase limit. */
 interface Stock {
   id: number;
   limit: number;
@@ -110,7 +110,7 @@ interface Stock {
 abstract class StockModel<Sold extends Stock> extends ListModel {
   protected abstract stock(): Sold[];
 
-  /** All offers. Sorted: available ones first, then by id. */
+  /** Returns all offers. With `isSorted` the available ones come first, then they are sorted by id. */
   getGiftList(isSorted = false) {
     const all = this.stock();
     if (isSorted) all.sort((a, b) => this.getTaskStateType(a) - this.getTaskStateType(b) || a.id - b.id);
@@ -147,7 +147,7 @@ export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   }
 }
 
-/** An entry of an event's shop. */
+/** An article of an event's shop. */
 export interface Ware extends Stock {
   name: string;
   cost: ResEntry[];
@@ -155,7 +155,10 @@ export interface Ware extends Stock {
 }
 
 export class ActPrayLotteryShopModel extends StockModel<Ware> {
-  /** The red dot shows that the player can afford something, until they have opened the shop. */
+  /**
+   * Whether the shop's red dot may show that the player can afford something. It no longer does once they have opened
+   * the shop.
+   */
   private showRed = true;
 
   protected stock() {
@@ -166,7 +169,7 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
     return this.getContent().shopName ?? "";
   }
 
-  /** Goods without a limit never sell out. */
+  /** Returns whether an article can be bought. Articles without a limit never sell out. */
   override getTaskStateType(ware: Stock) {
     return ware.limit > 0 ? super.getTaskStateType(ware) : StockState.Available;
   }
@@ -176,7 +179,7 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
     this.setRedDot(isShown);
   }
 
-  /** Draws earn the shop's currency. */
+  /** Updates the red dot, because each draw earns some of the shop's currency. */
   money_change() {
     if (this.showRed && this.hasActivity(this.activityType ?? 0)) this.updateRed();
   }

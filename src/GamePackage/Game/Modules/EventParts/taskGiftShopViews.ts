@@ -21,7 +21,7 @@ import type {
   Ware,
 } from "./taskGiftShopModels";
 
-/** Returns the model of an activity type. The caller names its class. */
+/** Returns the model of an event, found by activity type. The caller states the model's class. */
 const modelOf = <Model>(type: number) => ModelManager.getActModelByActType(type) as Model;
 
 /** The tasks of a draw event. */
@@ -86,7 +86,7 @@ export class ActPrayLotteryGiftView extends EventPacksView {
   }
 }
 
-/** The shop that takes an event's own currency. */
+/** The shop in which the player pays with an event's own currency. */
 export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
   override _rootDepth = LayerDepth.PopWindow;
 

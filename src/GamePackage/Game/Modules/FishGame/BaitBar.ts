@@ -21,7 +21,7 @@ export class BaitBar {
     return this.baits.find(({ bSel }) => bSel);
   }
 
-  /** Updates the amounts and keeps the selection. */
+  /** Updates the numbers of baits and keeps the selection. */
   refresh() {
     const index = this.baits.findIndex(({ bSel }) => bSel);
     this.baits = ModelManager.FishModel.getBaitInfo();

@@ -20,13 +20,13 @@ export class FishAutoModel extends BaseModel {
   get auto() {
     return this.run.isOn;
   }
-  /** When it is switched on, the player's next cast starts it. */
+  /** Turns automatic fishing on or off. Once it is on, it starts with the player's next cast. */
   set auto(on: boolean) {
     if (on) this.run.startAfterManualStep();
     else this.run.stop();
   }
 
-  /** Sets the open fishing screen's state; undefined when the screen closes. */
+  /** Connects the open fishing screen to automatic fishing; undefined when the screen closes. */
   setHeroState(hero?: FishingHeroState) {
     this.hero = hero;
   }
@@ -39,7 +39,7 @@ export class FishAutoModel extends BaseModel {
     this.run.stepSucceeded();
   }
 
-  /** After a catch its window decides when to go on. */
+  /** Schedules the next cast, unless there is a catch: then the window with the catch decides when to continue. */
   FishState_Idle() {
     if (!ModelManager.FishModel.fishingData.bGotFish) this.run.scheduleNextStep();
   }

@@ -8,14 +8,14 @@ export enum FishingDataProtoState {
   GET_HIGH_FISH = 3,
 }
 
-/** The player's rod. */
+/** Data of the player's fishing rod. */
 export class FishData {
   static readonly defaultPlaceId = 1;
   level = 1;
   nextTime = 0;
 }
 
-/** The server's replies for the current cast. */
+/** What the server has replied about the current cast. */
 export class FishingData {
   protoState = FishingDataProtoState.NONE;
   baitItemCode = 0;
@@ -32,7 +32,7 @@ export class FishingData {
     Object.assign(this, new FishingData(), { baitItemCode });
   }
 
-  /** Whether the window with the catch will open. */
+  /** Whether the cast has caught a fish, so that a window with the catch will open. */
   get bGotFish() {
     const isHeld = !this.isQte || this.qteResult !== FishingResult.FAIL;
     return this.id !== 0 && this.result !== FishingResult.FAIL && isHeld;

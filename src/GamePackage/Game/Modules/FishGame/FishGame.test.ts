@@ -78,7 +78,7 @@ test("automatic fishing goes on after every kind of interruption", async () => {
   Dispatcher.dispatchEvent("Close_Top_View");
   await goesOn("the back key");
 
-  // The server forgets the fish before the client requests it.
+  // Make the server forget the fish before the client requests it.
   await inPhase(client, FishingPhase.BITE_BAIT);
   await client.request("FishGame_QueryFishInfo", { result: FishingResult.FAIL }).catch(() => {});
   await goesOn("a refused question");
@@ -94,7 +94,7 @@ test("automatic fishing goes on after every kind of interruption", async () => {
   client.sandbox.game.faults.set({ lostReplies: 1 });
   await goesOn("a lost answer");
 
-  // Without the server's reply nobody can pull, and the fish escapes.
+  // Discard the server's reply to the cast: then the player can't pull, and the fish escapes.
   const escapes = recordEvents("Fish_Escape", () => 1);
   vi.spyOn(FishModel, "FishGame_StartFish").mockImplementationOnce(() => FishModel.fishingData.reset());
   await client.until(() => escapes.length > 0, "an escape", 60);
@@ -107,7 +107,7 @@ test("automatic fishing goes on after every kind of interruption", async () => {
   expect(FishModel.fishingState.phase).toBeLessThanOrEqual(FishingPhase.END);
 });
 
-describe("while the connection is lost", () => {
+describe("fishing while the connection is lost", () => {
   beforeAll(async () => {
     await client.enterNew("everything");
     await client.stopFighting();
@@ -136,7 +136,7 @@ describe("while the connection is lost", () => {
     await client.close("FishInfoView");
   });
 
-  test("the gauge is paused, because taps are impossible", async () => {
+  test("the gauge is paused while the connection is lost, because taps are impossible", async () => {
     await castUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
     client.expectError("onError");
     client.sandbox.setFaults({ gone: true }, 10_000);
@@ -150,7 +150,7 @@ describe("while the connection is lost", () => {
   });
 });
 
-test("a fish that is left on the hook is set free", async () => {
+test("a fish that the player leaves on the hook is set free", async () => {
   await client.goHome();
   await client.give(WORM, 5);
   await client.open("FishGameView");
@@ -163,7 +163,7 @@ test("a fish that is left on the hook is set free", async () => {
   );
 });
 
-test("the weekend contest adds its golden baits while the fishing screen is open", async () => {
+test("the weekend's fishing contest adds its golden baits while the fishing screen is open", async () => {
   await client.open("FishGameView");
   await client.command("Activity", ActivityType.FishGameRank, 3);
   expect(client.text("FishGameView")).not.toContain("金饵");
@@ -173,7 +173,7 @@ test("the weekend contest adds its golden baits while the fishing screen is open
 });
 
 test.each([30, 120])(
-  "at %i frames per second the gauge is lost without taps, and won automatically or by tapping",
+  "at %i frames per second the gauge is lost without taps, and won by tapping or by automatic fishing",
   async (rate) => {
     await client.open("FishGameView");
     const { FishModel, FishAutoModel } = ModelManager;

@@ -94,7 +94,10 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.showPlace();
   }
 
-  /** Called when a window above has closed. The time of day may have changed. */
+  /**
+   * Called when a window above the fishing screen has closed. Redraws the water, because the time of day may have
+   * changed.
+   */
   override _onActived() {
     this.showPlace();
   }
@@ -122,7 +125,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = undefined;
   }
 
-  // Updating the screen
+  // Methods that update the screen.
 
   private readonly showAll = () => {
     this.showPlace();
@@ -185,7 +188,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     if (this.showContest()) this.schedule(this.tick, 1);
   }
 
-  /** The contest may start at midnight, during a cast. */
+  /** Shows the fishing contest when it starts, which may happen at midnight, during a cast. */
   activity_open(_event: string, type: ActivityType) {
     if (type === ActivityType.FishGameRank) this.followContest();
   }
@@ -197,7 +200,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.baits.refresh();
   };
 
-  // The stages of a cast, in their order
+  // Methods for the stages of a cast, in their order.
 
   /** Called before each cast. Returns whether there is a bait for it. */
   onPaoGan() {
@@ -280,7 +283,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     group_bite_tips.visible = loader_wave.visible = false;
   }
 
-  // Updates after a catch, or when baits change
+  // Methods that update the screen after a catch, or when baits change.
 
   FishWiki_SyncNewFishData() {
     this.showCounts();
@@ -300,7 +303,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     playEffect(this.ui.pgEffLoader, "Spine/UI/jdt_texiao", "animation");
   }
 
-  /** The coins were already credited; this only shows them. */
+  /** Shows coins flying for a sold fish. They were already added to the player's money. */
   Fish_Sold() {
     const { view, ui } = this;
     IconFlyUtil.flyItemsToObject(
@@ -313,19 +316,21 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.scheduleOnce(this.showLevel, DELAY.coins);
   }
 
-  /** Keeping a fish pays coins, too. */
+  /** Updates the rod's level after a fish was kept, because that pays coins, too. */
   Fish_Kept() {
     this.showLevel();
   }
 
-  // Automatic fishing
+  // Methods about automatic fishing.
 
   private mayChange() {
     const { phase } = this.model.fishingState;
     return (phase === FishingPhase.IDLE || phase === FishingPhase.END) && !ModelManager.FishAutoModel.auto;
   }
 
-  /** The checkbox has already changed. If it is on, automatic fishing starts with the next cast. */
+  /**
+   * Called after a tap has changed the checkbox for automatic fishing. If it is on, fishing starts with the next cast.
+   */
   private tickAuto() {
     const { Fish_Desc10, Fish_Desc22 } = DynamicConfigData.Desc;
     if (!this.ui.checkAuto.selected) return this.model.changeAuto(false);
@@ -349,7 +354,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 }
 
-/** Shows an element of the water, and plays its animation. */
+/** Makes a part of the water visible and plays its animation. */
 function playWaterEffect(holder: UIObject, path: string, animation: string, loop = false) {
   holder.visible = true;
   return playEffect(holder, path, animation, loop);

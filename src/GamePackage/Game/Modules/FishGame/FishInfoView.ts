@@ -17,17 +17,17 @@ import { type FishRecord, KING_STARS } from "./FishWikiModel";
 import { fishPicture, floorToHundredths, kilosOf } from "./fishDisplay";
 
 interface InfoArgs {
-  /** The fish; undefined for a kind that the player hasn't caught. */
+  /** The fish to show; undefined for a kind that the player hasn't caught. */
   newInfo?: FishRecord;
-  /** The best fish of its kind before this catch. */
+  /** The best fish of this kind before the new catch. */
   oldInfo?: FishRecord;
   exReward?: Records["ResEntry"][];
   fishId?: number;
-  /** Whether the fish is only viewed, not just caught. */
+  /** Whether the player only looks at the fish, and hasn't just caught it. */
   isShow?: boolean;
-  /** Name of the player who has shared it. */
+  /** Name of the player who has shared the fish in the chat. */
   fromName?: string;
-  /** The handbook's page from which the window was opened. */
+  /** The page of the handbook from which this window was opened. */
   placeId?: number;
   depth?: LayerDepth;
 }
@@ -202,7 +202,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     if (this.elapsed >= last) this.closeView();
   };
 
-  /** Goes to the place where the fish lives. If it is locked, the player is told why. */
+  /** Goes to the fishing place where this fish lives. If the place is locked, the player is told why. */
   private goThere() {
     const placeId = this.placeToGo();
     if (ModelManager.FishModel.checkIsCanGotoPlace(placeId) && ViewManager.isOpenView("FishWikiView"))

@@ -29,7 +29,7 @@ export interface BaitEntry {
   code: number;
   amount: number;
   bSel: boolean;
-  /** Whether it belongs to the contest. */
+  /** Whether the bait belongs to the fishing contest. */
   bAct: boolean;
   /** When the free bait expires, in seconds; 0 for all others. */
   endTime: number;
@@ -50,7 +50,7 @@ export class FishModel extends BaseModel {
   cacheData = { placeId: FishData.defaultPlaceId, redClickTime: 0, newPlaceRed: {} as Record<number, true> };
   /** Places that were locked when the rod's level was last received, and haven't been visited since. */
   unlockPlaceIdArr: number[] = [];
-  /** The item codes of the baits last listed, and the index of the one to select at first. */
+  /** Item codes of the baits that were last listed, and the index of the one that is selected at first. */
   itemIds: number[] = [];
   baitSelIndex = 0;
   private casts = 0;
@@ -97,13 +97,13 @@ export class FishModel extends BaseModel {
     for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
       if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
         this.unlockPlaceIdArr.push(id);
-    // The stored place may be locked for this player's rod.
+    // If the fishing place stored on the device is locked for this player's rod, use the first one.
     if (!this.checkIsCanGotoPlace(this.cacheData.placeId)) this.cacheData.placeId = FishData.defaultPlaceId;
     this.checkPlaceRed();
     this.checkLevelRed();
   }
 
-  // The requests of a cast, in their order
+  // Requests of a cast, in their order.
 
   /**
    * Continues the gauge for a fish that was on the hook when the player left or lost the connection. Returns whether
@@ -124,7 +124,7 @@ export class FishModel extends BaseModel {
     this.fishingData.reset();
     const cast = ++this.casts;
     const begun = (result: FishingResult) => {
-      // On a slow connection the next cast may have started already.
+      // Ignore a late reply if the next cast has already started.
       if (cast !== this.casts) return;
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
@@ -133,7 +133,8 @@ export class FishModel extends BaseModel {
       this.changeAuto(false);
       begun(FAIL);
     };
-    // Reports about the last fish may still be pending. The server would take them for the next one.
+    // Don't cast while a report about the last fish is pending: the server would take it for a report about the next
+    // one.
     const isReporting = REPORTS.some((report) => RPCReq.isPending(report));
     if (isReporting) failed();
     else RPCReq.sendOrUndo("FishGame_StartFish", { id, code }, ({ result }) => begun(result), failed);
@@ -154,7 +155,7 @@ export class FishModel extends BaseModel {
       fishingData.protoState = FishingDataProtoState.QUERY_INFO;
     };
     fishingData.isAsked = true;
-    // The catch is shown on the hook before its window opens.
+    // Delay the window with the catch, because the fish is first shown on the hook.
     ModelManager.FishWikiModel.setPauseCheckFishWin(true);
     const nothing = () => {
       take({});
@@ -195,7 +196,7 @@ export class FishModel extends BaseModel {
     );
   }
 
-  // Upgrading the rod
+  // Methods that upgrade the fishing rod.
 
   FishGame_LevelUp() {
     RPCReq.sendOrder("FishGame_LevelUp", {}, ({ level = this.fishData.level }) => {
@@ -219,7 +220,7 @@ export class FishModel extends BaseModel {
     ModelManager.FishAutoModel.auto = on;
   }
 
-  // Fishing places
+  // Methods about the fishing places.
 
   isNewPlace(placeId: number) {
     return !!this.cacheData.newPlaceRed[placeId];
@@ -263,7 +264,7 @@ export class FishModel extends BaseModel {
     this.store();
   }
 
-  // Baits of the player
+  // Methods about the player's baits.
 
   /** Returns the baits that can be used now. Those of the contest are only included while it runs. */
   getBaitInfo() {
@@ -292,7 +293,7 @@ export class FishModel extends BaseModel {
     return baits;
   }
 
-  // Red dots on the feature's buttons
+  // Methods that update the feature's red dots.
 
   pack_item_change(_event: string, changes: BagChangeRecord[]) {
     const { itemId1, itemId2 } = FishUtil.getConst();

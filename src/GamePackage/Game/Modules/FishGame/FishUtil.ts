@@ -21,7 +21,7 @@ export class FishUtil {
     return DynamicConfigData.t_FishLevel[level];
   }
 
-  /** Returns the price of the next level; 0 at the last level. */
+  /** Returns the price of the fishing rod's next level; 0 at the last level. */
   static getLevelUpCost(level: number) {
     return FishUtil.getLevelConfig(level)?.fishId[0]?.amount ?? 0;
   }
@@ -51,7 +51,7 @@ export class FishUtil {
     return Math.ceil(ModelManager.ActivityModel.getActivityEndMs(ActivityType.FishGameRank) / 1000);
   }
 
-  /** Returns the handbook's page for a place. */
+  /** Returns the page of the handbook that lists the fish of a place. */
   static getPlaceIdType(placeId: number) {
     return { 2: 2, 3: 4 }[placeId] ?? 1;
   }

@@ -9,7 +9,7 @@ declare global {
 
 export type FishRecord = Records["FishRecord"];
 
-/** A catch whose window will open later, with the best fish of its kind before it. */
+/** A new catch whose window will open later, with the best fish of its kind before it. */
 interface Catch {
   oldInfo?: FishRecord;
   newInfo: FishRecord;
@@ -19,14 +19,14 @@ interface Catch {
 /** A fish with this many stars is a king. */
 export const KING_STARS = 15;
 
-/** Seconds between two windows. */
+/** Seconds between closing the window of one catch and opening that of the next. */
 const PAUSE = 0.2;
 
-/** The handbook, which holds the best fish of each kind, and the queue of windows for new catches. */
+/** The fishing handbook, which holds the best fish of each kind, and the queue of windows for new catches. */
 export class FishWikiModel extends BaseModel {
   readonly fishInfo: Partial<Record<number, FishRecord>> = {};
   private readonly winInfos: Catch[] = [];
-  /** Whether the windows must wait because the fish is still being shown on the hook. */
+  /** Whether the windows of new catches must wait, because the fish is still being shown on the hook. */
   private _isPauseCheck = false;
 
   loginPlayerDataShare({ fishWiki }: Records["PlayerBaseData"]) {
@@ -44,7 +44,7 @@ export class FishWikiModel extends BaseModel {
     if (!oldInfo || oldInfo.attVal < fish.attVal) this.fishInfo[fish.fishId] = fish;
     this.winInfos.push({ oldInfo, newInfo: fish, exReward });
     if (!this._isPauseCheck) this.checkOpenInfoWin();
-    // The increased power is shown once, after all windows.
+    // Delay the message that the player's power has increased until all windows with catches are closed.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true);
     Dispatcher.dispatchEvent("fishWiki_change");
   }
@@ -54,7 +54,7 @@ export class FishWikiModel extends BaseModel {
     if (!isPaused) this.checkOpenInfoWin();
   }
 
-  /** Whether the window of any fish is open. The next one waits for it to close. */
+  /** Whether a window with a fish is open. The window of the next catch waits for it to close. */
   get isOpening() {
     return !!ViewManager.getView("FishInfoView");
   }

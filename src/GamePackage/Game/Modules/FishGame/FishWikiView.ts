@@ -21,7 +21,7 @@ type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[nu
 export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
   declare _args: { placeId?: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** Counts from 1, like the places. */
+  /** The page of the handbook that is open, counted from 1. */
   private page = 1;
 
   override _initUI() {
@@ -65,7 +65,7 @@ export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
     ui.itemCell.url = fishPicture(fishId, record ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
     ui.txt_ask.visible = !record && !isLocked;
-    // There is room for only one line below the name.
+    // Remove line breaks from the text, because there is room for only one line below the fish's name.
     ui.txt_lock.text = isLocked
       ? StringUtil.format(Desc.FishWiki_Desc6, lock).replaceAll("\n", "")
       : Desc.fishWiki_missing;

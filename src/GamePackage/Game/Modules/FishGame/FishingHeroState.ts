@@ -16,17 +16,17 @@ import {
 } from "./IFishGame";
 
 /**
- * Durations in seconds: until a cast line is in the water; until a catch is out of it; the pause after an empty hook;
- * the pause before the next cast.
+ * Seconds until the cast line is in the water, until a catch is out of the water, of the pause after an empty hook, and
+ * of the pause before the next cast.
  */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
 
 /** Scale of the picture of a jumping fish. */
 const PICTURE_SCALE = 0.5;
 
-/** The screen, which decides whether a cast may start. */
+/** The fishing screen, as far as this class needs it. It decides whether a cast may start. */
 export interface Mediator {
-  /** Sets the bait. Returns false if the player has none. */
+  /** Puts the selected bait on the hook. Returns false if the player has none. */
   onPaoGan(): boolean;
 }
 
@@ -103,7 +103,7 @@ export class FishingHeroState {
     this.spineHero.setAnimation(0, name, loop);
   }
 
-  /** Calls `then` after a delay, replacing an earlier timer for the same moment. */
+  /** Calls `then` after a delay. Replaces a timer that was set for the same `moment`. */
   private after(moment: Moment, seconds: number, then: () => void) {
     this.forget(moment);
     this.timers.set(
@@ -120,7 +120,7 @@ export class FishingHeroState {
     this.timers.delete(moment);
   }
 
-  // Handling taps
+  // Methods that handle taps.
 
   private onRod() {
     if (ModelManager.FishAutoModel.auto && this.state.phase !== IDLE)
@@ -169,7 +169,7 @@ export class FishingHeroState {
     else RollTips.show(DynamicConfigData.Desc.Fish_Desc6);
   }
 
-  // Reeling in the line
+  // Methods for reeling in the line.
 
   onShouGan(kind: FishingShouGanState) {
     if (!this.setState(SHOU_GAN, kind)) return;

@@ -23,7 +23,7 @@ export enum FishingShouGanState {
   NONE = 0,
   NOTHING = 1,
   LITTILE_FISH = 2,
-  /** The fish must first be won with the gauge. */
+  /** A strong fish, which the player must first tire out with the gauge. */
   QTE = 3,
 }
 

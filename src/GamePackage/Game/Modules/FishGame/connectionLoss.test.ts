@@ -8,7 +8,7 @@ import { landFish, strikeFish, tapRod, untilBite } from "./testing";
 const client = playing("everything");
 const WORM = 900_001;
 
-/** Changes with every catch: a fish is either kept in the handbook or sold. */
+/** Returns values that change with every catch: the fishing money, which a sold fish adds to, and the handbook's fish. */
 const catches = () => [
   client.money("FishGame"),
   ...Object.values(ModelManager.FishWikiModel.fishInfo).map((best) => best?.attVal),
@@ -21,7 +21,7 @@ beforeEach(async () => {
   await client.open("FishGameView");
 });
 
-/** Fishes until a cast meets the condition. */
+/** Casts and lands fish until `isWanted` returns true for a cast. */
 async function fishUntil(isWanted: () => Promise<boolean>) {
   while (!(await isWanted())) {
     if (await landFish(client)) await client.close("FishInfoView");
@@ -43,7 +43,7 @@ test("if the connection is lost just after the pull, the player gets the fish af
   await loseConnection(client);
   await client.enter();
   await client.wait(5);
-  // The fish may need the gauge first.
+  // A strong fish must first be tired out with the gauge.
   await client.open("FishGameView");
   if (client.isSeen("FishGameView", "pb_up")) await landFish(client);
   expect(catches()).not.toEqual(before);

@@ -4,9 +4,9 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
 import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
-/** Fishes until a catch is of this kind. */
+/** Casts until the hook holds a catch of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
-  // If there is a golden bait of the contest, it is used first.
+  // Give the player golden baits of the contest, too. If there are any, they are used first.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);
   while ((await strikeFish(client)) !== kind) {
     if (await landFish(client)) await client.close("FishInfoView");
@@ -57,7 +57,7 @@ export default {
       await client.wait(1.6);
     },
   },
-  /** The same gauge, continued after a login. */
+  /** The gauge for a strong fish, continued after a new login. */
   "FishGameView:fightsOn": {
     player: "everything",
     before: async (client) => {

@@ -7,7 +7,7 @@ export const fishPicture = (fishId: number, look: "" | "_leap" | "_unknown" = ""
 
 const UNITS_PER_KILO = 10_000;
 
-/** Rounds down to two decimals. */
+/** Rounds a fish's value down to two decimals. */
 export const floorToHundredths = (value: number) => Math.floor(value * 100) / 100;
 
 export const kilosOf = ({ weight }: FishRecord) => floorToHundredths(weight / UNITS_PER_KILO);

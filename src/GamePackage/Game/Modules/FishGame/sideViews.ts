@@ -44,7 +44,7 @@ export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
   }
 }
 
-/** The rod's look changes after this many levels. */
+/** The fishing rod gets another picture after this many levels. */
 const LEVELS_PER_LOOK = 20;
 const LOOKS = 3;
 

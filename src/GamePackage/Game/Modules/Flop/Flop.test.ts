@@ -30,7 +30,7 @@ test("no card can be turned before a grand prize is chosen, and it is among the 
   }
   await client.takeReward();
   expect([client.ownedAmount(TOKEN), flop().getTaskData()?.times]).toEqual([20 - turned, turned]);
-  // Finding it opens the next layer. A grand prize can't be won more often than its limit.
+  // The grand prize was found and counts towards its limit. A tap on it opens the next layer.
   expect(flop().timesWon(11)).toBe(1);
   await client.tap(VIEW, "rewardBtn.itemCell");
   await client.wait(2);
@@ -107,7 +107,7 @@ test("the server refuses invalid requests", async () => {
   await expect(ask("Activity_Flop_GetTimesReward", { times: 55 })).rejects.toThrow("CanNotGetReward");
 });
 
-test("its tasks are among the daily tasks, and unused tokens are refunded after the event", async () => {
+test("the card flip game's tasks are among the daily tasks, and unused tokens are refunded after the event", async () => {
   const tasks = () => ModelManager.DailyTaskModel.tasks.filter(({ activeType }) => activeType === 23).length;
   expect(tasks()).toBe(4);
   await client.open("FlopRewardView");

@@ -34,7 +34,7 @@ const CHOICE = "Activity_Flop_ChooseBigReward";
 export class FlopModel extends BaseModel {
   private taskData?: Game;
 
-  // Data from the server
+  // Methods that receive data from the server.
 
   Activity_UpdateData(_event: string, { type, flop = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== TYPE) return;
@@ -59,9 +59,12 @@ export class FlopModel extends BaseModel {
     return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
   }
 
-  // Grand prizes
+  // Methods about the grand prizes.
 
-  /** Grand prizes by the layer from which they can be chosen. The table may have a single row in place of a group. */
+  /**
+   * Groups of grand prizes. Each group can be chosen from a certain layer on. The table may have a single row in place
+   * of a group.
+   */
   get groups(): BigReward[][] {
     const groups = Object.values(DynamicConfigData.t_Flop[this.getModuleId()] ?? {});
     return groups.map((group) => {
@@ -80,7 +83,7 @@ export class FlopModel extends BaseModel {
     return this.groups.flat().find(({ id }) => id === chosenId);
   }
 
-  /** Whether a grand prize is left, for this layer or a later one. */
+  /** Whether the player can still win a grand prize, on this layer or a later one. */
   getIsHaveBigRewards() {
     return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
   }
@@ -99,7 +102,7 @@ export class FlopModel extends BaseModel {
     RPCReq.send("Activity_Flop_NextLayer", {});
   }
 
-  // Turning cards
+  // Methods that turn cards.
 
   getCostList() {
     return [{ type: CodeType.ITEM, code: DynamicConfigData.t_FlopConst[0].itemId, amount: 1 }];
@@ -126,13 +129,13 @@ export class FlopModel extends BaseModel {
     });
   }
 
-  // Rewards for the number of cards turned
+  // Methods about the rewards for the number of cards turned.
 
   get stages() {
     return Object.values(DynamicConfigData.t_FlopReward[this.getModuleId()] ?? {});
   }
 
-  /** The first reward that isn't claimed. */
+  /** Returns the first reward for turned cards that the player hasn't claimed. */
   get nextStage() {
     return this.stages.find(({ times }) => times > (this.taskData?.reward ?? 0));
   }
@@ -141,7 +144,7 @@ export class FlopModel extends BaseModel {
     RPCReq.sendConcurrently("Activity_Flop_GetTimesReward", { times });
   }
 
-  // Packs
+  // Methods about packs with tokens.
 
   getGiftBuyTimes(id: number) {
     return this.taskData?.giftData[id]?.times ?? 0;
@@ -151,7 +154,7 @@ export class FlopModel extends BaseModel {
     return packsOnSale(TYPE, this.getModuleId(), (id) => this.getGiftBuyTimes(id));
   }
 
-  // Red dots
+  // Methods that update the red dots.
 
   module_open(_event: string, id: number) {
     if (id === ModuleId.Flop.id) this.redCheck();

@@ -27,7 +27,7 @@ import { CARDS_PER_LAYER } from "./sharedWithServer";
 const [FLIP, BREATH] = [0.3, 0.7];
 /** Screens of at least this height have room below the cards. */
 const TALL = 1440;
-/** Number of different card backs; layers use them in turn. */
+/** Number of different pictures for the backs of the cards. The layers use them in turn. */
 const BACKS = 4;
 
 /** The card flip game's screen. */
@@ -84,7 +84,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     return this.ui.grid.getItem(place - 1) as Part<"Flop/FlopCell">;
   }
 
-  // Turning cards
+  // Methods that turn cards.
 
   FlopView_updateGrid() {
     const { layer = 1, lottery = {} } = this.flop.getTaskData() ?? {};
@@ -135,8 +135,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   private drawn(place: number, prize: ResEntry, isBig: boolean) {
     if (isBig) this.found = prize;
-    // If the player has left before the reply, show the grand prize all the same; if the screen was reopened, also the
-    // card.
+    // If the player has left the screen before the reply, show the grand prize all the same. If they have opened the
+    // screen again, also show the card.
     if (this._isClosing) {
       Dispatcher.dispatchEvent("FlopView_updateGrid");
       return this.tellOfFind();
@@ -174,7 +174,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.found = undefined;
   }
 
-  /** Animates the prize, rising from its card. */
+  /** Shows the prize rising from its card. */
   private showGain(cell: UIComponent, prize: ResEntry) {
     const { flyEffctLoader, grid } = this.ui;
     const gain = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));
@@ -188,22 +188,22 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     });
   }
 
-  // The grand prize
+  // Methods that show the layer's grand prize.
 
   FlopView_updateBigRewards() {
-    // Wait until the card has shown that the prize is found.
+    // Wait until the turned card has shown the grand prize.
     if (this.isFlipping) return;
     const { rewardBtn } = this.ui;
     const { chosen } = this.flop;
     const isFound = this.flop.getIsOpenBigRewards();
     const cell = BindManager.bindItemCell(rewardBtn.ui.itemCell);
     if (chosen) cell.setEntry(chosen.reward[0]);
-    // After it is found, a tap opens the next layer.
+    // Once the grand prize is found, a tap on it opens the next layer instead of its description.
     cell.setClickable(!isFound);
     rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }
 
-  // Rewards for the number of cards turned
+  // Methods that show the rewards for the number of cards turned.
 
   FlopView_updateTimes() {
     const { timeItem, txt_level } = this.ui;

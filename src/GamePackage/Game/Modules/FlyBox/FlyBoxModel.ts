@@ -19,10 +19,10 @@ enum Answer {
   Due = 1,
 }
 
-/** Seconds between two checks whether it is time to ask the server. */
+/** Seconds between two checks whether the client should ask the server for a chest. */
 const CHECK_EVERY = 8;
 const USUAL_KIND = 2;
-/** While one of these is open, a chest is visible or being claimed. */
+/** Windows of the flying chest. While one of them is open, a chest is visible or being claimed. */
 const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 
 /**
@@ -32,7 +32,7 @@ const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 export class FlyBoxModel extends BaseModel {
   /** Number of chests claimed today, by kind. */
   flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
-  /** Server time in seconds, before which no chest can come. */
+  /** Server time in seconds at which the next chest can come at the earliest. */
   netTime = 0;
   /** The server's announcement of the current chest. */
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
@@ -58,7 +58,7 @@ export class FlyBoxModel extends BaseModel {
     if (moduleId === ModuleId.FlyBox.id) this.watch();
   }
 
-  /** If the chest's window was closed by something else, the chest is still announced: ask for it again. */
+  /** If something else has closed the chest's window, the server still offers the chest: request it again. */
   view_close(_event: string, name: string) {
     if (this.rewardData && WINDOWS.includes(name)) this.watch();
   }

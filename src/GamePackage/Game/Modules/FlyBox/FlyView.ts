@@ -3,7 +3,10 @@ import { ModelManager, windowOf } from "#game";
 import { showChest } from "./chests";
 import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
 
-/** Layers whose windows the chest would cover. The chat is an exception: the chest fits beside it. */
+/**
+ * Layers of the windows that the flying chest would cover. The chat isn't one of them, because the chest fits beside
+ * it.
+ */
 const POP_UPS = [
   LayerDepth.Window,
   LayerDepth.WindowUI,

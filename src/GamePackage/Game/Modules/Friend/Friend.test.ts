@@ -61,7 +61,7 @@ test("an application leads to a friendship, a heart to gold, and a blocked playe
   await client.wait(1);
   expect([Friend, BlackList].map((kind) => model().checkReleasion(id, kind))).toEqual([false, true]);
   expect(client.text("FriendGameView")).toContain("暂无好友");
-  // A blocked player isn't told that their application is ignored, and it shows no red dot.
+  // The server ignores a blocked player's application without telling them, and no red dot is shown.
   await deal(ApplyFriend);
   expect(model().checkReleasion(id, BeAppliedFriend)).toBe(false);
 

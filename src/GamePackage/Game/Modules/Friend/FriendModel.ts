@@ -31,14 +31,16 @@ declare global {
 
 type Entry = Records["PRelationshipPlayer"];
 export type FriendInfo = Records["FriendInfo"];
-/** The player that a request is about. */
+/** The player whom a request concerns. */
 type Target = Pick<FriendInfo, "playerId" | "serverId">;
 
 const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = RelationshipType;
 const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
 const MOST_HEARTS = 30;
-/** Longer absences are shown as "more than 30 days". */
+/**
+ * Number of days up to which the exact time since a friend's last logout is shown. Later it says "more than 30 days".
+ */
 const LONGEST_ABSENCE = 30;
 
 /** Whether this kind of relationship is a heart. Hearts are stored with the friends. */
@@ -52,12 +54,17 @@ const carried = <Part extends object>(part: Part) =>
 export class FriendModel extends BaseModel {
   /** The lists by kind, then by player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
-  /** By player id: a bit for each kind of relationship with the player. Complete from the login on. */
+  /** All relationships with other players, by player id. Each kind is a bit of `flag`. Complete from the login on. */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
   recommondList: FriendInfo[] = [];
-  /** Lists that were requested already. Friends and blocked players are loaded once and then updated by pushes. */
+  /**
+   * Kinds of lists that were already requested. Friends and blocked players are loaded once and then updated by pushes.
+   */
   private readonly asked = new Set<RelationshipType>();
-  /** Lists that have been loaded completely. Before that a push may already have added single players. */
+  /**
+   * Kinds of lists that have been loaded completely. Before that, a push may already have added single players to a
+   * list.
+   */
   private readonly known = new Set<RelationshipType>();
   private lastRecommendMs = 0;
   private todayGotHeart = 0;
@@ -71,7 +78,7 @@ export class FriendModel extends BaseModel {
     Object.assign(this, { lastRecommendMs, todayGotHeart });
   }
 
-  // Queries
+  // Methods that return lists and players.
 
   getPlayerDic(kind: RelationshipType): Record<number, Entry> {
     return this.playerList[kind] ?? {};
@@ -119,7 +126,7 @@ export class FriendModel extends BaseModel {
     return this.getBitByIndex(flag, ReceiveHeart);
   }
 
-  /** Text that says whether somebody is online, or how long ago they left the game. */
+  /** Returns a text that says whether a player is online, or how long ago they left the game. */
   getTimeFormat(ms: number | undefined, isOnline?: boolean) {
     const { guild_tips25, common_timejust, common_timeMoreThen } = DynamicConfigData.Desc;
     const { common_day1, common_hour, common_minuteFull } = DynamicConfigData.Desc;
@@ -149,12 +156,12 @@ export class FriendModel extends BaseModel {
     return Math.ceil(this.lastRecommendMs / 1000) - serverTime() + wait;
   }
 
-  /** The list that is changed by a push of this kind. */
+  /** Returns the list that changes when the server pushes a relationship of this kind. */
   getFriendMap(kind: RelationshipType) {
     return isHeart(kind) ? Friend : kind;
   }
 
-  // Actions of the player
+  // Methods for what the player can do: add, remove and unblock players, and send hearts.
 
   reqFriendInfo(kind = Friend) {
     const isLasting = kind === Friend || kind === BlackList;
@@ -209,12 +216,15 @@ export class FriendModel extends BaseModel {
     return Object.values(this.getPlayerDic(Friend)).map(({ flag }) => flag);
   }
 
-  /** Whether there is a heart to send or to collect. */
+  /** Whether there is a heart that the player can send or collect. */
   hasHearts() {
     return this.friendFlags.some((flag) => this.checkFlagCanSend(flag) || this.checkFlagCanGet(flag));
   }
 
-  /** Whether hearts can be sent or collected today. The rest has to wait if today's maximum is reached. */
+  /**
+   * Whether the player can send or collect hearts today. Once today's maximum is collected, further ones wait until
+   * tomorrow.
+   */
   canDealHearts() {
     return this.friendFlags.some(
       (flag) => this.checkFlagCanSend(flag) || (this.checkFlagCanGet(flag) && !this.isFull),
@@ -233,7 +243,7 @@ export class FriendModel extends BaseModel {
     if (flags.some((flag) => this.checkFlagCanGet(flag))) this.reqSendGotHeart(GotHeart);
   }
 
-  // Messages of the server
+  // Methods that receive messages of the server.
 
   /** Push: everybody with whom the player has a relationship. */
   Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
@@ -292,7 +302,7 @@ export class FriendModel extends BaseModel {
     Dispatcher.dispatchEvent("friend_RecommendCd");
   }
 
-  // Lists
+  // Methods that change the lists, and update the red dots.
 
   addPlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     const list = (this.playerList[kind] ??= {});
@@ -318,7 +328,7 @@ export class FriendModel extends BaseModel {
 
   private updataPRelationshipPlayer(known: Entry, { flag, cTime, playerInfo }: Entry) {
     Object.assign(known, carried({ flag, cTime }));
-    // The appearance is updated by a push of its own.
+    // Keep the player's known appearance: changes to it arrive in a separate push.
     const { useAppearance: _worn, ...info } = playerInfo ?? {};
     if (known.playerInfo) Object.assign(known.playerInfo, carried(info));
   }

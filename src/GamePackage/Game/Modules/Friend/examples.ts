@@ -20,7 +20,7 @@ export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
   await client.comeBack(1);
 }
 
-/** Within a day all friendly players have accepted. */
+/** Makes friends, and lets a day pass, after which all friendly players have accepted. */
 export const makeManyFriends = (client: ClientDriver) => makeFriends(client, DAY);
 
 export default {

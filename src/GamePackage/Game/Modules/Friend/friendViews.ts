@@ -46,7 +46,7 @@ const HEART_FLIGHT = 0.6;
 /** Scale of the figures beside the recommended players. Even with a high hat they stay below the list's upper edge. */
 const FIGURE = 0.154;
 
-/** Up to this many players leave room below them for a boat on the lake. */
+/** If the list has at most this many players, there is room for a boat on the lake below them. */
 const FEW = 2;
 
 const model = () => ModelManager.FriendModel;
@@ -109,7 +109,7 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     if (isFree) this.unschedule(this.tick);
   };
 
-  /** Closes when the chat opens. */
+  /** Closes the friends window when the chat opens. */
   view_open(_event: string, view: { _viewName: string }) {
     this.giveWay(view._viewName);
   }
@@ -129,7 +129,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   readonly pageType: FriendEnterType = FriendEnterType.k_Game;
   readonly listType: RelationshipType | undefined = RelationshipType.Friend;
   readonly emptyText: keyof Texts = "friend_str4";
-  /** State of each friend's heart when it was last drawn. */
+  /** How each friend's heart was last drawn: none, one to give, or one to collect. */
   private readonly hearts = new Map<number, "none" | "give" | "collect">();
 
   override _initUI() {
@@ -199,7 +199,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.wire(row, player);
   }
 
-  /** Sets what the buttons of a row do. */
+  /** Sets what happens when the player taps the buttons of a row. */
   protected wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};

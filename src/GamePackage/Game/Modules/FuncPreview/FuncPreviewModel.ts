@@ -23,7 +23,7 @@ export enum PreviewState {
 
 const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
 
-/** The conditions that the client can check, with the player's progress in each. */
+/** Kinds of unlock conditions that the client can check, each with a function that returns the player's progress. */
 const judged: Partial<Record<Condition, () => number>> = {
   [Condition.MainTask]: () => conditionProgress(Condition.MainTask),
   [Condition.Chapter]: () => ModelManager.ChapterModel.ChapterId,
@@ -46,7 +46,7 @@ export class FuncPreviewModel extends BaseModel {
     this.mark(preview?.reward);
   }
 
-  /** The home button shows how many tasks are left until the next unlock. */
+  /** Updates the home button, which shows how many tasks are left until the next feature is unlocked. */
   MainTask_update() {
     const task = conditionProgress(Condition.MainTask);
     if (task === this.task) return;
@@ -60,13 +60,16 @@ export class FuncPreviewModel extends BaseModel {
     return this.getFuncState(preview) ? PreviewState.Due : PreviewState.Locked;
   }
 
-  /** Whether the player has met the preview's condition. */
+  /** Whether the player has met the condition for unlocking the announced feature. */
   getFuncState({ condition: [first] }: Preview) {
     const reached = first && judged[first.type as Condition];
     return reached ? reached() >= first.value : false;
   }
 
-  /** Returns the previews: first those with a reward to collect, then locked ones, then collected ones. */
+  /**
+   * Returns the announced features: first those with a reward to collect, then locked ones, then those whose reward was
+   * collected.
+   */
   getSortConfig() {
     const place = (preview: Preview) => ORDER.indexOf(this.getRewardState(preview));
     return Object.values(DynamicConfigData.t_Preview).sort((a, b) => place(a) - place(b) || a.id - b.id);
@@ -85,12 +88,12 @@ export class FuncPreviewModel extends BaseModel {
     return first !== undefined && this.getRewardState(first) === PreviewState.Collected;
   }
 
-  /** Inserts the number of remaining tasks into a text. */
+  /** Inserts the number of tasks that are left until the feature is unlocked into a text. */
   fillIn(words: string, { condition: [{ value }] }: Preview) {
     return StringUtil.format(words, value - conditionProgress(Condition.MainTask));
   }
 
-  /** Collects all available rewards, whichever preview was tapped. */
+  /** Collects the rewards of all unlocked features, whichever the player has tapped. */
   reqGetReward(_id?: number, onDone?: () => void) {
     RPCReq.send("Preview_BatchGetReward", {}, ({ state }) => {
       this.mark(state);

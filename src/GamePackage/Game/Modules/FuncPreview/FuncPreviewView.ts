@@ -16,7 +16,7 @@ export class FuncPreviewView extends windowOf("FuncPreview/FuncPreviewView") {
     this.funcPreview_updateFuncList();
   }
 
-  /** The fight continues behind the window, and may unlock a feature. */
+  /** Updates the list, because the fight goes on behind the window and may unlock a feature. */
   module_open() {
     this.funcPreview_updateFuncList();
   }

@@ -20,7 +20,10 @@ declare global {
 
 registerFeature({ models: { FuncPreviewModel }, views });
 
-/** Style of the home button: it shows the next feature, or one whose reward can be collected, with a red dot. */
+/**
+ * Returns how the home button looks: it shows the next feature to be unlocked, or one whose reward can be collected,
+ * with a red dot.
+ */
 function showNext() {
   const { FuncPreviewModel } = ModelManager;
   const next = FuncPreviewModel.getFirst();

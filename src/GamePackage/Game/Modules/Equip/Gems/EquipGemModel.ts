@@ -25,7 +25,7 @@ declare global {
 
 type EquipHoleRecord = Records["EquipHoleRecord"];
 
-/** Minimum quality of a rerollable attribute that isn't replaced without asking the player. */
+/** Quality from which a rerollable attribute is rare. Rare ones are only replaced after the player has confirmed it. */
 const RARE_COLOR = 7;
 
 const DOTS = {
@@ -61,7 +61,7 @@ export class EquipGemModel extends BaseModel {
     this.ModuleOpen_CheckFinish();
   }
 
-  /** Checks again which features are unlocked: that depends on data which arrives after the equipment slots. */
+  /** Checks again whether gems and rerolling are unlocked: the data for this arrive after the equipment slots. */
   ModuleOpen_CheckFinish() {
     this.gemIsOpen = ModuleUtil.moduleOpen(ModuleId.EquipGem.id, false);
     this.washIsOpen = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
@@ -142,7 +142,7 @@ export class EquipGemModel extends BaseModel {
     };
   }
 
-  // Red dots (notification badges)
+  // Methods that update the red dots (notification badges).
 
   redCheck() {
     if (!this.equipHole || !(this.gemIsOpen || this.washIsOpen)) return;

@@ -49,7 +49,7 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     BindManager.bindItemCell(step.ui.curCell).setEntry({ type, code, amount: "" });
     BindManager.bindItemCell(step.ui.nextCell).setEntry({ type, code: nextCode, amount: "" });
     const cost = BindManager.bindCostItem(costItem);
-    // Lower gems count too: the server merges them to make up the missing ones.
+    // Count gems of lower levels too: the server merges them to make up the missing ones.
     cost.countHeld = () => ModelManager.EquipGemModel.gemsWorth(code);
     cost.setEntry({ type, code, amount: num - 1 });
     step.ui.txt_curLv.text = gemLevelText(code);

@@ -71,7 +71,7 @@ export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
     this.choose(this.pos);
   }
 
-  /** The new level may have unlocked a hole. */
+  /** Redraws the gem holes, because the player's new level may have unlocked one. */
   player_updateLevel() {
     this.equiphole_change();
   }

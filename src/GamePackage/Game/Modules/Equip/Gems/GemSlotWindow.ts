@@ -14,7 +14,7 @@ export class GemSlotWindow extends Window {
     return this.model.getEquipHole(this._args.type);
   }
 
-  /** Opened through the module list, without a piece, it shows the weapon's slot. */
+  /** Opens the window for the slot of a piece. Without a piece, as from the module list, it shows the weapon's slot. */
   override init(args: Partial<ShownPiece>) {
     if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;
   }

@@ -22,7 +22,7 @@ import { escapeMarkup } from "#uikit";
 import { LONGEST_PLAN_NAME } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
-/** The `type` of basic attributes, which are listed first. */
+/** Value of `type` for basic attributes, which are listed first. */
 const BASIC = 1;
 
 /** The window frame around the tabs of the equipment plans. */

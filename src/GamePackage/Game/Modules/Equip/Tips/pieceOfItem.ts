@@ -4,9 +4,9 @@ import { ModelManager, type ShownPiece } from "#game";
 interface Row {
   code: number;
   effect?: number;
-  /** Base attributes: `type` is the attribute, `code` its value. */
+  /** The piece's base attributes: `type` is the attribute, `code` its value. */
   effectEx?: readonly { type: number; code: number }[];
-  /** Special attributes as JSON: pairs of attribute and value. */
+  /** The piece's special attributes as JSON: pairs of attribute and value. */
   effectStr?: string;
 }
 
