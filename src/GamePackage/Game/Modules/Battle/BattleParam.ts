@@ -30,16 +30,16 @@ export interface FightEnding {
 export class BattleParam<Window extends UIComponent = UIComponent> {
   static BattleIndex = 0;
 
-  /** The owner name under which the battle's assets are loaded and released. */
+  /** Name under which the battle's assets are loaded, so that they can be released together. */
   readonly resBelong = `${this.constructor.name}<${BattleParam.BattleIndex++}>`;
   battleConfig?: FightRow;
-  /** Attack and hit points that all monsters get in addition, in ten-thousandths, and the stages of the boss. */
+  /** Attack and hit points that this game mode adds to all monsters, in ten-thousandths, and the stages of its boss. */
   extraParam?: {
     monsterAttackRatio?: string | number;
     monsterHpRatio?: string | number;
     monsterAttributeList?: readonly BossStage[];
   };
-  /** The background layers that the fight's map replaces; all layers if unset. */
+  /** Numbers of the background layers that the fight's map replaces; all layers if unset. */
   bgList?: readonly number[];
   /** Set by the mount dungeon, where the fight waits after each wave until the mode calls the scene's `next`. */
   copyId?: CopyType;
@@ -52,11 +52,11 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     console.log("创建战斗:", battleObj.constructor.name, this.resBelong);
   }
 
-  // Fighters
+  // Hooks that return the fighters.
 
   /**
-   * Returns the line-ups of the player's side; each enters when the previous one has fallen. If there are none, both
-   * sides come from the battle report.
+   * Returns the groups of heroes on the player's side; each group enters when the previous one has fallen. If there are
+   * none, both sides come from the battle report.
    */
   getBattleHeros(): readonly LineUpSlots[] {
     return [[[LocalPlayer.roleId, []]]];
@@ -144,7 +144,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return this.battleObj.battleUtil.getBattleSpeed();
   }
 
-  // Setup and end of the scene, in the order of the calls
+  // Hooks for the setup and the end of the scene, in the order of the calls.
 
   onBattleEnter() {}
 
@@ -157,29 +157,37 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   onBattleExit() {}
   /** Called after a reconnect, or when the fight can't continue in its present state. */
   onBattleExceptional() {}
-  /** Called when the player has turned on automatic boss challenges. */
+  /** Called when the player has turned on the option that challenges the chapter's boss automatically. */
   chapterExeAuto?(): void;
 
-  // Events during a fight
+  // Hooks for events during a fight.
 
   onBatchStart(_wave: number) {}
   onBatchEnd(_wave: number) {}
-  /** Called when the heroes start to run towards the next wave. There can be several runs: `_run` of `_runs`. */
+  /**
+   * Called when the heroes start to run towards the next wave. They may stop on the way: this is run number `_run` of
+   * `_runs`.
+   */
   onNextAnimationStart(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onNextAnimationEnd(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onBattleCountdown(_secondsLeft: number, _seconds: number) {}
 
   onChangeHeroHp(_wave: number, _heroId: number, _hp: string, _maxHp: string, _camp: BattleCampType) {}
-  /** Also called with a damage of "0" when the hero is placed on the field. */
+  /** Called when a hero has lost hit points. Also called with a damage of "0" when the hero is placed on the field. */
   onHeroSubHp(_wave: number, _heroId: number, _damage: string, _maxHp: string, _camp?: BattleCampType) {}
   onHeroDead(_wave: number, _heroId: number, _camp: BattleCampType) {}
-  /** Also called with a damage of "0" when the boss is placed on the field. */
+  /**
+   * Called when the boss has lost hit points. Also called with a damage of "0" when the boss is placed on the field.
+   */
   onBossSubHp(_wave: number, _bossId: number, _damage: string, _maxHp: string, _attackerId = 0) {}
   onMonsterDead(_wave: number, _monsterId: number, _isLast = false) {}
 
-  /** `wave` is the number of the last wave plus 1. `record` holds the random draws, if the fight records them. */
+  /**
+   * Called when the fight is won. `wave` is the number of the last wave plus 1. `record` holds the random draws, if the
+   * fight records them.
+   */
   onBattleWin(_wave: number, _camp: BattleCampType, _record: number[]) {}
-  /** `camp` is the side of the fallen hero. */
+  /** Called when the fight is lost. `camp` is the side of the fallen hero. */
   onBattleLose(_wave: number, _how: BattleLoseType, _camp: BattleCampType, _record: number[]) {}
 
   onBattleSkillSpeak(_camp: BattleCampType, _order: number, _heroId: number, skillId: number) {

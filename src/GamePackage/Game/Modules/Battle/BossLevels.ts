@@ -1,15 +1,15 @@
-/** Table rows of a boss, by the boss's level. */
+/** Table rows of a boss, one for each of its levels. */
 type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
 
 /**
  * The displayed level and hit points of a boss that many players attack together. Each level has its own hit points.
  */
 export class BossLevels {
-  /** Hit points left in this level. Below 0 after a hit that also reaches into the next level. */
+  /** Hit points left in the boss's current level. Below 0 after a hit that also reaches into the next level. */
   bossHp: number;
   curMaxHp: number;
 
-  /** With `oneByOne` a hit ends one level at most, and the last level never ends. */
+  /** With `oneByOne` a hit ends at most one level of the boss, and the last level never ends. */
   constructor(
     private readonly levels: Levels,
     public curBossLv: number,

@@ -72,7 +72,7 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   protected begin(fight: FightRow) {
     this.battleConfig = fight;
     this.battleObj.setBattleConfig(fight);
-    // Don't start in the window's first frame, which has enough to do.
+    // Start the fight two frames later, because the window's first frames have enough to do.
     const { battleObj: scene } = this;
     scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }

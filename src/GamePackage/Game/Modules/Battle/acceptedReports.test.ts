@@ -13,18 +13,26 @@ import { FIGHT_TIMEOUT_SECONDS } from "./fightShortcuts";
 
 const client = playing("everything");
 
-/** Skills and pets with the highest damage to a single enemy, out of a hundred combinations that were tried. */
+/**
+ * The combination of skills and pets that deals the most damage to a single enemy, out of a hundred that were tried.
+ */
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
-/** Factors for the damage of this combination: reachable with luck and further upgrades, and impossible. */
+/**
+ * Factors for the damage of this combination. The first can be reached with luck and further upgrades, the second
+ * can't.
+ */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 
-/** Milestone of a runner halfway through the game, and a number of further milestones that nobody can reach. */
+/**
+ * In a chase: the milestone of a runner halfway through the game, and a number of further milestones that nobody can
+ * reach.
+ */
 const [HALFWAY, TOO_FAR] = [130, 800];
 
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
-/** Buys triple speed for fights. */
+/** Buys the privilege card that triples the speed of fights. */
 async function hasten() {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   ModelManager.SpeedPrivilegeModel.reqSpeedUp();

@@ -5,10 +5,10 @@ export class BaseComponent<Owner extends Entity = Entity> {
   constructor(readonly entityNode: Owner) {}
 
   start() {}
-  /** `dt` is in battle seconds; the battle's speed is already included. */
+  /** Called in each step. `dt` is the step's length in battle seconds; the battle's speed is already included. */
   update(_dt: number, _speed: number) {}
   onClear() {}
-  /** Looks for a target immediately. Only attack components have it. */
+  /** Makes the fighter look for a target immediately. Only attack components have this method. */
   seekTargetObj?(): void;
 }
 
@@ -37,12 +37,14 @@ export type ComponentName =
   | "BuffComponent"
   | "EgoAIComponent";
 
-/** Each component class requires a certain kind of fighter; the component lists of the battle types ensure that. */
+/**
+ * A component's class. Each requires a certain kind of fighter; the component lists of the battle types ensure that.
+ */
 type ComponentClass = new (owner: any) => BaseComponent;
 
 const classes: { [Name in ComponentName]?: ComponentClass } = {};
 
-/** Makes more components available by name. */
+/** Adds components that the battle types can refer to by name. */
 export function registerComponents(more: typeof classes) {
   Object.assign(classes, more);
 }

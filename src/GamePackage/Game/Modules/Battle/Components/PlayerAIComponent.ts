@@ -27,7 +27,7 @@ export class PlayerAIComponent extends BaseComponent<Player> {
   }
 }
 
-/** Don't attack a target that has no hit points left. */
+/** Returns the state of a hero who has reached a target: attacking, but idle if the target has no hit points left. */
 export const facing = (target: Entity, idle = CharacterState.Standby) =>
   target.getRecordHp() === "0" ? idle : CharacterState.Attacking;
 

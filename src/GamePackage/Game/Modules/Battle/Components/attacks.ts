@@ -10,9 +10,11 @@ const LANES = [0, 1, 2];
 
 /** Looks for a target, and starts a normal attack whenever one is due. */
 export class AttackComponent extends BaseComponent {
-  /** Seconds since the last attack. */
+  /** Seconds since the fighter's last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
-  /** Timing of the attack animation. The fighter can't attack without one, or before its skeleton is loaded. */
+  /**
+   * Timing of the fighter's attack animation. Until the skeleton is loaded it is unknown, and the fighter can't attack.
+   */
   protected swing?: Swing = undefined;
 
   override update(dt: number) {
@@ -48,8 +50,8 @@ export class AttackComponent extends BaseComponent {
   }
 
   /**
-   * `rate` is the number of attacks per second. The hit lands at the animation's hit event, even if the fighter isn't
-   * visible.
+   * Starts an attack. `rate` is the number of attacks per second. The hit lands at the animation's hit event, even if
+   * the fighter isn't visible.
    */
   onExecuteAttack(rate: number, hits: number) {
     const { entityNode: fighter, swing } = this;
@@ -87,7 +89,7 @@ export class PokemonAttackComponent extends AttackComponent {
   }
 }
 
-/** Attacks while running. Only a mounted hero plays the attack animation. */
+/** Lets a hero attack while running. Only a mounted hero plays the attack animation. */
 export class CoinAttackCompont extends AttackComponent {
   override onExecuteAttack(rate: number, hits: number) {
     const fighter = this.entityNode;

@@ -17,7 +17,7 @@ export class MonsterAIComponent extends BaseComponent {
     if (monster.getHp() === "0") return CharacterState.Dead;
     if (monster.isNotSelectable() || monster.isControlledState()) return monster.state;
     if (!liveTarget) return CharacterState.Walking;
-    // A monster can't get past the leading hero to one who follows.
+    // A monster stops at the leading hero. It can't get past the leader to a hero who follows.
     const front = Math.max(liveTarget.x, liveTarget.leaderObj?.x ?? liveTarget.x);
     if (monster.x - front > monster.AttackRange)
       return monster.attr(FightAttrType.moveSpeed) ? CharacterState.Walking : CharacterState.Standby;

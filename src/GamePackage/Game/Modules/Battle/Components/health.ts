@@ -32,7 +32,8 @@ export class HpRecoverComponent extends BaseComponent {
 }
 
 /**
- * A range of seconds since the hero entered, and the share of its hit points lost in each of them (ten-thousandths).
+ * A period in seconds since the hero entered, and the share of hit points that the hero loses in each of these seconds
+ * (ten-thousandths).
  */
 interface BleedingBand {
   timeMin: number;
@@ -42,7 +43,7 @@ interface BleedingBand {
 
 /** In a chase, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
-  /** The last second for which hit points were taken, and from which hero. */
+  /** The last second for which the hero has lost hit points, and that hero's id. */
   private totalTime = 0;
   private targetId?: number;
 

@@ -23,7 +23,9 @@ const DEFENCE_LINE = 152;
 export class MoveComponent extends BaseComponent {
   /** Whether "MonsterShowView" was sent, which reports that the monster has come into view. */
   private isShowCall = false;
-  /** Whether the monster has crossed the defence line. It counts once, even if the monster is stunned on the line. */
+  /**
+   * Whether the monster has crossed the defence line. Each monster counts only once, even if it is stunned on the line.
+   */
   private isThrough = false;
 
   override update(dt: number) {
@@ -82,7 +84,7 @@ export class MoveComponent extends BaseComponent {
     monster.stateMachine.setState(CharacterState.Dead);
   }
 
-  /** A fighter has left the field, which shouldn't happen: restarts the endless chapter battle. */
+  /** Called when a fighter has left the field, which shouldn't happen. Restarts the endless chapter battle. */
   private strayed() {
     if (this.entityNode.battleUtil.battleConfig?.battleType === BattleType.Chapter)
       Dispatcher.dispatchEvent("Battle_Force_flush");

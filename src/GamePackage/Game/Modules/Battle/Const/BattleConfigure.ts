@@ -8,14 +8,17 @@ declare global {
   var MoveEntitySpeed: number | undefined;
 }
 
-/** Constants of all battles, and settings (those that aren't read-only), which stay in force for later battles. */
+/**
+ * Constants of all battles, and some settings. The settings aren't read-only, and a change also applies to later
+ * battles.
+ */
 export class BattleConfigure {
   static readonly FrameRate = 30;
-  /** Seconds per step at normal speed. */
+  /** Length of a battle step at normal speed, in seconds. */
   static readonly FrameDuration = 0.033;
-  /** Speed of battles that don't set their own. */
+  /** Speed of battles that don't set a speed of their own. */
   static BattleSpeed: number = BattleSpeedType.Normal;
-  /** Durations in seconds */
+  /** The following durations are in seconds. */
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;
@@ -24,13 +27,16 @@ export class BattleConfigure {
 
   /** Width of the visible field. */
   static readonly SceneLength = 720;
-  /** x position from which monsters play the running animation, a bit before they become visible. */
+  /** x position, just outside the visible field, from which approaching monsters play the running animation. */
   static readonly SceneLengthExtend = 780;
   /** Maximum height above the ground of the enemies' health bars and damage numbers, unless the screen sets its own. */
   static readonly Headroom = 440;
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;
-  /** Smaller than `PlayerSize`: a mounted hero would overlap the buttons above the field. */
+  /**
+   * Scale of a hero on a mount. Smaller than `PlayerSize`, because a mounted hero would overlap the buttons above the
+   * field.
+   */
   static readonly RiderSize = 0.28;
   static readonly MonsterSize = 0.38;
   static readonly BossSize = 0.38;
@@ -40,7 +46,7 @@ export class BattleConfigure {
   static readonly ProbabilityLimit = 8000;
   /** Maximum factor of a critical hit. */
   static readonly CritLimit = 5e7;
-  /** Skills with ids below this belong to careers; their level is that of the caster. */
+  /** Skills with ids below this number belong to careers. Their level is that of the caster. */
   static readonly CareerSkillIdUpperLimit = 200_000;
 
   /** Values of the column `hitType` in the skill table. */
@@ -58,7 +64,7 @@ export class BattleConfigure {
   static readonly ImitateLeftPlayerData = sampleSide(307);
   static readonly ImitateRightPlayerData = sampleSide(308);
 
-  // Switches for developers and testers
+  // The following switches are for developers and testers.
 
   static HeroStopAttack = false;
   static PetStopAttack = false;

@@ -17,11 +17,11 @@ export interface BattleTypeSetup {
   heroSize: number;
   /** Size factor of pets. */
   petSize: number;
-  /** Speed at which the background scrolls; 0 if it follows the leading hero. */
+  /** Speed at which the background scrolls. At 0 it moves with the leading hero instead. */
   RollBgDefaultSpeed: number;
   /** Seconds after the start of a wave before skills are cast automatically. */
   waitAutoSkillTime: number;
-  /** Names of the slots in which fighters are placed. */
+  /** Names of the positions on the field in which the fighters are placed. */
   heroPosKeyListLeft: readonly string[];
   petPosKeyListLeft: readonly string[];
   heroPosKeyListRight: readonly string[];
@@ -127,7 +127,7 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
     Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
     petPosKeyListLeft: petSlots(3),
-    // Team mates don't receive changes that the player makes during the fight.
+    // Changes that the player makes during the fight are ignored, because team mates don't receive them.
     isBanDataUpdate: true,
   },
   BattleType12: {

@@ -1,7 +1,7 @@
 import { type Appearance, GamePlayType } from "#game";
 import { BattleCampType } from "./enums";
 
-/** A map with numbers as keys: ids, slots, or consecutive numbers. */
+/** A map whose keys are numbers: ids, slots, or consecutive numbers. */
 export type Keyed<Entry> = { readonly [key: number]: Entry | undefined };
 
 export interface Levelled {
@@ -23,7 +23,7 @@ export interface ReportRole {
   level: number;
   stage?: number;
   exp?: number;
-  /** The worn mount and hidden weapon: keys of the side's `mount` and `hiddenWeapons`. */
+  /** The mount and the hidden weapon that the hero uses, as keys of the side's `mount` and `hiddenWeapons`. */
   mount?: number;
   hiddenWeapon?: number;
   career?: { careerId: number };
@@ -35,7 +35,7 @@ export interface ReportSide {
   side?: number;
   role: ReportRole;
   attrs: Keyed<{ id: number; value: string }>;
-  /** `delay`: milliseconds after the start before the skill is cast automatically. */
+  /** The equipped skills by slot. `delay`: milliseconds after the start before the skill is cast automatically. */
   skills?: Keyed<Slotted & { delay?: number }>;
   /** The skills that the player owns, by their id in `t_SkillEquip`. */
   skillData?: Keyed<Levelled>;
@@ -49,7 +49,7 @@ export interface ReportSide {
   hiddenWeapons?: Keyed<Starred>;
   back?: Keyed<Starred>;
   godEquip?: Keyed<{ code: number }>;
-  /** Hit points left over from the previous fight. */
+  /** Hit points that the hero has left over from the previous fight. */
   _leftOver?: number | string;
 }
 

@@ -30,7 +30,7 @@ export enum EntityType {
 
 /** States of a fighter. Some also name the events that it reports. */
 export enum CharacterState {
-  /** The game mode holds the fighter in place. */
+  /** The fighter stands still, because the game mode doesn't let it act yet. */
   Halt = 0,
   /** Entering the field. */
   Come = 1,
@@ -41,9 +41,9 @@ export enum CharacterState {
   Walking = 5,
   Attacking = 6,
   AttackWait = 7,
-  /** Not a state, only the name of the event that the fighter was hit. */
+  /** The event that the fighter was hit. Never used as a state. */
   Harmed = 8,
-  /** Not a state, only the name of the event that the fighter was healed. */
+  /** The event that the fighter was healed. Never used as a state. */
   Treatment = 9,
   Dead = 10,
   /** Walking off the field. */
@@ -70,7 +70,7 @@ export enum DamageType {
   BeaBack = 4,
   /** Splash damage, calculated from the hit that caused it. */
   Sparging = 5,
-  /** No damage type: the key of the skills that react to a lethal hit. */
+  /** Key of the skills that react to a lethal hit. Never used as the type of a damage. */
   Deadly = 6,
 }
 
@@ -85,7 +85,7 @@ export enum FlyTextKind {
   Counter = 6,
   Dodged = 7,
   Stunned = 8,
-  /** Not a kind of text, only a page of the design: a normal hit on the player's side. */
+  /** A normal hit on the player's side. Only a page of the UI design, never used as a kind of text. */
   Wound = 9,
 }
 
@@ -126,7 +126,7 @@ export enum BattleRecordMarkType {
   effect_57 = 23,
   effect_65 = 24,
   Thump = 25,
-  /** Not a draw: the seed of the random numbers. */
+  /** The seed of the random numbers. It is stored like a random draw. */
   Seed = 26,
 }
 
@@ -143,7 +143,7 @@ export enum BattleRestartType {
   UpRole = 2,
 }
 
-/** The value is the name of the skill table's column with the sound. */
+/** Sounds of a skill. The value is the name of the skill table's column that contains the sound. */
 export enum BattleSoundType {
   CastSound = "castSound",
   HitSound = "hitSound",

@@ -12,7 +12,7 @@ export type FightRow = {
   battleType: number;
   /** Type of fight for the damage formulas: a value of `FightType`. */
   fightType: number;
-  /** Time limit; 0 means none. */
+  /** Time limit of the fight; 0 means none. */
   maxTime: number;
   mosterId1: number[];
   [wave: `mosterId${number}`]: number[] | undefined;
@@ -38,7 +38,7 @@ export type MonsterRow = {
   model: string;
   isBoss: number;
   isShowHp: number;
-  /** 0: can be killed instantly. 1: a boss that stands among the other monsters of its wave. */
+  /** 0: the monster can be killed instantly. 1: it is a boss that stands among the other monsters of its wave. */
   bossOrNot: number;
   /** 1: the monster's face doesn't change when it is hit. */
   hitEmoji: number;

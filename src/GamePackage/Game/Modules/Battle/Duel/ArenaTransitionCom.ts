@@ -10,7 +10,7 @@ import type { ReportSide } from "../Const/battleReport";
  */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
 type Place = (typeof PLACES)[keyof typeof PLACES];
-/** Scale of a hero, and of one on a mount, who would be too tall otherwise. */
+/** Scale of a hero in the intro. A hero on a mount would be too tall, and is drawn smaller. */
 const SIZE = { hero: 0.6, rider: 0.42 };
 const { left: LEFT, right: RIGHT } = PLACES;
 /**
@@ -60,7 +60,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
     });
   }
 
-  /** Duration of the intro. */
+  /** Returns the duration of the intro in seconds. */
   get seconds() {
     return this.view.getTransition("start")?.totalDuration ?? 0;
   }

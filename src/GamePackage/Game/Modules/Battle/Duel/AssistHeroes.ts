@@ -15,7 +15,7 @@ interface Helper {
   pos: number;
   heroId: number;
   skillId: number;
-  /** Battle time in milliseconds: of the last cast, and of the earliest next one. */
+  /** When the helper last cast the skill, and when they can cast it again, in milliseconds of battle time. */
   struckAt?: number;
   readyAt: number;
 }

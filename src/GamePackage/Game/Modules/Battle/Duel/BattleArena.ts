@@ -56,7 +56,7 @@ export class BattleArena extends BattleDuel {
     this.helpers?.update();
   }
 
-  /** Only the skills of helpers are announced. */
+  /** Returns whether a hero's skills are announced with speech bubbles: only those of helpers are. */
   protected hasVoice(order: number) {
     return order > 0;
   }

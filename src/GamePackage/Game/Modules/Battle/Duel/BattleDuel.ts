@@ -22,7 +22,7 @@ export interface DuelOutcome extends FightEnding {
 
 /** Battle seconds after which the player may speed up a duel. */
 const SPEED_BUTTON_DELAY = 15;
-/** Seconds after which the intro covers the battlefield. */
+/** Seconds from the start of the intro until it covers the battlefield. */
 const HIDDEN = 0.1;
 const { Left, Right } = BattleCampType;
 
@@ -44,7 +44,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected abstract get fightId(): number;
 
-  /** Speed after the player has pressed the speed button, and the button's text. */
+  /** The battle's speed after the player has pressed the speed button. The button shows this number. */
   protected get haste() {
     return DynamicConfigData.t_ArenaConst[0].count;
   }
@@ -68,7 +68,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return this;
   }
 
-  // Fighters
+  // Methods that return the fighters and the recorded fight.
 
   override getBattleHeros() {
     return [];
@@ -100,7 +100,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return DynamicConfigData.t_ArenaConst[0].collectionId;
   }
 
-  /** The intro is part of the time in which the players face each other. */
+  /** Returns how long the players still face each other after the intro. Their whole time includes the intro. */
   override get stareSeconds() {
     return super.stareSeconds - this.intro.seconds;
   }
@@ -112,7 +112,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
       : BindManager.addBind(ArenaTransitionCom, view);
   }
 
-  // Start
+  // Methods that start and end the duel.
 
   override onBattleInit() {
     const { battleObj: scene, uiCom: frame } = this;
@@ -124,7 +124,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     const seconds = scene.getBattleTime() / 1000;
     this.onBattleCountdown(seconds, seconds);
     scene.pause();
-    // The heroes are placed once the intro covers the field: the first frames of the window have enough to do.
+    // Place the heroes only when the intro covers the field, because the window's first frames have enough to do.
     this.placing = Scheduler.scheduleOnce(HIDDEN, () => scene.start());
     frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;
@@ -158,7 +158,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     btn_speed.title = isWaiting ? `${secondsToGo}` : this.hasteTitle;
   }
 
-  // Each side's skills are announced on that side
+  // Methods that announce each side's skills on that side of the screen.
 
   override onInitSkillSpeakCom() {
     const { SkillSpeakCom_1, SkillSpeakCom_2 } = this.uiCom.ui.ArenaSkillSpeakView.ui;
@@ -176,7 +176,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     for (const strip of [this.skillSpeakCom_1, this.skillSpeakCom_2]) strip?.loop(dt, this.getBattleSpeed());
   }
 
-  // Events of the fight
+  // Methods that are called during the fight.
 
   override onChangeHeroHp(_wave: number, _heroId: number, hp: string, maxHp: string, camp: BattleCampType) {
     const isLeft = camp === Left;

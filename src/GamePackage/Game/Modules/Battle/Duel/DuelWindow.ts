@@ -107,7 +107,7 @@ type Duels = "Arena" | "CrossQualifying" | "Manor" | "Parking" | "SingleArena";
 
 export function showDuel(name: `${Duels}FightView`, battleInfo: Records["BattleInfo"]) {
   if (!hasRoomFor(battleInfo)) return;
-  // Messages omit empty lists, so the list may be missing.
+  // Messages omit empty lists, so the list with the recorded fight may be missing.
   ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }
 

@@ -77,7 +77,7 @@ test("a replay with a forged record still ends, and the winner named in it wins"
   expect((await runDuel(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
 });
 
-/** Returns the side with this share of its attack, hit points and defence, and so of its power. */
+/** Returns a side with only this share of its attack, hit points and defence, and so of its power. */
 const weakened = (side: Side, ratio: number): Side => ({
   ...side,
   attrs: {

@@ -6,7 +6,7 @@ import { battleReportOf } from "../Const/battleReport";
 import { FightType } from "../Const/enums";
 import { fightRow, TestBattle } from "../testing";
 
-/** The simulated device that shows a duel. */
+/** The device that a test simulates to show a duel. */
 export interface SimulatedDevice {
   /** Returns the duration of the next frame in seconds. */
   frame?(): number;

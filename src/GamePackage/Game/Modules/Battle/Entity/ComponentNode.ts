@@ -5,7 +5,7 @@ import type { BattleUtil } from "../Tools/BattleUtil";
 
 /** An object on the field whose components run in every step of the battle, until it is cleared. */
 export class ComponentNode extends Node {
-  /** Must be set right after the node was created. */
+  /** The data of the battle to which the object belongs. Must be set right after the object was created. */
   declare battleUtil: BattleUtil;
   private readonly componentObj = new Map<string, BaseComponent>();
   private readonly componentObjUpdate = new Map<string, StepListener>();
@@ -27,7 +27,7 @@ export class ComponentNode extends Node {
     for (const name of names) this.addComp(name);
   }
 
-  /** Calls `update` in every step. If the key is in use, the earlier function stays. */
+  /** Registers a function that is called in every step. If `key` is in use, the earlier function stays. */
   addUpdate(key: string, update: StepListener) {
     if (!this.componentObjUpdate.has(key))
       this.componentObjUpdate.set(key, this.battleUtil.battleTimerMgr.listen(update));

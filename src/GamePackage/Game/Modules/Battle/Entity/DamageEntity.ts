@@ -67,7 +67,7 @@ export class DamageEntity {
     this.transition?.stop();
   }
 
-  /** If its layer was destroyed, the component is only disposed of, not reused. */
+  /** Removes the text. Its component is reused, unless it was destroyed together with its layer. */
   onClear() {
     this.stop();
     BattleObjPoolUtil.recoveryObject(BattleResObjType.UiKit, this.comObj);

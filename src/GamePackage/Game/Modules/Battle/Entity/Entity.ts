@@ -42,7 +42,7 @@ type StateCalls = {
 
 /** Battle seconds between the hits of a combo. */
 const COMBO_PAUSE = 0.04;
-/** `seat` of a guest, who belongs to no party. */
+/** Value of `seat` for a guest, who belongs to no party. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
@@ -52,9 +52,9 @@ const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.D
  * through callbacks set by the scene. Amounts are big numbers in decimal text, ratios are ten-thousandths.
  */
 export class Entity extends ComponentNode {
-  // Must be set before `init`
+  // The following fields must be set before `init`.
   declare skillUtil: SkillUtil;
-  /** Kind of fighter. Unset for a summoned creature. */
+  /** Kind of fighter. Unset for a creature that was summoned. */
   entityType?: EntityType = undefined;
   /** Key of the fighter's table row: a career, a pet or a monster. */
   entityId = -1;
@@ -71,7 +71,10 @@ export class Entity extends ComponentNode {
   isHaveHpObj = true;
   isShowHpObj = true;
   isHasFace = true;
-  /** A placeholder for another player's hero, or for a target: gets no buffs and shows no effects. */
+  /**
+   * Whether this is only a placeholder for another player's hero or for a target. It gets no buffs and shows no
+   * effects.
+   */
   isDummy = false;
   /** Whether the fighter can be killed instantly. */
   isCrush = false;
@@ -96,15 +99,15 @@ export class Entity extends ComponentNode {
   bornPoint: Point = { x: 0, y: 0 };
   comeType = ComeType.None;
   appearance: Appearance = {};
-  /** Set for pets only */
+  /** The pet's table row. Only set if the fighter is a pet. */
   petConfig?: PetRow = undefined;
   followTargetObj?: Entity = undefined;
 
   /** Skills that the fighter casts automatically. */
   skillBag: [skillId: number, level: number][] = [];
-  /** Skills from equipment, or from the game mode. */
+  /** Skills that the fighter has from equipment, or from the game mode. */
   extraSkillList: number[] = [];
-  /** Skills of the skill panel, by slot. */
+  /** Skills of the fighter's skill panel, by slot. */
   equipSkills: NonNullable<ReportSide["skills"]> = {};
   /** Seconds before the fighter casts its first automatic skill. */
   waitSkillBagTime = 0;
@@ -116,7 +119,7 @@ export class Entity extends ComponentNode {
   isInvincible = false;
   hpObj?: HpEntity = undefined;
   stateMachineCall: StateCalls = {};
-  /** The pool to which the fighter returns after its death. Without one it isn't reused. */
+  /** The pool to which this object returns after the fighter's death. Without a pool it isn't reused. */
   entityPool?: Entity[] = undefined;
   readonly figure = new Figure(this);
   declare attributeManager: AttributeManager;
@@ -179,7 +182,7 @@ export class Entity extends ComponentNode {
     this.waiting.add(cancel);
   }
 
-  // States
+  // Methods about the fighter's state and its relation to others.
 
   get state() {
     return this.stateMachine.getState();
@@ -232,7 +235,10 @@ export class Entity extends ComponentNode {
     this.stateMachineCall[state] = callback;
   }
 
-  /** Returns the callback's result; true if there is no callback. */
+  /**
+   * Reports an event of the fighter to the callback that the scene has set. Returns the callback's result; true if
+   * there is no callback.
+   */
   onCallStateMachineCall<State extends keyof FighterEvents>(state: State, ...details: FighterEvents[State]) {
     const callback = this.stateMachineCall[state];
     return callback ? !!callback(this, ...details) : true;
@@ -264,7 +270,7 @@ export class Entity extends ComponentNode {
     this.onClear();
   }
 
-  // Attributes
+  // Methods about the fighter's attributes.
 
   setAttr(attribute: FightAttrType, value: AttrValue) {
     this.attributeManager.setAttr(attribute, value);
@@ -299,7 +305,7 @@ export class Entity extends ComponentNode {
     return this.battleUtil.proxyIsLottery(chance, WHOLE, { target: this, type, skillId }) === 1;
   }
 
-  // Appearance
+  // Methods about the fighter's appearance.
 
   get skinObj() {
     return this.figure.body;
@@ -321,7 +327,7 @@ export class Entity extends ComponentNode {
     if (this.careerId !== -1) this.figure.arm(this.careerId, appearance);
   }
 
-  /** Replaces the skeleton; buffs end, and the fighter counts as newly entered. */
+  /** Replaces the fighter's skeleton. All buffs end, and the fighter counts as newly entered. */
   changeSkin(name: string) {
     this.birthTime = this.battleUtil.getRunTime();
     this.attributeManager.removeAllBuff();
@@ -379,7 +385,7 @@ export class Entity extends ComponentNode {
     if (this.hpObj) this.figure.placeBar(this.hpObj);
   }
 
-  // Attacks
+  // Methods with which the fighter attacks.
 
   setAttackId(skillId: number) {
     const skill = skillRow(skillId);
@@ -425,7 +431,7 @@ export class Entity extends ComponentNode {
     });
   }
 
-  // Hit points
+  // Methods about the fighter's hit points.
 
   initHp() {
     this.hpObj?.initHp(BigNumUtil.strToBig(this.getAttr(FightAttrType.finalHp)).toString());
@@ -449,8 +455,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * The hit points of which percentages are taken: the maximum, and what is left. For a boss with stages, both are
-   * those of one stage.
+   * Returns the maximum and the remaining hit points from which percentages are calculated. For a boss with stages,
+   * both are those of one stage.
    */
   getCurHp() {
     return this.getMaxHp();
@@ -532,7 +538,7 @@ export class Entity extends ComponentNode {
     this.addHp(share(difference(this.getAttr(FightAttrType.finalHp), this.getHp()), ratio), isActive);
   }
 
-  // Buffs
+  // Methods about the fighter's buffs.
 
   /** With `isDrawn` the buff's own chance decides whether it is added. */
   addBuff(
@@ -561,7 +567,7 @@ export class Entity extends ComponentNode {
     return !!this.attributeManager.buffBag.get(id);
   }
 
-  // Cooldowns, in milliseconds of battle time
+  // Methods about the fighter's cooldowns, in milliseconds of battle time.
 
   getInbornSkillCD(skillId: number) {
     return this.cooldowns.fresh(skillId);

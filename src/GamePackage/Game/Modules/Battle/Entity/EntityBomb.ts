@@ -7,7 +7,10 @@ import type { Entity } from "./Entity";
 /** Maximum battle seconds that a piece flies. */
 const RUN_ACTION_TIME = 3;
 const GRAVITY = -980;
-/** A piece fades out within this distance below its start, before it reaches the UI below the field. */
+/**
+ * A flying piece of the monster fades out within this distance below its start, before it reaches the UI below the
+ * field.
+ */
 const FADING_DEPTH = 30;
 const PUFF = { name: "effect/burst", animation: "animation" };
 

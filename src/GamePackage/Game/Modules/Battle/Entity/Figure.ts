@@ -38,12 +38,15 @@ const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 
 const SMALLEST_SHARE = 0.7;
 const LEAST_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
-/** Speed of the attack animation at which the weapon is up after half a second. */
+/** Speed of the attack animation with which a fighter raises the weapon slowly: it is up after half a second. */
 const RAISING_SPEED = 0.18;
 const FALL_SECONDS = 0.3;
 /** Maximum height of the player's own health bar above the ground. Higher up, damage numbers would cover the title. */
 const HIGHEST_OWN_BAR = 272;
-/** A bar that would have to move down by more than `mostPushed`, and cover the face, is put `belowFeet` instead. */
+/**
+ * Limits for moving the health bar down. If it would move by more than `mostPushed`, it would cover the face, and is
+ * placed `belowFeet` instead.
+ */
 const BAR = { mostPushed: 70, belowFeet: 16 };
 /** Half the height of a boss's bar with its number, which must not overlap the UI above. */
 const BAR_HALF = 18;
@@ -53,7 +56,7 @@ const SEAT = "position";
 
 /** The appearance of a fighter: skeleton, mount, equipment, and effects of the hits that it takes. */
 export class Figure {
-  /** Parent of the body and its equipment. A mount moves it. */
+  /** The node that contains the body and its equipment. A mount moves it. */
   readonly holder = new Node("skinParent");
   /** Path of the body's skeleton below "Spine/". */
   bodyName = "";
@@ -61,13 +64,13 @@ export class Figure {
   mount?: BattleSpine = undefined;
   hiddenWeapon?: BattleSpine = undefined;
   backDecoration?: BattleSpine = undefined;
-  /** y position on the field, just above the head but below the UI. Updated whenever the health bar is placed. */
+  /** y position just above the fighter's head, but below the UI. Updated whenever the health bar is placed. */
   top = 0;
-  /** Position of the health bar from the feet, y down. Unknown until the body is loaded. */
+  /** Position of the health bar relative to the fighter's feet; y points down. Unknown until the body is loaded. */
   private hpPos?: Point = undefined;
   /** Names of the hit effects that are playing. Each plays only once at a time. */
   private readonly impacts = new Set<string>();
-  /** Effects that were added before the body was loaded, with their cast points. */
+  /** Effects that were added before the body was loaded, each with the cast point to which it will be attached. */
   private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
   private stopFlight?: () => void = undefined;
@@ -83,12 +86,12 @@ export class Figure {
     return this.owner.battleUtil.getBattleSpeed();
   }
 
-  /** Height from the feet to the health bar. */
+  /** Returns the height of the health bar above the fighter's feet. */
   private get height() {
     return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }
 
-  // Body
+  // Methods about the body and its animations.
 
   /** Whether body and mount are loaded. Before that, the fighter's reach and its cast points are unknown. */
   get isLoaded() {
@@ -199,7 +202,7 @@ export class Figure {
     }, RoleSpineCompleteTag.scaleParts);
   }
 
-  // Mount and equipment
+  // Methods about the mount and the equipment.
 
   setMount([id, , animations]: Worn) {
     this.mount = this.drop(this.mount);
@@ -248,7 +251,7 @@ export class Figure {
     this.settle();
   }
 
-  // Health bar
+  // Methods that place the health bar.
 
   updateHpPos() {
     const { body } = this;
@@ -274,7 +277,7 @@ export class Figure {
     bar.active = true;
   }
 
-  // Hits that the fighter takes
+  // Methods that show hits and deaths.
 
   flinch() {
     const { body } = this;
@@ -358,7 +361,7 @@ export class Figure {
     return body;
   }
 
-  /** Returns all skeletons to their pools. */
+  /** Removes the figure, and returns all its skeletons to their pools. */
   clear() {
     this.stopFlight?.();
     for (const spine of [this.hiddenWeapon, this.backDecoration, this.mount, this.body])

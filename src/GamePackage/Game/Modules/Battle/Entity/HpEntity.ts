@@ -15,11 +15,14 @@ const RUN_TIME = 0.3;
 export class HpEntity extends ComponentNode {
   nowHp = "0";
   maxHp = "0";
-  /** Shares of the maximum: the hit points left, and the end of the lost part that is still visible. */
+  /**
+   * Two positions in the bar, as shares of the maximum: the hit points left, and the end of the lost part that is still
+   * visible.
+   */
   nowRate = 1;
   lastRate = 0;
   readonly hpObj: Part<"BattleScene/HpComponent" | "BattleScene/HpBossComponent">;
-  /** Text with the number of hit points. Only a boss's bar has one. */
+  /** The text with the number of hit points, which only a boss's bar has. */
   private readonly lbl_hp: UIText | null;
 
   private speedRate = 0;
@@ -54,7 +57,7 @@ export class HpEntity extends ComponentNode {
     return this.setHp(hp);
   }
 
-  /** Sets the bar without animation. */
+  /** Sets the hit points without animating the bar. */
   setHp(hp: string) {
     this.speedRate = 0;
     this.show(hp);

@@ -9,10 +9,10 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 import { EntityBomb } from "./EntityBomb";
 
-/** Table row whose columns include some with the names of attributes. */
+/** A table row in which some columns have the names of attributes. */
 type Columns = Readonly<Record<string, unknown>>;
 
-/** The chapter table gives final attack and HP. */
+/** The chapter table contains final values for attack and HP, so these columns set the final attributes. */
 const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
   [FightAttrType.attack]: FightAttrType.finalAttack,
   [FightAttrType.hp]: FightAttrType.finalHp,
@@ -43,7 +43,7 @@ export class Monster extends Entity {
     if (this.isShowHpObj && this.isAlive && this.getHp() !== "0") this.hpObj?.setVisible(true);
   }
 
-  /** The passive rules of its target may weaken the monster. */
+  /** Returns an attribute. The passive rules of the monster's target may weaken it. */
   override getAttr(attribute: FightAttrType, fallback?: string) {
     const value = super.getAttr(attribute, fallback);
     const change = this.changeOf(attribute);

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** A boss's stage. It ends when the total damage reaches `hpMark`. */
+/** A stage of the boss. It ends when the total damage dealt to the boss reaches `hpMark`. */
 export type BossStage = readonly [hpMark: string | number, attack: string | number];
 
 /**
@@ -58,7 +58,7 @@ export class MultipleMonster extends Monster {
     return difference(this.getCurHp(), this.accumulateValue);
   }
 
-  /** After the last `hpMark` the boss stays in its last stage. */
+  /** Sets the boss's stage by the total damage. After the last `hpMark` the boss stays in its last stage. */
   updateAttribute() {
     const stage = this.attributeList.findIndex(([mark]) => exceeds(mark, this.accumulateValue));
     if (stage < 0 || stage === this.bossLevel) return;

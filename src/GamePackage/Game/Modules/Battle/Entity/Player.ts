@@ -11,7 +11,7 @@ import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberText";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** Effect that is shown when a hero gets stronger; at most `most` of them at the same time. */
+/** Effect on a hero who gets stronger. At most `most` of these effects are shown at the same time. */
 const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, most: 3 };
 
 /** A hero: the player's own, another player's, or a clone of either. */
@@ -97,7 +97,8 @@ export class Player extends Entity {
   }
 
   /**
-   * The scene may keep a dead hero on the field: to become the next hero of the line-up, or after the end of the fight.
+   * Called when the hero has died. The scene may keep the dead hero on the field: to become the next hero of the
+   * line-up, or after the end of the fight.
    */
   override onDead() {
     this.targetObj = undefined;

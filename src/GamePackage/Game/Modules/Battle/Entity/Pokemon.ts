@@ -29,7 +29,7 @@ export class Pokemon extends Entity {
     this.skinObj?.setSkin(Face.calm);
   }
 
-  /** Takes the given attributes, or else the summoner's current ones. */
+  /** Sets the creature's attributes: the given ones, or else the summoner's current ones. */
   updateAttr(given?: ReadonlyMap<FightAttrType, AttrValue>) {
     const { ownerObj } = this;
     if (!given && !ownerObj?.isAlive) return;

@@ -28,7 +28,7 @@ const withTrigger = (trigger2: SkillTrigger, ...triggerPara2: number[]) => {
   return testSkill({ triggerId: "[1]" });
 };
 
-describe("damage", () => {
+describe("how damage is calculated", () => {
   const { Ordinary, Use, Automatic, Pelt, BeaBack } = DamageType;
   const crit = { crit: ALWAYS, critDamage: 15_000 };
 
@@ -78,7 +78,7 @@ describe("damage", () => {
       { bossReduceHit: 5000 },
       "1050",
     ],
-  ])("%s", (_case, type, own, theirs, damage) => {
+  ])("the damage formula: %s", (_case, type, own, theirs, damage) => {
     const attacker = arena.hero({ finalAttack: 1000, skillCoefficient: 10_000, ...own });
     const target = arena.monster({ finalDefense: 300, ...theirs });
     expect(attacker.calculateDamageValue(type, target, testSkill({ initialDamage: 15_000 }), 1)[1]).toBe(
@@ -150,7 +150,7 @@ describe("damage", () => {
   });
 });
 
-describe("hits", () => {
+describe("what a hit does", () => {
   test("a hit doesn't harm an invincible fighter", () => {
     const hero = arena.hero();
     giveBuff(hero, testBuff(BuffType.Invincible));

@@ -1,11 +1,11 @@
 import type { CharacterState, FlyTextKind } from "../Const/enums";
 
-/** A hit, or a floating word above a fighter, such as "dodged". */
+/** The event that a fighter was hit, or that a word such as "dodged" appears above it. */
 export interface HarmedEvent {
-  /** Damage; empty for a word. */
+  /** The damage of the hit; empty for a word. */
   amount: string;
   kind: FlyTextKind;
-  /** Whether this is only a word: no hit points have changed. */
+  /** Whether the event only shows a word, and no hit points have changed. */
   isNotice: boolean;
   attackerId?: number;
 }

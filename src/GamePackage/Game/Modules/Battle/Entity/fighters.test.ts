@@ -14,7 +14,7 @@ beforeEach(() => {
   arena = new TestBattle();
 });
 
-describe("attributes", () => {
+describe("the attributes of fighters", () => {
   test.each<[string, Attributes, [Attr, number][], Attr, string]>([
     ["a buff on an attribute without a stored value", {}, [[Attr.dodge, 500]], Attr.dodge, "500"],
     [
@@ -86,7 +86,7 @@ describe("attributes", () => {
   });
 });
 
-describe("buffs", () => {
+describe("the buffs of fighters", () => {
   test("a stacking buff restarts with each addition, up to its limit; any other buff keeps its original end", () => {
     const hero = arena.hero();
     const piling = testBuff(BuffType.Add_Attr, [Attr.crit, 100, 10], {
@@ -289,7 +289,7 @@ test("a hero regenerates its share each second, at least 1, and in a chase loses
   expect([hale, plain, chased].map((hero) => hero.getHp())).toEqual(["650", "503", "460"]);
 });
 
-describe("targets", () => {
+describe("how fighters find their targets", () => {
   const { Left, Right, Not } = BattleCampType;
   const at = (...places: number[]) => places.map((x) => arena.monster({}, { x }));
 
@@ -340,7 +340,7 @@ test("in a team, random draws use the server's numbers in order, with separate p
   expect([battle.getProxyRandomInt(10, 20), battle.getProxyRandomInt(10, 20)]).toEqual([10, 20]);
 });
 
-describe("object pools", () => {
+describe("pools of reusable objects", () => {
   const PATH = "Spine/pet/fox";
 
   test("a pool keeps up to twenty objects of a kind, returns them as new, and drops them after half an hour", async () => {

@@ -13,11 +13,11 @@ import type { Entity } from "./Entity";
 /** Data that a hit carries from its cast to its target. */
 export interface DamageContext {
   attacker?: Entity;
-  /** The caster's id, as it is reported to the game mode. */
+  /** Id of the fighter who caused the hit, as it is reported to the game mode. */
   entityId?: number;
   isCrit?: boolean;
   addHurtList?: readonly ExtraHurt[];
-  /** Share of the damage that counts, in ten-thousandths. */
+  /** Share of the hit's damage that is applied, in ten-thousandths. */
   subCoefficient?: number;
   /** For splash damage: the damage of the original hit, and the share of it that replaces the skill's own. */
   damage?: string | number;
@@ -27,7 +27,7 @@ export interface DamageContext {
 export interface Hit {
   amount: string;
   type: DamageType;
-  /** Where it hits, relative to the target's feet. */
+  /** Point at which the hit lands, relative to the target's feet. */
   at?: Point;
   skill?: SkillRow;
   context: DamageContext;

@@ -11,7 +11,7 @@ import { BuffBag } from "./BuffBag";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
 import type { DamageInput, DamageOptions } from "./damageSteps";
 
-/** Usually the decimal text of a whole number of any length. */
+/** The value of an attribute: usually the decimal text of a whole number of any length. */
 export type AttrValue = string | number | undefined;
 
 type Pipeline = (
@@ -119,7 +119,7 @@ export class AttributeManager {
     battleLog(this.carrier, ...parts);
   }
 
-  // Buffs
+  // Methods about the fighter's buffs.
 
   updateBuffAttr() {
     this.buffBag.evaluate();
@@ -170,7 +170,7 @@ export class AttributeManager {
     return this.buffBag.absorb(damage);
   }
 
-  /** Called when a wave is won. */
+  /** Applies the buffs that take effect when a wave is won. */
   executeBuff() {
     this.buffBag.cutCooldownsAfterWave();
   }
@@ -206,7 +206,7 @@ export class AttributeManager {
     return shareOfHpLeft(attacker, target);
   }
 
-  // Damage
+  // Methods that calculate the damage of the fighter's attacks.
 
   readonly ordinaryDamageValue = pipeline(pipelines.ordinary);
   readonly useSkillDamageValue = pipeline(pipelines.cast);

@@ -27,7 +27,7 @@ export class BattleTimerManager {
     reportError("a step of the battle failed", error),
   );
   private isRunning = false;
-  /** Seconds that have passed but not yet been used by a step. */
+  /** Seconds of real time that no step has used yet. */
   private time = 0;
   /** Steps that are due. Not a whole number if the speed isn't one. */
   private due = 0;
@@ -91,8 +91,8 @@ export class BattleTimerManager {
     this.time += frameSeconds;
     if (this.time + TOLERANCE < FrameDuration) return;
     const isHalted = !this.isRunning || this.battleUtil.holdsStep?.();
-    // Frames rarely end exactly with a step: keep the rest for the next one. At most one step, and nothing after a
-    // pause.
+    // Frames rarely end exactly with a step: keep the remaining time for the next frame, but at most one step. After a
+    // pause keep nothing.
     this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);
     if (isHalted) return;
     const speed = this.battleUtil.getBattleSpeed();

@@ -5,9 +5,9 @@ import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 
 /** Details that the caster adds to a buff. */
 export interface BuffExtra {
-  /** The caster, or the hero whom the caster follows. */
+  /** The fighter who has cast the buff, or the hero whom this fighter follows. */
   skillTarget?: Entity;
-  /** Damage per second, as a big number. */
+  /** Damage per second by the buff, as a big number. */
   lossHp?: string;
   /** Ten-thousandths by which the buff lasts longer. */
   buffTimeAddPercent?: number;
@@ -31,7 +31,7 @@ export interface Buff {
   effectObj: readonly BattleSpine[];
   /** Number of attempts at an instant kill with this buff. */
   effectiveTimes: number;
-  /** When a bonus that grows over time began to grow. */
+  /** Battle time at which a bonus that grows over time began to grow. */
   tempData?: number;
 }
 

@@ -16,7 +16,7 @@ export class BuffSums {
   readonly petAttributes = new Map<number, Map<number, number>>();
   /** Buffs that shorten cooldowns whenever a wave is won. */
   readonly cooldownCuts: Buff[] = [];
-  /** Damage per second. */
+  /** Damage per second by all buffs together. */
   lossHp = "0";
   isInvincible = false;
   /** Whether a bonus grows over time, so that the sums must be updated every second. */
@@ -31,7 +31,7 @@ class Beat {
     private gathered = 0,
   ) {}
 
-  /** Counts battle seconds. If `runs` is false, the time starts again from 0. */
+  /** Counts the battle seconds of a step. If `runs` is false, counting starts again from 0. */
   advance(dt: number, runs = true) {
     this.gathered = runs ? this.gathered + dt : 0;
     if (!runs || this.gathered < this.seconds) return;
@@ -70,7 +70,7 @@ export class BuffBag {
     if (known && row.sameBuffCd > 0 && now - known.startTime <= row.sameBuffCd) return;
     const buff = known ?? newBuff(id, row, level, origin, extra, now, duration);
     if (!known) this.gain(buff);
-    // A skill cast by the new buff may already have ended it.
+    // Show no effect if the buff has already ended: a skill that it has just cast may have removed it.
     if (!this.buffs.includes(buff)) return;
     if (buff.effectObj.length === 0) buff.effectObj = BuffUtil.addBuffEffect(holder, row.buffEffect) ?? [];
     if (repeatBuff(buff, now, duration + (extra?.stunDizzinessAdd ?? 0))) {
@@ -142,7 +142,7 @@ export class BuffBag {
     this.bleeding.advance(dt, this.sums.lossHp !== "0");
   }
 
-  // Shields
+  // Methods about shields.
 
   setShield(id: number, amount: string) {
     this.shieldTable.set(id, amount);
@@ -169,7 +169,7 @@ export class BuffBag {
     return left;
   }
 
-  // Buffs that take effect at certain events
+  // Methods for buffs that take effect at certain events.
 
   cutCooldownsAfterWave() {
     for (const { numbers } of this.sums.cooldownCuts) {
@@ -213,7 +213,10 @@ export class BuffBag {
     });
   }
 
-  /** Uses up the first last-resort buff that is valid in this fight, if the hero has few enough hit points. */
+  /**
+   * Uses up a last-resort buff, which helps a hero with few hit points. Takes the first one that is valid in this
+   * fight.
+   */
   tryLastResort() {
     const { holder } = this;
     const buff = this.ofKind(BuffType.Invincible_Ex1).find(({ data }) => {

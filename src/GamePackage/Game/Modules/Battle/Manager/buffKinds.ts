@@ -15,14 +15,14 @@ interface BuffWays {
   evaluate?(sums: BuffSums, buff: Buff, bag: BuffBag): void;
 }
 
-/** Percentage damage is limited to this share of the attacker's own hit points. */
+/** Damage by a percentage of the target's hit points is limited to this share of the attacker's own hit points. */
 export const MOST_OF_OWN_HP = 0.2;
 
 const attributeBonus: BuffWays = {
   evaluate({ attributes }, buff) {
     const [attribute] = buff.numbers;
     const before = attributes.get(attribute) ?? 0;
-    // Each speed change applies to what the others have left, so that slowing down never stops a fighter completely.
+    // Multiply speed changes instead of adding them, so that several slowdowns never stop a fighter completely.
     const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / WHOLE : 1;
     attributes.set(attribute, before + damping * bonusOf(buff));
   },
@@ -139,7 +139,7 @@ function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
   return (base + (Math.max(level, 1) - 1) * step) * max;
 }
 
-/** Healing. A buff without a duration heals once, any other at regular intervals. */
+/** Returns the behaviour of a healing buff. Without a duration it heals once, otherwise at regular intervals. */
 function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal(): void }): BuffWays {
   return {
     begin(holder, buff) {

@@ -13,9 +13,9 @@ import { DamageCalculation, type DamageInput, makeDamageLogic, type StepName } f
 /** Whether a hit is critical, and its damage: a big number of at least 1. */
 export type Damage = [isCrit: boolean, damage: string];
 
-/** The last steps of every pipeline except that of splash damage. */
+/** The last steps of every damage calculation except that of splash damage. */
 const LAST_STEPS = [Attr.bossDamage, Attr.bossReduceHit, Attr.normalDamageAdd, Attr.pvpReduce] as const;
-/** A pet's damage doesn't grow beyond this level. */
+/** The damage of a pet doesn't grow beyond this level of the pet. */
 const HIGHEST_PET_LEVEL = 100;
 
 /** The damage formulas of the different kinds of attacks. */
@@ -35,12 +35,13 @@ export const pipelines = {
     return [isCrit, damage];
   },
 
-  /** Damage of automatic skills, damage over time, and extra damage added to a hit. */
+  /** Calculates the damage of automatic skills, damage over time, and extra damage added to a hit. */
   fixed(input: DamageInput): Damage {
     const { attacker, skill, options } = input;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
-    // If the attacker is itself a pet, its attack is already included.
+    // The attack of all pets is added. If the attacker is itself a pet, leave out its own attack, which is already
+    // included.
     const help = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
     const { isCrit, damage } = reckon(input, attackOf(input, help), coefficientOf(input), 4, steps);

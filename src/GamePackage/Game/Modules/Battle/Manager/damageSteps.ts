@@ -9,7 +9,7 @@ import { share } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {
-  /** Replaces the skill's own initial damage. */
+  /** Damage with which the calculation starts, in place of the skill's own. */
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /** Steps of a normal attack that are calculated without the target; with `filterToMe` they are skipped. */
@@ -23,7 +23,7 @@ export interface DamageOptions {
 export interface DamageInput {
   fightType: FightType;
   attacker: Entity;
-  /** Unset for damage that is calculated before there is a target. */
+  /** The fighter that is hit. Unset for damage that is calculated before there is a target. */
   target?: Entity;
   skill?: SkillRow;
   level: number;
@@ -64,7 +64,7 @@ export class DamageCalculation {
 
 type Step = (calculation: DamageCalculation, input: DamageInput) => void;
 
-/** Minimum factor after all reductions: a hundredth of the damage remains. */
+/** Minimum factor for all reductions together: at least a hundredth of the damage remains. */
 const LEAST_FACTOR = 100;
 
 /** Multiplies by an attribute of the attacker, if it has one. */

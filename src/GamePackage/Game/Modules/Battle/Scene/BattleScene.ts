@@ -46,7 +46,7 @@ const GROUND = { share: 0.6, height: 170 };
  * any of them.
  */
 export class BattleScene extends binderOf("BattleScene/BattleScene") {
-  // Set by `setData`
+  // The following fields are set by `setData`.
   declare battleParam: BattleParam;
   declare battleUtil: BattleUtil;
   declare skillUtil: SkillUtil;
@@ -64,7 +64,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Number of the current wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
-  /** The window's own picture instead of a scrolling background. It includes the ground below the field. */
+  /** A picture of the window that replaces the scrolling background. It includes the ground below the field. */
   backdrop?: UIObject;
   /** Height by which the battlefield is moved up from the bottom of the scene. */
   private groundHeight = 0;
@@ -76,7 +76,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   readonly countdown = new Countdown(this);
   readonly referee = new Referee(this);
 
-  // Setup
+  // Methods that set up the scene.
 
   override _initUI() {
     this.flyTexts ??= new FlyTexts(this.ui.com_battle);
@@ -154,7 +154,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     UICacheManager.clearViewLoadData(this.battleParam.resBelong);
   }
 
-  // Called by the game mode
+  // Methods that the game mode calls.
 
   /** Prepares a fight with its first wave. Start it with `start`, `restart` or `next`. */
   setBattleConfig(fight: FightRow) {
@@ -239,7 +239,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateStart();
   }
 
-  /** Runs on to the next wave. `clears` ends all effects that are still active. */
+  /** Lets the heroes run on to the next wave. `clears` ends all effects that are still active. */
   next(clears = false) {
     if (clears) {
       this.skillUtil.clearAllEffect();
@@ -298,7 +298,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.countdown.clear();
   }
 
-  // Cleanup
+  // Methods that clear the field.
 
   clearAllEntity() {
     const { battleUtil } = this;
@@ -343,7 +343,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveTransition.cancel();
   }
 
-  // Fighters
+  // Methods that add fighters.
 
   /** Returns the position of a slot, by its name in the battle type's setup. Subclasses can add slots. */
   slotOf(name: string): Point {
@@ -361,7 +361,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return fighter;
   }
 
-  /** Listens to the events that a fighter reports. */
+  /** Registers callbacks for the events that a fighter reports. */
   watch(fighter: Entity, onDead?: () => unknown) {
     fighter.setCallState(CharacterState.Come, (coming) => this.onBattleMonsterCome(coming));
     fighter.setCallState(CharacterState.Harmed, (harmed, harm) => this.onBattleHarmed(harmed, harm));
@@ -417,7 +417,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.playerleader?.isValid) this.pets.placeOwn(this.playerleader);
   }
 
-  // Waves
+  // Methods about the waves of monsters.
 
   isHasNextTriggerLevel() {
     return waveOf(this.battleConfig, this.triggerLevel).length > 0;
@@ -427,7 +427,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleParam.onBatchStart(this.triggerLevel);
   }
 
-  /** `moveDis` is the distance that the leading hero has run beyond its slot. */
+  /**
+   * Requests the next wave and places its monsters. `moveDis` is the distance that the leading hero has run beyond its
+   * slot.
+   */
   putMonster(moveDis = 0) {
     this.waves.request(moveDis);
   }
@@ -436,7 +439,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waves.spawn(ids);
   }
 
-  /** Monsters in rows: those in one row stand one behind another. */
+  /** Returns the monsters in rows. Those in one row stand one behind another. */
   get monsterRows(): readonly (readonly Monster[])[] {
     return [this.battleUtil.monsterQueue.getAllObj()];
   }
@@ -461,7 +464,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.waveTransition.runOut();
   }
 
-  // Events of fighters
+  // Methods that are called when something has happened to a fighter.
 
   onBattleMonsterCome(fighter: Entity) {
     EntityComeActionUtil.play(fighter, this.battleConfig, () =>
@@ -495,7 +498,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.referee.monsterDied(monster);
   }
 
-  // Called in every step
+  // Methods that are called in every step.
 
   onObjDelayClear() {
     this.flyTexts.update();
@@ -516,7 +519,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     }
   }
 
-  // Events from outside the fight
+  // Methods for events from outside the fight.
 
   NetWork_ShowReconnectWait_False() {
     this.battleParam?.onBattleExceptional();

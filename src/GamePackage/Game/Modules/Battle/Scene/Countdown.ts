@@ -5,7 +5,7 @@ import type { BattleScene } from "./BattleScene";
 
 /** Countdown of a fight's time limit. */
 export class Countdown {
-  /** Remaining and total time in battle seconds. */
+  /** Remaining time and whole time limit of the fight, in battle seconds. */
   private left = 0;
   private total = 0;
   /** The fight whose time is running. Its waves and restarts share the same countdown. */

@@ -31,9 +31,9 @@ const GUEST_GAP = 0.035;
  * are simulated on this device, and only the player's own hits are displayed.
  */
 export class CrowdBattleScene extends BattleScene {
-  /** Index of the player's slot in the battle type's list. */
+  /** Index of the player's slot in the list of slots for this type of battle. */
   usedPosIndex = 0;
-  /** The marker above the player's own hero; the window provides it. */
+  /** The marker that shows which hero is the player's own. The window provides it. */
   playerIcon?: UIObject;
   /**
    * Scale of the heroes: smaller than in other fights, and the player's own is the largest, to be found in the crowd.
@@ -48,7 +48,7 @@ export class CrowdBattleScene extends BattleScene {
     this.rollBgCom.externalFunc = undefined;
   }
 
-  // The player and the guests
+  // Methods that place the player and the guests.
 
   /** Places the player in a random slot, without pets. The hero's id is the player's. */
   override updatePlayer(type = BattleRestartType.Start) {
@@ -68,7 +68,7 @@ export class CrowdBattleScene extends BattleScene {
     this.updateOtherPlayers(type);
   }
 
-  /** Data of the players who fight beside this one. A slot without data stays empty. */
+  /** Returns the data of the other players in the fight. A slot without data stays empty. */
   protected get guests(): readonly (ReportSide | undefined)[] {
     return this.battleParam.getBattleInfo()?.battleInfos ?? [];
   }
@@ -109,7 +109,7 @@ export class CrowdBattleScene extends BattleScene {
     for (const monster of monsterQueue.getAllObj()) monster.setTarget(standing[0]);
   }
 
-  // The boss
+  // Methods that place the boss.
 
   private get reachOfAll() {
     return this.slotOf("loader_bornBox").x;
@@ -127,7 +127,7 @@ export class CrowdBattleScene extends BattleScene {
     if (playerIcon) this.ui.com_battle.addChild(playerIcon).sortingOrder = MARKER.order;
   }
 
-  // Display
+  // Methods that decide which hits and numbers are shown.
 
   override onBattleHarmed(fighter: Entity, harm: HarmedEvent) {
     if (!this.view.isValid) return;

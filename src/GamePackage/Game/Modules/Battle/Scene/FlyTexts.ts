@@ -8,19 +8,19 @@ import type { HarmedEvent } from "../Entity/fighterEvents";
 import { sum } from "../Tools/bigNumberText";
 
 const COUNT = 20;
-/** Words, critical hits and healing rise more slowly than plain numbers, by this share. */
+/** Words, critical hits and healing rise more slowly than plain numbers; their speed is lower by this share. */
 const SLOWDOWN = 0.3;
-/** Seconds during which further amounts of the same kind are added to a fighter's number. */
+/** Within this many seconds, further damage or healing of the same kind is added to a fighter's visible number. */
 const MERGE_SECONDS = 0.3;
 /** Distance between the health bar and the text above it. */
 const HEIGHT = 20;
-/** Distance that the top of a text rises. */
+/** Distance by which a text rises before it disappears. */
 const REACH = 72;
 /** Start of a text below the health bar, chosen so that it fades before it reaches the bar. */
 const BELOW_BAR = 88;
-/** Distance between two lines in which a text can start. */
+/** Distance between two of the lines in which a text can start. */
 const LINE = 40;
-/** Seconds after which a text has risen into the next line. */
+/** Seconds that a text needs to rise from one line to the next. */
 const SECONDS_PER_LINE = 0.1;
 /** Horizontal offset of a hero's texts other than damage: behind the hero, where they hide no number. */
 const BEHIND_OFFSET = -116;
@@ -38,7 +38,7 @@ interface Flight {
   kind: FlyTextKind;
   amount: string;
   written?: string;
-  /** Start time and position. */
+  /** The text's start time and position. */
   since: number;
   x: number;
   y: number;
@@ -159,7 +159,7 @@ function placesOf(fighter: Entity, kind: FlyTextKind) {
     return isWound ? { x, lines: [above] } : { x: x + BEHIND_OFFSET, lines: [bar - LINE, bar - 2 * LINE] };
   }
   const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
-  // Lines over the body hide the fighter, so they are used only if there is no room above.
+  // Use the lines over the fighter's body only if there is no room above it, because texts there hide the fighter.
   return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
 }
 

@@ -152,7 +152,7 @@ export class LineUp {
     scene.battleUtil.stakeObj = scene.battleUtil.entityParent.addChild(stake);
   }
 
-  // Fights against monsters
+  // Methods for fights against monsters.
 
   /** Places one hero of the player's career and level in each used slot. The first one leads. */
   place(restart: BattleRestartType) {
@@ -182,7 +182,7 @@ export class LineUp {
     return scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
   }
 
-  /** Adds a hero to the player's side. */
+  /** Adds another hero to the player's side during the fight. */
   join(hero: Player, leader: Player, buffIds?: readonly number[]) {
     const { scene } = this;
     const { modeConfigure: mode } = scene;
@@ -240,7 +240,7 @@ export class LineUp {
     BuffUtil.playBuff(hero, undefined, hero, JSON.stringify(buffIds), 1, BuffTriggerType.Skill);
   }
 
-  // Changes of the player's data
+  // Methods that are called when the player's data have changed.
 
   updateCollections(type: CollectionSkillUpdateType, heroes = this.heroes) {
     const { collectionSkillUtil, battleParam, pets, playerleader, learnedRules } = this.scene;
@@ -296,7 +296,7 @@ export class LineUp {
     }
   }
 
-  // Fights against another player
+  // Methods for fights against another player.
 
   placeReport() {
     const { scene } = this;
@@ -319,7 +319,8 @@ export class LineUp {
     this.stopStare = battleUtil.after(battleParam.stareSeconds, () => {
       const standing = duellists.filter((hero) => hero.isAlive);
       for (const hero of standing) hero.addCompGroup(mode.Player);
-      // Skills at the start of a wave need a target, which the heroes would otherwise find only in their first step.
+      // Choose the heroes' targets now: skills at the start of a wave need one, and heroes would only find it in their
+      // first step.
       for (const hero of standing) hero.targetObj = battleUtil.opposingHero(hero.campType);
       for (const hero of standing) hero.useSkillByBatch();
     });

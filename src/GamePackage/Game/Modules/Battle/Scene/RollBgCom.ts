@@ -58,7 +58,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   /** Shows a map's background. `layers` limits the change to certain layers (1 is the front one). */
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
-    // Pictures of single layers are kept until the end of the fight.
+    // If only some layers are replaced, their pictures are kept until the end of the fight.
     const owner = layers.length === 0 ? this.enter(map) : undefined;
     const show = (tile: UILoader, layer: number | "sky") => {
       tile.belong = owner;
@@ -67,7 +67,8 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     this.bgList.forEach((tiles, index) => {
       if (layers.length > 0 && !layers.includes(index + 1)) return;
       for (const tile of tiles) show(tile, index + 1);
-      // A tall screen shows more sky than the back layer covers.
+      // A tall screen shows more sky than the background's back layer covers, so fill the rest with a picture of the
+      // sky.
       if (tiles === this.bgList.at(-1)) show(this.ui.loader_sky, "sky");
       if (index === 0) this.front = map;
     });

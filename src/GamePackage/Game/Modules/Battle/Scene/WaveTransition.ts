@@ -9,7 +9,7 @@ import { WALKING_SPEED } from "./LineUp";
 
 type Run = Tables["t_NextAnimation"];
 
-/** A speed that doesn't move the hero, but isn't 0, so that the running animation plays. */
+/** A speed of almost 0. It plays the hero's running animation but doesn't move the hero. */
 const ON_THE_SPOT = "0.00000001";
 const RUNNING_OFF = "300";
 
@@ -18,7 +18,7 @@ const RUNNING_OFF = "300";
  * to its slot when the monsters appear. It uses real time, and goes on while the battle is paused.
  */
 export class WaveTransition {
-  /** Number of runs that are over in this fight. */
+  /** Number of runs between waves that have ended in this fight. */
   playNextAniCount = 0;
   /** Keys of the runs that the fight's table row lists. If there are none, the default run is used between waves. */
   private nextAniConfig: readonly number[] = [];
@@ -33,7 +33,7 @@ export class WaveTransition {
     this.playNextAniCount = 0;
   }
 
-  /** Whether the fight's table row lists another run. */
+  /** Whether the fight's table row lists a further run between waves. */
   get isPlanned() {
     return this.playNextAniCount < this.nextAniConfig.length;
   }

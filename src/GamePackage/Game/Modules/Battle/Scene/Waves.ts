@@ -31,7 +31,7 @@ const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, 
 interface Wave {
   /** Distance that the leading hero had run beyond its slot when the wave was requested. */
   readonly moveDis: number;
-  /** Whether the wave's monsters haven't appeared yet. */
+  /** Whether the wave was requested, but its monsters haven't appeared yet. */
   isAwaited: boolean;
   /** Cancels the skills that are cast at the wave's start. */
   opening?: () => void;
@@ -42,7 +42,7 @@ interface Wave {
 export class Waves {
   /** The current wave. Unset after a cancel, so that late replies are ignored. */
   private wave?: Wave;
-  /** Whether the server has sent everything about this fight. */
+  /** Whether the server has sent the data of all waves of this fight. */
   private isKnown = false;
   /** The server's strength factors for each wave, in ten-thousandths. */
   private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
@@ -55,7 +55,7 @@ export class Waves {
     return !!this.wave?.isAwaited;
   }
 
-  /** Called when another fight begins. */
+  /** Forgets the data of all waves. Called when another fight begins. */
   forget() {
     this.isKnown = false;
   }
@@ -81,7 +81,8 @@ export class Waves {
       if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(wave, AFTER_REFUSAL);
     };
     if (!this.isKnown) this.ask(wave, come);
-    // A fight that other players see too can't wait for a frame, whose time differs on each device.
+    // Place the monsters at once in a fight that other players see too. The next frame comes at a different time on
+    // each device.
     else if (scene.battleUtil.isShared) come();
     else Scheduler.scheduleNextFrame(come);
   }

@@ -106,7 +106,7 @@ test("each spirit adds its skill", async () => {
 /** Returns the damage of the hero's next normal attack. */
 async function nextHitDamage() {
   const hits = vi.spyOn(Monster.prototype, "subHp");
-  // Skip an attack that may have started before the change.
+  // Don't count an attack that may have started before the change of equipment.
   await client.wait(0.5);
   hits.mockClear();
   const [damage] = await client.until(() =>

@@ -31,7 +31,7 @@ function withPets(...ids: (number | undefined)[]) {
   onTestFinished(() => pets.mockRestore());
 }
 
-describe("heroes", () => {
+describe("heroes on the field", () => {
   /** Gives a hero the rule that the first damage resets all cooldowns, and a skill with a running cooldown. */
   function prepareFirstDamage(hero: Player) {
     hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;

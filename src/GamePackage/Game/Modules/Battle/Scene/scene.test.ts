@@ -45,7 +45,7 @@ function holdingReplies() {
   return held;
 }
 
-describe("waves", () => {
+describe("waves of monsters", () => {
   test("waves follow one another, and the game mode receives all events in order", async () => {
     const arena = await started(
       { mosterId1: [COMMON, COMMON], mosterId2: [BOSS] },
@@ -368,7 +368,7 @@ test("a wave stands in rows, and the next monster moves up when one falls", asyn
   expect(Math.abs((await standing())[0] - front)).toBeLessThan(14);
 });
 
-describe("the countdown", () => {
+describe("the countdown of a fight's time limit", () => {
   test("a fight has its time limit with all bonuses, counted at the battle's speed, and a restart doesn't reset it", async () => {
     const attribute = LocalPlayer.attribute;
     const spy = vi

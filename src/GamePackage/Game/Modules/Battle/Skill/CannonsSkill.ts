@@ -6,7 +6,7 @@ import { EffectSkill } from "./EffectSkill";
 import type { Launch } from "./SkillEntity";
 import { BulletType, SkillTargetType } from "./skillEnums";
 
-/** A volley: fires a projectile at each of the effect's set times. It doesn't hit anybody itself. */
+/** A skill that fires several projectiles, one at each of the effect's set times. It doesn't hit anybody itself. */
 export class CannonsSkill extends EffectSkill {
   bulletTimes = 1;
 

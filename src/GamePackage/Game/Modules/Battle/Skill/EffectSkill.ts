@@ -70,7 +70,7 @@ export class EffectSkill extends SkillEntity {
     else if (hitTarget) this.strike(hitTarget, this.damageTo(hitTarget));
   }
 
-  /** Position of the cast's first animation, or else of its caster. */
+  /** Returns the position of the cast's first animation, or else that of the caster. */
   protected get stage(): Point {
     return (this.origin && resolvePoint(this.origin)) ?? this.skillTarget.position;
   }

@@ -18,7 +18,7 @@ const KEPT_SECONDS = 1;
 interface Place extends AnchoredPoint {
   parent: Node | null;
   order: number;
-  /** Whether it stays in place while the ground scrolls. */
+  /** Whether the effect stays in place while the ground scrolls. */
   isFixed?: boolean;
 }
 
@@ -61,7 +61,7 @@ export class SkillEffects {
     return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
   }
 
-  /** Advances hidden animations, which wouldn't end otherwise. */
+  /** Advances the animations. Hidden ones wouldn't end otherwise. */
   update(dt: number) {
     for (const [tag, effect] of this.effectObjTable) {
       if (!effect.isValid) this.effectObjTable.delete(tag);
@@ -105,7 +105,7 @@ export class SkillEffects {
     }
   }
 
-  /** Returns undefined if the effect can't be placed. */
+  /** Plays an animation on the field. Returns undefined if there is no place for it. */
   private addEffect(
     place: Place | undefined,
     skill: SkillRow,

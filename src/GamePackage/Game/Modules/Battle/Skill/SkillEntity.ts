@@ -24,19 +24,19 @@ export interface Launch {
   battleUtil: BattleUtil;
   damageType: DamageType;
   skillLv: number;
-  /** Position on the field. */
+  /** Position on the field at which the skill entity starts. */
   startPos: Point;
   endPos: Point;
   /** Where the hit lands, relative to the target's feet. */
   hitPoint: Point;
   /** Position of the cast's first animation, even if that isn't shown. */
   origin?: AnchoredPoint;
-  /** The same position, set only if the hits start from there. */
+  /** The same position as `origin`, but only set if the hits start from there. */
   startTarget?: AnchoredPoint;
   skillEffectObjList: readonly BattleSpine[];
-  /** Shared by all skill entities of one cast. */
+  /** Data of the cast, which all its skill entities share. */
   extraArgs: DamageContext;
-  /** The damage, if it is calculated at the start and not at the hit. */
+  /** The damage of the hits, if it is calculated at the start of the cast and not at each hit. */
   damageList?: [Damage];
 }
 
@@ -104,7 +104,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.effectConfig = effect;
     this.campType = caster.campType;
     this.init();
-    // The first step may already have ended it.
+    // Stop here if the first step has already ended the entity.
     if (this.isCleared) return;
     this.lateInit();
     this.addUpdate("update", (dt, speed) => this.onUpdate(dt, speed));
@@ -147,7 +147,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.bulletPool.push(this);
   }
 
-  // For the hits of subclasses
+  // Methods with which subclasses make their hits.
 
   protected damageTo(victim: Entity | undefined) {
     return this.skillTarget.calculateDamageValue(
@@ -159,7 +159,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     );
   }
 
-  /** Returns whether the hit landed. */
+  /** Applies damage to a fighter. Returns whether the hit landed. */
   protected hurt(victim: Entity, [isCrit, damage]: Damage, at = this.hitPoint) {
     this.extraArgs.isCrit = isCrit;
     return victim.subHp(damage, this.damageType, at, this.skillConfig, this.extraArgs);

@@ -105,7 +105,7 @@ export class SkillUtil {
     this.playSkill(...cast);
   }
 
-  /** Adds the buffs that don't depend on a hit. */
+  /** Adds the skill's buffs that don't depend on a hit. */
   addBuffToTagger(caster: Entity, skill: SkillRow, level: number) {
     const receiver = skill.skillTarget === 1 ? caster : caster.targetObj;
     BuffUtil.playBuff(caster, skill, receiver, skill.addBuff, level, BuffTriggerType.Skill);

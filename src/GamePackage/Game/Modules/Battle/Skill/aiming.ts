@@ -33,7 +33,7 @@ export const isOnField = (fighter: Entity | undefined): fighter is Entity =>
 
 export const hasLife = (fighter: Entity | undefined) => isOnField(fighter) && fighter.getRecordHp() !== "0";
 
-/** Parses a point from a table's text. `way` -1 mirrors it. */
+/** Parses a point from a table's text. If `way` is -1, the point is mirrored. */
 export function offsetOf(text: string, way = 1): Point {
   const [x = 0, y = 0] = parseNumbers(text);
   return { x: x * way, y };
@@ -79,7 +79,10 @@ export function getTargetHitPoint(
 
 const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "root"));
 
-/** Uses the battle's random numbers, because the point decides when a projectile arrives. The draw isn't recorded. */
+/**
+ * Returns a random point between two points of a fighter. Uses the battle's random numbers, because the point decides
+ * when a projectile arrives. The draw isn't recorded.
+ */
 function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
   const { dice } = fighter.battleUtil;
   const between = (one: number, other: number) => Math.round(one + (other - one) * dice.next());

@@ -30,7 +30,7 @@ const attackOn = (field: SkillTestBattle) =>
 const forTarget = (more = {}) =>
   testBuff(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
 
-describe("casts", () => {
+describe("casting skills", () => {
   test("a passive skill can't be cast during its cooldown", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
@@ -269,7 +269,7 @@ describe("consequences of a normal attack", () => {
   });
 });
 
-describe("buffs of skills", () => {
+describe("buffs that skills add", () => {
   test("buffs go to the first heroes of the side, and a dead one counts too; buffs for a whole side need no hero", () => {
     const field = new SkillTestBattle();
     for (const _ of [2, 3, 4]) field.hero();

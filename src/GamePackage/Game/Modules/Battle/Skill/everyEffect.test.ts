@@ -50,7 +50,7 @@ const HERO: Attributes = {
   cureProb: 1000,
 };
 
-/** Returns entries in random order, and starts again when all have been used. */
+/** A deck of entries, which are drawn in random order. Once all were drawn, it starts again. */
 class Deck<Card> {
   private rest: Card[] = [];
 

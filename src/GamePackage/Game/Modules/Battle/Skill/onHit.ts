@@ -15,7 +15,7 @@ import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 
-/** Replaces a skill's id in random draws that are about an attribute. */
+/** Stands for the skill's id in records of random draws that are about an attribute, not a skill. */
 const NO_SKILL = -1;
 /** Minimum and maximum milliseconds between two counter-attacks of one fighter. */
 const COUNTER_PAUSE = { least: 10, most: 1000 };
@@ -99,7 +99,10 @@ function stun(
     BuffUtil.playOneBuff(caster, row, caster, buffId, 1, BuffTriggerType.CollectionSkill);
 }
 
-/** The resistance is subtracted twice: before the limit is applied and after it. */
+/**
+ * May knock up the target of a hit. The target's resistance is subtracted twice: before the limit is applied and after
+ * it.
+ */
 function knockUp(caster: Entity, victim: Entity | undefined) {
   const [power, resistance] = [caster.attr(Attr.strikeToFly), victim?.attr(Attr.ignoreStrikeToFly) ?? 0];
   const chance = power && Math.min(power - resistance, ProbabilityLimit) - resistance;

@@ -21,7 +21,7 @@ export type SkillSource = "treasure" | "pet" | "worn" | "scroll" | "career" | "c
 export interface TestedSkill {
   source: SkillSource;
   skill: SkillRow;
-  /** Id of the pet, scroll or career that has the skill. */
+  /** Id of the pet, scroll or career that has the tested skill. */
   id?: number;
   level?: number;
 }
@@ -31,14 +31,17 @@ export interface FightSetup {
   foes?: Attributes;
   /** Ids of the monsters in each wave. By default three monsters and a boss. */
   wave?: number[];
-  /** Keys of `t_SkillEquip`, keys of `t_Pet`, and skills that the hero casts automatically. */
+  /**
+   * What the hero has in addition to the tested skill: keys of `t_SkillEquip`, keys of `t_Pet`, and skills that are
+   * cast automatically.
+   */
   scrolls?: number[];
   pets?: number[];
   worn?: number[];
   seconds?: number;
   /** Result of all random draws, from 0 to 1. By default everything with a chance above 0 happens. */
   draw?: number;
-  /** Called once per second. */
+  /** Called once per second during the fight. */
   meanwhile?(hero: Entity, arena: TestBattle): void;
 }
 
@@ -47,7 +50,10 @@ export class FightStats {
   dealt = 0;
   taken = 0;
   healed = 0;
-  /** For casts by button and for automatic ones: the sum of the seconds that were left, so earlier casts count more. */
+  /**
+   * Casts by button, and automatic casts. Each adds the seconds that were left in the fight, so earlier casts count
+   * more.
+   */
   buttons = 0;
   ownCasts = 0;
   /** Sum of the enemies' x positions, added up every second. */
@@ -55,13 +61,13 @@ export class FightStats {
   /** Seconds in which enemies were stunned, frozen or knocked up. */
   held = 0;
   limit = 0;
-  /** Sum of the seconds that were left at each kill, so earlier kills count more. */
+  /** Enemies that were killed. Each adds the seconds that were left in the fight, so earlier kills count more. */
   kills = 0;
   /**
    * For each skill id the number of hits, or of casts if it deals no damage. For each buff id how often it was added.
    */
   readonly acts = new Map<number, number>();
-  /** For each chance (in ten-thousandths) the number of random draws. */
+  /** How many random draws were made for each chance (in ten-thousandths). */
   readonly draws = new Map<number, number>();
 
   count(key: number, counts = this.acts) {
@@ -71,7 +77,7 @@ export class FightStats {
 
 const SECONDS = 12;
 const LONGEST = 60;
-/** Seconds of real time that pass with each second of battle steps, for what depends on frames. */
+/** Seconds of real time that pass with each battle second, for things that are updated per frame. */
 const FRAME_TIME = 0.25;
 /** The hero's initial share of hit points (ten-thousandths): less than all, so that healing has an effect. */
 const HEALTH = 7000;

@@ -3,7 +3,7 @@
 export enum SkillType {
   NormalAttack = 1,
   Skill = 2,
-  /** Never cast: a passive rule for its owner. */
+  /** A passive rule for the skill's owner. It is never cast. */
   Passive = 3,
 }
 
@@ -43,22 +43,22 @@ export enum BulletType {
 
 /** Special properties of skills, as listed in `t_SkillTrigger`. */
 export enum SkillTrigger {
-  /** Another skill may follow a second later. */
+  /** The skill may be followed by another one a second later. */
   Echo = 4,
-  /** An attribute is higher while this skill's damage is calculated. */
+  /** One of the caster's attributes is higher while this skill's damage is calculated. */
   TemporaryAttr = 20,
-  /** The caster is healed at the end of the skill. */
+  /** The skill heals its caster at the end. */
   HealAtEnd = 21,
   /** The skill is stronger for each pet with certain tags. */
   PetTagBonus = 22,
-  /** May kill a common monster instantly. */
+  /** The skill may kill a common monster instantly. */
   Seckill = 24,
   KillResetsCooldown = 25,
   ShortensLongestCooldown = 26,
   LowHpBonus = 27,
   /** The splash damage is a share of a normal attack, not of the hit that caused it. */
   SplashOfAttack = 52,
-  /** Removes the caster's buffs with certain labels. */
+  /** The skill removes the caster's buffs with certain labels. */
   Cleanse = 58,
 }
 
@@ -69,15 +69,15 @@ export enum BuffType {
   Invincible = 4,
   Add_Attr_Sec = 5,
   Deduct_Hp_Sec = 6,
-  /** Despite its name, shortens one running cooldown. */
+  /** A buff that, despite its name, shortens one running cooldown. */
   Recover_Hp_Sec = 7,
-  /** Despite its name, heals every second. */
+  /** A buff that, despite its name, heals every second. */
   DrawCard_Skill = 8,
   Deduct_Attack_Sec = 9,
   Shield = 10,
   KnockFly = 11,
   Recover_Hp_BeaBack = 12,
-  /** Despite its name, may add damage to a normal attack. */
+  /** A buff that, despite its name, may add damage to a normal attack. */
   Recover_Hp_Probability = 13,
   Stun_Harm = 14,
   Skill_Cut_CD = 15,
@@ -101,14 +101,14 @@ export enum BuffSide {
   Target = 2,
 }
 
-/** Which enemies a buff affects; listed in the buff's third list. */
+/** Which enemies a buff affects, as given in the third list of the buff's table row. */
 export enum BuffVictim {
   Common = 1,
   Boss = 2,
   Player = 3,
 }
 
-/** The `buffTargetType` of a buff for a whole side. */
+/** Value of `buffTargetType` for a buff that belongs to a whole side. */
 export const CAMP_BUFF = 3;
 
 /** Buffs that normal attacks may add without a skill. */
@@ -121,11 +121,11 @@ export enum CollectionSkillUpdateType {
   Update = 1,
 }
 
-/** The formula for extra damage. */
+/** The formula with which a skill's extra damage is calculated. */
 export enum DamageFormula {
   Ordinary = 1,
   FixedSkill = 2,
 }
 
-/** 100 %, since chances and shares are ten-thousandths. */
+/** A chance or share of 100 %, in ten-thousandths. */
 export const WHOLE = 10000;

@@ -7,7 +7,9 @@
 export type SkillRow = {
   skillId: number;
   skillName: string;
-  /** "%s" is replaced by the total damage, or by the strength of the first buff, in percent. */
+  /**
+   * Description of the skill. "%s" is replaced by the total damage, or by the strength of the first buff, in percent.
+   */
   skillDesc: string;
   /** Kind of skill: a value of `SkillType`. */
   skillType: number;
@@ -25,22 +27,22 @@ export type SkillRow = {
   hitNum: number;
   /** Whom the skill targets: a value of `SkillTargetType`. */
   skillTargetType: number;
-  /** Maximum number of targets per hit. For a summoned creature or a clone: its lifetime. */
+  /** Maximum number of targets per hit. If the skill summons a creature or a clone: how long that exists. */
   skillTargetNum: number;
-  /** Width of the area that a hit covers. For a summoned creature: its key in `t_monster`. */
+  /** Width of the area that a hit covers. If the skill summons a creature: the creature's key in `t_monster`. */
   skillRange: number;
-  /** Share of the caster's attack for each hit, and the increase per level. */
+  /** The skill's damage per hit as a share of the caster's attack, and the increase per level. */
   initialDamage: number;
   upgradeDamage: number;
-  /** 1: the attack of the pets is added. */
+  /** 1: the attack of all pets is added to the caster's. */
   isPetAtt: number;
   /** Buffs that the skill adds: JSON list of keys of `t_buff`. */
   addBuff: string;
   /** When the buffs are added: a value of `BuffMoment`. */
   addBuffTime: number;
-  /** Receiver of the buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
+  /** Who gets the buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
-  /** Speed at which its animations scroll, in percent of the background's speed; 0 means 100. */
+  /** Speed at which the skill's animations scroll, in percent of the background's speed; 0 means 100. */
   effectMoveSpeed: number;
   /** Strength of the screen shake, 0 to 3. */
   isShock: number;
@@ -55,7 +57,7 @@ export type SkillRow = {
   /** The kind of passive rule ("" if the skill isn't one), and the list of its numbers. */
   trigger: number | string;
   triggerPara: string;
-  /** 0: as a treasure's rule it applies to the leading hero only. */
+  /** 0: if a treasure has this passive rule, it applies to the leading hero only. */
   miBaoOverlay: number;
   /** Of several reactions to a hit, the one with the highest weight is tried first. 0: no weight. */
   weight: number;
@@ -116,9 +118,9 @@ export type BuffRow = {
   /** Kind of buff: a value of `BuffType`. */
   buffType: number;
   probability: number;
-  /** 1: the caster's side, 2: the target's side. */
+  /** Which side gets the buff. 1: the caster's, 2: the target's. */
   buffTarget: number;
-  /** 3: the buff belongs to the whole side. */
+  /** 3: the buff belongs to the whole side, not to single fighters. */
   buffTargetType: number;
   /** Maximum number of heroes on the caster's side who get the buff. */
   skillTargetNum: number;
@@ -128,7 +130,7 @@ export type BuffRow = {
   buffEffect3: string;
   /** Key of `t_effect`: the animation shown on a fighter with this buff. */
   buffEffect: number;
-  /** JSON list of labels. */
+  /** The buff's labels, by which other skills can remove it: a JSON list. */
   buffLabel: string;
   duration: number;
   /** Milliseconds after the buff's start in which adding it again has no effect. */

@@ -30,7 +30,7 @@ const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[s
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
 const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
 
-// Expected effects
+// What an effect is expected to change in a fight.
 
 type Gain = (outcome: FightStats) => number;
 type Promised = [gain: Gain, setting?: () => FightSetup];
@@ -48,12 +48,12 @@ const acts =
 
 const hero = (attributes: Attributes) => () => ({ hero: attributes });
 const casting = () => wearing("火球符", "烈焰掌", "冰锥符");
-/** Long enough for every skill to be cast again. */
+/** A fight that is long enough for every skill to be cast a second time. */
 const LONG = { seconds: 30 };
 const recasting = () => ({ ...casting(), ...LONG });
 const slowFoes = () => ({ foes: { moveSpeedPercent: -9000 } });
 const stunning = () => wearing("惊雷符");
-/** The hero dies within a minute, by hits that take a ninth of its hit points. */
+/** A fight that the hero loses within a minute: each hit takes a ninth of the hero's hit points. */
 const losing = () => ({ hero: { finalHp: 60_000 }, foes: { finalAttack: 7000 }, wave: [COMMON] });
 const winning = () => ({ foes: { finalHp: 10_500 }, wave: [COMMON], ...LONG });
 const withPets = (suits: (pet: Tables["t_Pet"]) => boolean) => ({
@@ -69,7 +69,7 @@ const weakFoes = (): FightSetup => ({
     for (const foe of monsters) foe.hpObj?.setHp(share(foe.getMaxHp(), 2000));
   },
 });
-/** The hero is poisoned at the start, and its passive rules are refreshed again and again. */
+/** A fight in which the hero is poisoned at the start, and the hero's passive rules are refreshed again and again. */
 const ailing = (): FightSetup => ({
   ...LONG,
   meanwhile(hero, arena) {
@@ -79,7 +79,7 @@ const ailing = (): FightSetup => ({
   },
 });
 
-/** Expected effect when a fighter has more of an attribute. */
+/** What is expected to change in a fight when the tested fighter has more of an attribute. */
 const ATTRIBUTES: { [Attribute in Attr]?: Promised } = {
   [Attr.hurtAdd]: [dealt],
   [Attr.crit]: [dealt],
@@ -98,7 +98,7 @@ const ATTRIBUTES: { [Attribute in Attr]?: Promised } = {
   [Attr.ignoreStun]: [dealt, () => ({ foes: { stun: 1 } })],
 };
 
-/** Expected effect for the caster when an enemy's attribute is changed. */
+/** What is expected to change for the tested fighter when an attribute of an enemy changes. */
 const OF_ENEMIES: { [Attribute in Attr]?: Promised } = {
   [Attr.injureDamageAdd]: [dealt],
   [Attr.attackSpeedPercent]: [spared, () => ({ seconds: 45 })],
@@ -228,7 +228,7 @@ const SPECIALS: Record<Special, Promised> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// Parts of a skill
+// The parts of a skill, each of which is tested separately.
 
 interface Part {
   name: string;
@@ -268,7 +268,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
   const blows: Part[] =
     skill.initialDamage > 0 ? [{ name: "blows", promised: [dealt], without: { skillEffect: 0 } }] : [];
   const rules = ruleOf(skill);
-  // If the skill is cast by its own rule, the fight must meet the rule's condition.
+  // If the skill is cast by its own passive rule, the fight must meet that rule's condition.
   const occasion = Number(skill.trigger) === Rule.CastSelfAtLowHp ? losing() : {};
   return [
     ...rules,

@@ -52,7 +52,7 @@ export class SkillTestBattle extends TestBattle {
     return foe;
   }
 
-  /** Creates a skill. Without an effect it hits nobody. */
+  /** Creates a skill for a test. Without an effect it hits nobody. */
   skill(more: Partial<SkillRow> = {}, effect: Partial<EffectRow> | null = {}) {
     const skillId = ++this.lastId;
     const skill = testSkill({ ...PLAIN_SKILL, skillId, skillEffect: skillId, ...more });

@@ -3,7 +3,7 @@
  * more; one that is added during a call is first called the next time.
  */
 export class CallbackList<Args extends unknown[]> {
-  /** Replaced, never modified, so that a running call keeps its own list. */
+  /** The callbacks. The list is replaced, never modified, so that a running call keeps its own list. */
   private entries: { listener: (...args: Args) => void; isGone: boolean }[] = [];
 
   constructor(private readonly onError?: (error: unknown) => void) {}

@@ -44,7 +44,7 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     this.updateObj(member);
   }
 
-  /** Does nothing if the fighter isn't in the list. */
+  /** Removes a fighter from the list, if it is there. */
   delObj(member: Member) {
     const place = this.queueData.indexOf(member);
     if (place >= 0) this.queueData.splice(place, 1);

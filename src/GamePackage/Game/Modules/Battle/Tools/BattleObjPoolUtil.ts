@@ -13,9 +13,9 @@ type ComponentName = DesignPath extends infer Each
 
 /** A skeleton from the battle's pools, with its settings for the field. */
 export class BattleSpine extends SpineObj {
-  /** Whether it belongs to a fighter, and so doesn't scroll with the ground. */
+  /** Whether the skeleton belongs to a fighter, and so doesn't scroll with the ground. */
   isFollow = false;
-  /** Speed at which it scrolls, in percent of the ground's speed; 0 means 100. */
+  /** Speed at which the skeleton scrolls, in percent of the ground's speed; 0 means 100. */
   effectMoveSpeed = 0;
   startSkillAnimation?: () => void = undefined;
 }
@@ -25,7 +25,7 @@ type Pooled = BattleSpine | UIComponent;
 /** Pools of skeletons and UI components that all battles reuse. */
 export class BattleObjPoolUtil {
   static readonly maxObjNumber = 20;
-  /** Milliseconds after which unused objects are destroyed. */
+  /** Milliseconds after which skeletons and components that nobody uses are destroyed. */
   static readonly organizeObjIntervalTime = 30 * 60_000;
   /** The free objects, by the skeleton's path or the component's name. */
   static readonly objTable = new Map<string, Pooled[]>();

@@ -21,12 +21,12 @@ import { FormulaUtil, type RecordKey } from "./FormulaUtil";
 import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
-/** Times of a skill: it is in use from its start, then cools down. */
+/** A skill's start, the time for which it is then in use, and the cooldown after that. */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
-/** More than the number of players in one fight. */
+/** A number higher than that of the players in any fight. Used to build unique keys. */
 const MOST_PARTIES = 64;
-/** Returns a number, not a text, because every button needs the key in every step. */
+/** Returns the key of a skill's cooldown. It is a number, not a text, because every button needs it in every step. */
 const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;
 
 /**
@@ -57,7 +57,7 @@ export class BattleUtil extends Battlefield {
   /** Height above the ground up to which no UI covers the enemies. */
   headroom: number = BattleConfigure.Headroom;
   battleConfig?: FightRow;
-  /** Set only in a fight from a battle report. */
+  /** The battle report that describes the fighters, if the fight was created from one. */
   reportData?: ReportData;
   copyLevel = 1;
   /** Level of a boss that was fought before, and so doesn't start with the first level. */
@@ -123,7 +123,7 @@ export class BattleUtil extends Battlefield {
     if (numbers.length > 1) this.dice = new Dice(numbers[0] * WHOLE + numbers[1]);
   }
 
-  // Time
+  // Methods about the battle's time.
 
   /**
    * Whether the next step has to wait. A shared fight waits for a limited time until all skeletons are loaded, because
@@ -174,7 +174,7 @@ export class BattleUtil extends Battlefield {
     this.battleBeginTimeMs = ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  // Skills that the fighter's player owns, read from the battle report if the hero was created from one
+  // Methods that return the skills of a fighter's player, read from the battle report if the hero was created from one.
 
   isHaveSkill(fighter: Entity, skillId: number) {
     const record = this.recordOf(fighter);
@@ -218,7 +218,7 @@ export class BattleUtil extends Battlefield {
     return master.record ?? (this.isShared ? {} : undefined);
   }
 
-  // Cooldowns of the skill panels
+  // Methods about the cooldowns of the skill panels.
 
   getCommonSkillCDData(party: number, skillId: number): Cooldown {
     return this.commonSkillCDTable.get(cooldownKey(party, skillId)) ?? [0, 0, 0];
@@ -228,7 +228,7 @@ export class BattleUtil extends Battlefield {
     this.commonSkillCDTable.set(cooldownKey(party, skillId), cooldown);
   }
 
-  /** Has no effect on a skill that hasn't been cast. */
+  /** Changes a skill's cooldown, if the skill was already cast. */
   updateCommonSkillCD(party: number, skillId: number, seconds: number) {
     this.getCommonSkillCDData(party, skillId)[2] = seconds;
   }
@@ -242,7 +242,7 @@ export class BattleUtil extends Battlefield {
       if (key % MOST_PARTIES === party) this.commonSkillCDTable.delete(key);
   }
 
-  // Random numbers
+  // Methods that draw random numbers.
 
   /** Draws whether something with this chance happens: returns 1 or 0. */
   proxyIsLottery(chance: number, outOf: number, key?: RecordKey) {
@@ -260,7 +260,7 @@ export class BattleUtil extends Battlefield {
     return within(low, high, randomNums[this.randomIndex2++ % randomNums.length] / WHOLE);
   }
 
-  // Buffs of a whole side
+  // Methods about buffs of a whole side.
 
   addBuff(
     camp: BattleCampType,
@@ -287,7 +287,7 @@ export class BattleUtil extends Battlefield {
     return this.campBuffs.of(camp);
   }
 
-  // Effects that depend on hit points
+  // Methods for effects that depend on hit points.
 
   /**
    * Gives the first buff to enemies with a smaller share of hit points than the fighter, the second to those with a
@@ -321,7 +321,7 @@ export class BattleUtil extends Battlefield {
     }
   }
 
-  // Screen and sound
+  // Methods that shake the screen, and play sounds and animations.
 
   shakeScene(amplitude: number, seconds: number) {
     this.felt.shake(amplitude, seconds);
@@ -366,7 +366,7 @@ export class BattleUtil extends Battlefield {
     for (const end of this.passing) end();
   }
 
-  // Objects that are removed later
+  // Methods about objects that are removed later.
 
   addDelayClearObj(object: Lingering) {
     this.delayClearObjList.push(object);

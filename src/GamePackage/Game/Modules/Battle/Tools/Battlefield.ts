@@ -19,7 +19,7 @@ const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityO
  * is the other side's hero.
  */
 export class Battlefield {
-  /** Sorted by x: the monster nearest to the heroes comes first. */
+  /** All monsters on the field, sorted by x: the one nearest to the heroes comes first. */
   readonly monsterQueue = new ObjQueue<Monster>((a, b) => a.x < b.x);
   /** The player's own heroes. */
   readonly heroQueue = heroQueue();

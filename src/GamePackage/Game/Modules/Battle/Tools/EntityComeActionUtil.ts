@@ -10,7 +10,7 @@ export class EntityComeActionUtil {
     if (fighter.comeType === ComeType.AfterASecond) EntityComeActionUtil.playAction2(fighter, fight, onEnd);
   }
 
-  /** The fighter stays hidden until the pauses of those before it are over. */
+  /** Lets fighters enter one after another, with a pause between them. Each stays hidden until its turn. */
   static playAction1(fighter: Entity, { interval }: FightRow, onEnd: () => void) {
     const [shortest = 0, longest = shortest] = parseNumbers(interval);
     const pause = fighter.battleUtil.dice.between(shortest, longest) / 1000;

@@ -82,7 +82,10 @@ export class FormulaUtil {
   }
 }
 
-/** Random numbers are also drawn in a replay, so that draws that aren't recorded stay the same. */
+/**
+ * Returns the outcome of a draw, in a replay the recorded one. A random number is drawn even then, so that the draws
+ * that aren't recorded stay the same.
+ */
 function recorded(
   key: RecordKey | undefined,
   low: number,

@@ -42,12 +42,15 @@ export class AirborneBulletSkill extends BulletSkill {
     if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** After the hit, clearing only removes the animation. */
+  /** Ends the skill. If it has already hit, only the animation is removed. */
   override onClear(skipsHealing = false) {
     super.onClear(skipsHealing || this.isHitOver);
   }
 
-  /** Waits for the animation to load, but only for a while, and not at all in a fight that other players see too. */
+  /**
+   * Returns whether the strike must wait for its animation to load. It waits only for a while, and not at all in a
+   * fight that other players see too.
+   */
   private awaitsBody(dt: number) {
     if (this.battleUtil.isShared || this.faceSpineObj?.isLoadComplete() !== false) return false;
     this.waitEffectLoadTime -= dt;

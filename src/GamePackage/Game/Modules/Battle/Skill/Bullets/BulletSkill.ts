@@ -20,7 +20,8 @@ export const RADIANS_PER_DEGREE = Math.PI / 180;
 /** Returns the suffix of the next shot's animation name, for effects whose shots use several animations in turn. */
 export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
   if (!bulletNum) return "";
-  // The counter may come from another skill with more animations.
+  // Start with the first animation again if the counter is too high: it may come from another skill with more
+  // animations.
   const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
   shooter.bulletTimes = (turn % bulletNum) + 1;
   return `_${turn}`;
@@ -31,11 +32,14 @@ export class BulletSkill extends SkillEntity {
   bulletTag = "";
   /** 1 if the caster looks right, -1 if it looks left. */
   directionLR = 1;
-  /** Speed in units per second. */
+  /** Speed of the projectile in units per second. */
   bulletSpeed = 0;
   targetPos: Point = ORIGIN;
 
-  /** A picture stays with the reusable projectile; skeletons are returned to their pool after each flight. */
+  /**
+   * What the projectile looks like: a picture, which stays with the reusable projectile, or a skeleton, which is
+   * returned to its pool after each flight.
+   */
   protected bulletFace?: SpriteObj = undefined;
   protected faceSpineObj?: BattleSpine = undefined;
   protected extarFaceSpineObj?: BattleSpine = undefined;
@@ -93,7 +97,7 @@ export class BulletSkill extends SkillEntity {
     super.onClear(skipsHealing);
   }
 
-  // Launch
+  // Methods that launch the projectile.
 
   /** Sets direction, speed, start position and target. */
   protected setOut(layer = this.effectConfig.bulletLayer) {
@@ -185,7 +189,7 @@ export class BulletSkill extends SkillEntity {
     extra.order = this.order - 1;
   }
 
-  // Flight
+  // Methods that aim and move the projectile.
 
   protected aimAt(target: Entity) {
     this.targetPos = plus(target, this.hitPoint);
@@ -204,7 +208,7 @@ export class BulletSkill extends SkillEntity {
     );
   }
 
-  // Hit
+  // Methods that are called when the projectile hits.
 
   /**
    * Hits the main target, then as many others around `centre` as the skill's limit allows. `order` says whether these

@@ -3,7 +3,7 @@ import { FLIGHT_BOUNDS, TrackBulletSkill } from "./TrackBulletSkill";
 
 enum HitStage {
   Attacking = 0,
-  /** The weapon flies back, in the first second after a hit. */
+  /** The weapon flies back after a hit. This takes a second. */
   Returning = 1,
   CoolingDown = -1,
 }

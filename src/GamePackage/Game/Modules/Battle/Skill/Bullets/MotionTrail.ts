@@ -42,7 +42,7 @@ export class ParticleTrail extends ParticleObj implements Lingering {
   private isStopped = false;
 
   start(name: string) {
-    // A short flight may have ended before the files are loaded.
+    // Stop the sparks at once if the projectile's flight has ended before their files are loaded.
     this.creater("Particle/", name, () => this.isStopped && this.stop());
   }
 

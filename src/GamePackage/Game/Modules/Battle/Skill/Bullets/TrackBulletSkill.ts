@@ -6,7 +6,7 @@ import { BulletSkill } from "./BulletSkill";
 import { ReturnFlight, turnTowards } from "./ReturnFlight";
 
 declare global {
-  /** Set by testers to override values of all homing projectiles. Limits of the launch angle. */
+  /** Set by testers to override values of all homing projectiles. The first two are the limits of the launch angle. */
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
   /** Initial and maximum speed in hundredths, and the seconds between them. */
@@ -57,7 +57,7 @@ export class TrackBulletSkill extends BulletSkill {
     this.maxSpeed = tuning.BulletSpeed2 ? tuning.BulletSpeed2 / 100 : 2 * this.bulletSpeed;
     this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || SPEEDING_UP);
     this.rotationSpeed = tuning.RotationSpeed1 || this.effectConfig.rotationSpeed;
-    // Mirrored vertically, a picture that is rotated to the left isn't upside down.
+    // A picture that is rotated to the left would be upside down, so mirror it vertically.
     const body = this.addBody();
     if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
     else body?.setScale(this.directionLR, 1);
@@ -108,7 +108,7 @@ export class TrackBulletSkill extends BulletSkill {
     return true;
   }
 
-  /** Without a target the projectile waits above its caster; if it can't turn, it leaves the field. */
+  /** Moves a projectile without a target: it waits above its caster, or leaves the field if it can't turn. */
   protected goBack(dt: number) {
     if (this.rotationSpeed > 0) return this.onBackState(dt);
     this.flyLevel(dt);

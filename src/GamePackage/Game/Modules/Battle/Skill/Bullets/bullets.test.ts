@@ -70,7 +70,7 @@ describe("straight projectiles", () => {
   });
 });
 
-describe("volleys", () => {
+describe("volleys of projectiles", () => {
   test("a volley fires at its set frames, and continues with the next enemy when one has fallen", () => {
     const field = new SkillTestBattle();
     const foes = [field.foe(150, { finalHp: 100 }), field.foe(200)];
@@ -207,7 +207,7 @@ test.each([
   },
 );
 
-describe("strikes from above", () => {
+describe("skills that strike from above", () => {
   function strikeAt(field: SkillTestBattle) {
     const row = Object.values(DynamicConfigData.t_effect)
       .flat()

@@ -32,17 +32,17 @@ export const ON_CRITICAL_HIT = -1;
  * unless stated otherwise.
  */
 class CollectionRules {
-  // Skills cast at intervals
+  // Rules that cast skills at intervals.
 
   skillBag: { skillId: number; level: number; interval: number; nextTime: number }[] = [];
   updateAddBuffList: { skillId: number; interval: number }[] = [];
-  /** Rules that cast one of the equipped skills. */
+  /** Passive rules that cast one of the equipped skills at intervals. */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
   /** Skills cast at the start of each wave. */
   useSkillByBatchData: number[] = [];
 
-  // Effects of casting a skill
+  // Rules that take effect when a skill is cast.
 
   replaceSkillBag = new Map<number, number>();
   continuousSkillBag = new Map<number, SkillChance[]>();
@@ -55,23 +55,23 @@ class CollectionRules {
     counter: number;
   }[] = [];
 
-  // Cooldowns
+  // Rules that change cooldowns.
 
   reduceSkillCDTable = new Map<number, number>();
-  /** Factor for the cooldowns of the hero's own skills. */
+  /** Factor by which the cooldowns of the hero's own skills are multiplied. */
   ownRoleSkillReduceTimeRatio = 1;
   /** Cooldown factors by the rank of the skill that is cast. */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
   /** The rule that the first damage resets all cooldowns: -1 if there is none, 0 if it hasn't been used yet. */
   triggerSubHpResetSkillCDNum = -1;
 
-  // Attributes
+  // Rules that change attributes.
 
   roleAddAttributeData = new Map<number, number>();
   /** Changes of attributes of the monsters that attack the fighter; negative values weaken them. */
   monsterReducedAttribute = new Map<number, number>();
 
-  // The fighter's own hits
+  // Rules about the fighter's own hits.
 
   roleAttackTimesAddHurt: (ExtraHurt & { every: number; counter: number })[] = [];
   roleAttackOddsAddHurt: (ExtraHurt & { chance: number })[] = [];
@@ -101,7 +101,7 @@ class CollectionRules {
     counter: number;
   }[] = [];
 
-  // Hits that the fighter takes
+  // Rules about hits that the fighter takes.
 
   /**
    * Skills that are cast as reactions to a hit. The key is the kind of damage. They are tried from the last to the
@@ -114,13 +114,13 @@ class CollectionRules {
   hurtParry = new Map<number, number>();
   /** Maximum damage of a single hit, as a big number. */
   hurtLimit?: string = undefined;
-  /** In the next two rules `share` is a fraction from 0 to 1. */
+  /** In the next two rules, `share` is a share of the hit points as a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
   triggerInbornSkillList: { skillId: number; share: number; coolDown: number }[] = [];
   /** Two buffs: for enemies with a smaller share of hit points than the fighter, and for those with a larger one. */
   hpChangeUseBuff: readonly number[] = [];
 
-  // Buffs
+  // Rules about buffs.
 
   buffTimeAddPercent = 0;
   buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] } = undefined;
@@ -133,7 +133,7 @@ class CollectionRules {
   /** Skills that are cast when a buff ends, by the buff's id. */
   BuffDelUseSkill = new Map<number, number>();
 
-  // Pets. The maps are keyed by the pet's tag
+  // Rules about pets. The maps are keyed by the pet's tag.
 
   oddsTriggerSkillByPetAttack: SkillChance[] = [];
   oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();

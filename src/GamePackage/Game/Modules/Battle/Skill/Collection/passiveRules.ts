@@ -32,7 +32,7 @@ function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
   return list;
 }
 
-/** Wraps a handler whose numbers may also be a list of such lists. */
+/** Lets a handler accept either one list of numbers or several such lists. */
 const oneOrSeveral =
   (handler: Handler): Handler =>
   (owner, numbers) => {
@@ -57,7 +57,7 @@ function byWeight(a: HitReaction, b: HitReaction) {
 }
 
 export const passiveRules: Record<Kind, Handler> = {
-  // Skills cast at intervals
+  // Rules that cast skills at intervals.
 
   [Kind.PetsCastOwnedSkill]({ fighter, rules, row }, [tag, pets, skillId]) {
     if (withTag(fighter, tag) < pets || !owns(fighter, skillId)) return;
@@ -76,7 +76,7 @@ export const passiveRules: Record<Kind, Handler> = {
     rules.timeRandomUseSkill2.set(row.skillId, { candidates, seconds });
   },
 
-  // Effects of casting a skill
+  // Rules that take effect when a skill is cast.
 
   [Kind.ReplaceSkill]: oneOrSeveral(({ rules }, [skillId, by]) => rules.replaceSkillBag.set(skillId, by)),
   [Kind.FollowUp]: ({ rules }, [after, skillId, chance]) =>
@@ -91,7 +91,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.EveryNthCastCasts]: ({ rules }, [every, skillId, ...damageTypes]) =>
     rules.roleAttackTimesUseSkill.push({ every, skillId, damageTypes, counter: 0 }),
 
-  // Time and cooldowns
+  // Rules that change the time limit and cooldowns.
 
   [Kind.LongerFight]: ({ fighter }, [milliseconds]) => (fighter.battleUtil.AddLimitedTime = milliseconds),
   [Kind.FirstDamageResetsCooldowns]: ({ rules }) => (rules.triggerSubHpResetSkillCDNum = 0),
@@ -103,7 +103,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.RankShortensLongest]: ({ rules }, [rank, cut]) =>
     rules.useQualitySkillReduceLongTimeRationTable.set(rank, 1 - cut / WHOLE),
 
-  // Attributes
+  // Rules that change attributes.
 
   [Kind.BuffsOnly]() {},
   [Kind.PetsWeakenMonsters]({ fighter, rules }, [tag, pets, attribute, cut]) {
@@ -119,7 +119,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.RolesGiveAttribute]: ({ fighter, rules }, [attribute, perRole]) =>
     rules.addRoleAttributeAddition(attribute, perRole * fighter.battleUtil.getRoleCount(fighter)),
 
-  // The fighter's own hits
+  // Rules about the fighter's own hits.
 
   [Kind.AttackCastsSkillOfRank]({ rules, row }, [quality, chance, rank]) {
     rules.roleAttackOddsUseSkill.set(quality, { chance, rank });
@@ -153,7 +153,7 @@ export const passiveRules: Record<Kind, Handler> = {
       counter: 0,
     }),
 
-  // Hits that the fighter takes
+  // Rules about hits that the fighter takes.
 
   [Kind.AnswerEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
     rules.beHitUseSkill.set(skillId || OWN_ATTACK, { coefficient, skillId, level: level || 1 }),
@@ -187,7 +187,7 @@ export const passiveRules: Record<Kind, Handler> = {
     }),
   [Kind.CompareHp]: ({ rules }, buffs) => (rules.hpChangeUseBuff = buffs),
 
-  // Buffs
+  // Rules about buffs.
 
   [Kind.LongerBuffs]: ({ rules }, [percent]) => (rules.buffTimeAddPercent = percent),
   [Kind.LongerLabelledBuffs]: ({ rules }, [percent, ...labels]) =>
@@ -203,7 +203,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.BuffEndCasts]: ({ rules }, [buffId, skillId]) => rules.BuffDelUseSkill.set(buffId, skillId),
   [Kind.Cleanse]: ({ fighter }, labels) => cleanse(fighter, labels),
 
-  // Pets
+  // Rules about pets.
 
   [Kind.PetAttackMayCast]: ({ rules }, [chance, skillId]) =>
     rules.oddsTriggerSkillByPetAttack.push({ chance, skillId }),

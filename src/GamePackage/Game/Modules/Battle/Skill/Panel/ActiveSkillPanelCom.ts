@@ -51,9 +51,9 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   isAutoUseSkill = true;
   /** Battle seconds before skills are cast automatically. */
   waitAutoTime = 0;
-  /** Seconds in which the hero was able to cast. */
+  /** Seconds for which the hero has been able to cast. */
   runTime = 0;
-  /** Delays of each button's first automatic cast. */
+  /** Delay before each button's skill is first cast automatically. */
   preinstallList?: StartDelays;
 
   /** The buttons; the first one is the career skill's. */
@@ -88,7 +88,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.battleUtil?.eventUtil.off("MonsterShowView", this.onMonsterSeen);
   }
 
-  // Called by the scene
+  // Methods that the battle scene calls.
 
   setUseTarget(cast: CastCallback) {
     this.useSkillCB = cast;
@@ -141,7 +141,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.updateButtons();
   }
 
-  // Events of the fight
+  // Methods that are called during the fight.
 
   onTweenUpdate(dt: number) {
     this.updateButtons();
@@ -157,7 +157,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     const { caster } = this;
     if (!caster?.canFire || caster.awaitsTarget) return;
     const now = this.battleUtil.getRunTime();
-    // A cast can give a fighter a target, which would call this method again.
+    // Prevent this method from calling itself: a cast can give a fighter a target, which triggers another automatic
+    // cast.
     this.isCasting = true;
     try {
       for (let turn = 1; turn <= this.buttons.length && now >= this.nextCastTime; turn++) {
@@ -188,7 +189,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return !this.skillData && this.useSkillTarget?.party === party ? this.caster : undefined;
   }
 
-  // Events from outside the fight
+  // Methods for events from outside the fight.
 
   /** Applies the player's choice also to the fight on the home screen, which goes on behind the window. */
   battle_autoUseSkill() {
@@ -270,7 +271,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (preinstallList?.[index]) this.preinstallList = { ...preinstallList, [index]: 0 };
     const enemies = battleUtil.monsterQueue.getObjCount() + battleUtil.heroRightCampQueue.getObjCount();
     if (!button.skill || !caster?.hero.isAlive || caster.hero.isControlledState() || enemies === 0) return;
-    // The button may not have been updated since the last cast.
+    // Check the cooldown again: the button may still show the state before the last cast.
     if (caster.phaseOf(button.skill) !== "ready") return;
     caster.begin(button.skill);
     button.update(caster);

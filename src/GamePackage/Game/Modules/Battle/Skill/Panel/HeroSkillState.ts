@@ -104,6 +104,6 @@ export class HeroSkillState {
   }
 }
 
-/** Returns undefined if the hero no longer exists. */
+/** Returns the state of a hero's skills; undefined if the hero no longer exists. */
 export const skillStateOf = (hero: Entity | undefined) =>
   hero?.isValid ? new HeroSkillState(hero) : undefined;
