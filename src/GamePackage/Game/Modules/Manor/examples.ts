@@ -37,7 +37,7 @@ async function ripeGarden(client: ClientDriver) {
 export default {
   ManorView: { player, after: (client) => client.wait(1), strip: { frames: 8, every: 0.2 } },
   "ManorView:new": { before: (client) => client.command("Chapters", 70) },
-  /** The garden while the player steals in another one. */
+  /** Example: the player's own garden, shown while they steal in another one. */
   "ManorView:robbing": {
     player,
     before: async (client) => {

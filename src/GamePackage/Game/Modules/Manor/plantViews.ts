@@ -50,7 +50,7 @@ function amountByVideo(kind: ManorVideo) {
   return Math.min(max, first + Math.floor(watched / watch) * add);
 }
 
-/** The button that offers a video and gives its reward. */
+/** A button that offers a video and gives its reward. */
 class VideoOffer {
   constructor(
     private readonly button: Part<"Manor/ManorVideoButton">,

@@ -71,7 +71,7 @@ const RANKS: { [Status in DrugManorStealStatus]?: number } = {
 };
 const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
 
-/** The `type` of the list request. */
+/** Values of `type` in the request for the list of gardens: only other neighbours, or the whole list. */
 const Asked = { Others: 2, All: 3 };
 /** Minimum seconds between two refreshes. */
 const PAUSE = 2;
@@ -86,7 +86,7 @@ const roomFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.hei
 export class StealListView extends windowOf("Manor/StealListView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;
-  /** Undefined until the server has sent the list. */
+  /** The gardens of the player's enemies; undefined until the server has sent the list. */
   private enemies?: Entry[];
   private nearby: Entry[] = [];
   private asked = Number.NEGATIVE_INFINITY;
@@ -184,7 +184,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   private showTimeLeft() {
     const { txt_time, pg_time } = this.ui.win.ui;
     const left = this._args.playerInfo.sec - serverTime();
-    // The theft has ended.
+    // Close the window when the theft has ended.
     if (left <= 0) return this.closeView();
     txt_time.text = TimeLib.GetTimeFormatDay1(left);
     pg_time.value = left;

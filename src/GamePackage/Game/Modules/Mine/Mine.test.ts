@@ -29,7 +29,7 @@ const CARD = 6;
 const model = () => ModelManager.MineModel;
 const bombs = 50003;
 
-/** The panel with the ground, for what a test can't see on the screen. */
+/** Returns the panel that draws the mine's ground, for checks of what can't be seen on the screen. */
 const panel = () => {
   const view = ViewManager.getView(VIEW);
   return view ? view.ui.gridPanel.bindObj : undefined;
@@ -62,7 +62,7 @@ test("on a slow connection a shovel is only used on a cell that was tapped", asy
   await client.wait(3);
   expect(struck.filter((cell) => !meant.has(cell))).toEqual([]);
   expect({ depth: model().depth > 10, blows: struck.length > 40 }).toEqual({ depth: true, blows: true });
-  // Some finds are shovels.
+  // The player may have more shovels than expected, because some of the prizes in the ground are shovels.
   expect(toolCount(SHOVEL)).toBeGreaterThanOrEqual(shovels - struck.length);
 });
 

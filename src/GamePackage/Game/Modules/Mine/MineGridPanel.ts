@@ -29,7 +29,7 @@ import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 
 /** Seconds for which the effect of a rocket or bomb stays visible before the ground scrolls. */
 const LOOK = 0.3;
-/** Seconds between two glitters. */
+/** Seconds between two moments at which a find in the ground glitters. */
 const GLINT = 1.4;
 
 /** The mine's ground, in which the player digs. */
@@ -54,7 +54,7 @@ export class MineGridPanel extends GroundPanel {
       this.playOn(depth * GROUND_COLUMNS + place, "glint");
   };
 
-  /** A test command has changed the depth. */
+  /** Draws the ground again after a test command has changed the depth. */
   Mine_listChange() {
     this.reset();
   }
@@ -63,7 +63,7 @@ export class MineGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + place);
   }
 
-  // Handling taps
+  // Methods that handle taps on the ground
 
   protected mayUse(cell: number, tool: MineItemType) {
     const place = this.model.placeOf(cell);
@@ -110,7 +110,7 @@ export class MineGridPanel extends GroundPanel {
     if (!rewards[slot]) this.model.getRoomReward(cell + anchor - place, slot);
   }
 
-  // Showing the effects
+  // Methods that show the effects of digging
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);

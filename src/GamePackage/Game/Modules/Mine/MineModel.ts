@@ -27,9 +27,9 @@ import { AUTO_MINING_DEPTH } from "./sharedWithServer";
 
 export enum MineAutoType {
   k_Normal = 0,
-  /** Digs straight down. */
+  /** Automatic digging goes straight down. */
   k_down = 1,
-  /** Digs towards valuable finds. */
+  /** Automatic digging goes towards valuable finds. */
   k_downReward = 2,
 }
 
@@ -52,7 +52,7 @@ export interface AutomaticHaul {
 }
 
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
-/** Seconds until the explosion has covered the whole ground. */
+/** Seconds until the explosion of a bomb or rocket has covered the whole ground. */
 export const BURST_SECONDS = 0.3;
 
 /** The player's mine and its requests. */
@@ -75,7 +75,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  /** Push: the countdown is updated with the new item amount, which is sent next. */
+  /** Push: when the next free shovel arrives. The new number of shovels is sent next. */
   Mine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["Mine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -93,7 +93,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  // Digging with a tool
+  // Methods for digging with a tool
 
   protected isBusy() {
     return MESSAGES.some((name) => RPCReq.isPending(name));
@@ -150,7 +150,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, ask: take });
   }
 
-  // Automatic digging and videos
+  // Methods for automatic digging and for videos
 
   checkAutoDepth() {
     return this.isDeep || this.hasCard ? MineAutoType.k_down : MineAutoType.k_Normal;
@@ -197,7 +197,7 @@ export class MineModel extends DiggingModel {
     );
   }
 
-  // The red dot on the feature's button
+  // Methods for the red dot on the mine's button
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

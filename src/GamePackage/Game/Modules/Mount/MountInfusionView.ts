@@ -106,7 +106,7 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     else if (hasEnoughItems(model.infusionItem, 1, true)) model.reqInfusion(auto);
   }
 
-  /** The table has no row for level 0, so the first attempt uses the row of the second. */
+  /** Level whose table row is used for the next taming attempt. Level 0 has no row, so it uses that of level 1. */
   private get lookupLevel() {
     return ModelManager.MountModel.infusionLevel || 1;
   }

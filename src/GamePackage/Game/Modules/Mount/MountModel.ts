@@ -62,7 +62,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     });
   }
 
-  // Names of tables, events and red dots for mounts
+  // Methods that return the tables and names for mounts
 
   getModelConfigs() {
     return DynamicConfigData.t_MountsModel;
@@ -123,7 +123,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     RollTips.showReward([reward], null, null, null, { type: ShowcaseType.Mount, mountId });
   }
 
-  // Reading the mount data
+  // Methods that read the mount data
 
   getMountArr(sort: CompanionTier) {
     return this.listOf(sort);
@@ -144,7 +144,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }
 
-  // Requests to the server
+  // Methods that send requests to the server
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
@@ -197,7 +197,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     });
   }
 
-  // Red dots (notification badges)
+  // Methods for the red dots (notification badges)
 
   protected override get materials() {
     return [this.getitemId(), this.infusionItem];

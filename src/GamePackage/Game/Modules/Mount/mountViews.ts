@@ -72,7 +72,7 @@ export class MountUpgradeView extends LevelPage {
     return ModelManager.MountModel;
   }
 
-  /** At the highest level it only says so, and doesn't show where to get more feed. */
+  /** Feeds the mount. At the highest level it only shows a message, and not where to get more feed. */
   protected override feed(auto?: boolean) {
     if (!this.getModel().isAtLastLevel) return super.feed(auto);
     RollTips.show(DynamicConfigData.ErrorCodeDict[ErrorCode.Mount_MountLevelMax].desc);

@@ -11,7 +11,7 @@ import { damageText, rankText } from "./standings";
  */
 export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBattleView">> {
   bossId = 0;
-  /** The difficulty. */
+  /** The boss's difficulty today. */
   level = 0;
   /** The day's best damage before this fight. */
   oldHurt = 0;
@@ -72,7 +72,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     if (this.isFinished) return;
     this.isFinished = true;
     if (withoutReport) return;
-    // Update the rank once more. Damage from now on doesn't count.
+    // Update the player's rank for the last time. Damage from now on doesn't count.
     this.updateUI();
     const { myTotalHurtVal: hurt, myRank: rank, oldHurt } = this;
     ModelManager.OfferRewardBossModel.reqFinishBoss(
@@ -109,7 +109,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     this.myRank = rank;
   }
 
-  /** The ranking may arrive again during the fight, without the player's row. */
+  /** Returns the player's row in the ranking. Adds it again if the ranking has arrived anew during the fight. */
   private ownRow(rankData: Records["RankRow"][]) {
     if (!this.rankItem || !rankData.includes(this.rankItem)) this.rankItem = this.takeOwnRow(rankData);
     return this.rankItem;

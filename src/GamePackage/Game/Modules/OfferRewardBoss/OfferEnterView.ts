@@ -81,7 +81,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     txttotal.text = BigNumUtil.bigToStr(allScore);
     hurtbar.max = milestones[milestones.length - 1].stage;
     hurtbar.value = Math.min(allScore, hurtbar.max);
-    // Each marker is at the point of the bar at which its reward is unlocked.
+    // Place each reward's marker at the point of the damage bar at which the reward is unlocked.
     for (const [i, marker] of [hurt1, hurt2, hurt3].entries())
       marker.x = hurtbar.x + (hurtbar.width * milestones[i].stage) / hurtbar.max - marker.width / 2;
   }

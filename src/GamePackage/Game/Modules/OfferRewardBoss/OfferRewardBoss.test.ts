@@ -94,7 +94,7 @@ describe("one day", () => {
 
   test("giving up costs no ticket and reports nothing", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
-    // Some treasures make the fight longer.
+    // Some treasures make the fight longer, so simulate ten more seconds.
     vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (SECONDS + 10));
     await openOfferFight(client);
     await client.wait(5);
@@ -128,11 +128,12 @@ describe("one day", () => {
     await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
-    // The player isn't asked whether to give up any more.
+    // When the time is up, the player isn't asked whether to give up the fight.
     expect(client.text()).not.toContain("退出不消耗本时段挑战次数");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();
-    // In milliseconds. The fight may end early, because the boss grows stronger and can defeat the player.
+    // The reported time is in milliseconds. The fight may end early, because the boss grows stronger and can defeat the
+    // player.
     expect(time).toBeGreaterThan(1000);
     expect(time).toBeLessThanOrEqual(1000 * SECONDS);
     expect(level).toBeGreaterThan(model().curBossLevel);
@@ -155,7 +156,7 @@ describe("one day", () => {
     client.sandbox.game.faults.set({ slow: 1000 });
     for (const hero of battleUtil.heroQueue.getAllObj()) hero.onCrush();
     await client.until(() => RPCReq.isPending("Activity_BossReward_FinishBoss"), "the report");
-    // The player isn't asked whether to give up: the fight is over.
+    // The window closes without asking whether to give up, because the fight is over.
     await client.tap("OfferBattleView", "btn_close");
     expect([client.isSeen("AlertView"), client.isSeen("OfferBattleView")]).toEqual([false, false]);
     client.sandbox.game.faults.set({ slow: 0 });

@@ -8,7 +8,7 @@ declare global {
   }
 
   interface EventNames {
-    /** The fight was reported or given up. */
+    /** The fight against the bounty boss was reported or given up. */
     offerbattle_exitWin: [];
     offerReward_rankUpdate: [];
   }
@@ -34,14 +34,14 @@ export class OfferRewardBossModel extends BaseModel {
   curBossLevel = 1;
   ticketCount = 0;
   finishTimes = 0;
-  /** The sum of all players' best damage today. */
+  /** The sum of the best damage that each player has dealt today. */
   allScore = 0;
   firstReward = false;
   bestData?: Records["RankRow"];
   battleInfo?: Records["CrowdInfo"];
   /** Whether the ranking has arrived. Until then it isn't known to be empty. */
   hasRanks = false;
-  /** These are also changed by a running fight. */
+  /** The ranking's rows and the player's own row. A running fight changes them too. */
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
   private timeState = BossOpenState.BeforeFirst;

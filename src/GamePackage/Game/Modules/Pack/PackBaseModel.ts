@@ -38,7 +38,7 @@ export class PackBaseModel {
     return new this(type);
   }
 
-  // Methods for subclasses to override
+  // Methods that subclasses override
 
   /** Called for every change, after the bag was updated and before the event is raised. */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}
@@ -189,7 +189,7 @@ export const priorityOf = (item: ItemBase) => Number(item.getItemInfo().sortFirs
 
 const NOTHING: ReadonlyMap<string, ItemBase> = new Map();
 
-/** Items grouped by a common number, with a unique key for each item. */
+/** Groups items by a number that they share. Within a group, each item has a unique key. */
 class Groups {
   private readonly groups = new Map<number, Map<string, ItemBase>>();
 

@@ -29,7 +29,7 @@ const bagKinds = {
   [BagType.GodEquipEquiped]: bags.GodEquipmentEquipedPackModel,
 };
 
-/** Type of the bag for a `BagType`. For any other number the bag may be missing. */
+/** Type of the bag object for a `BagType`. For any other number the bag may be missing. */
 type BagOf<Type> = 0 extends Type
   ? PackBaseModel | undefined
   : Type extends BagType
@@ -60,7 +60,7 @@ export class PackModel extends BaseModel {
     for (const [type, Bag] of Object.entries(bagKinds)) this.bags.set(Number(type), new Bag(Number(type)));
   }
 
-  /** Empties the bags. Their objects are kept. */
+  /** Empties all bags. The bag objects themselves are kept. */
   override clear() {
     for (const bag of this.bags.values()) bag.clear();
     this.boxHolders.clear();

@@ -182,7 +182,7 @@ test("a place that another mount has just taken is shown as taken", async () => 
   expect(client.visibleViews()).not.toContain("ParkingMyManageView");
   expect(client.find(VIEW, `mapComp.cell${pos}`).pageOf("state")).not.toBe("free");
 
-  // The log already includes the guest who has just left.
+  // The yard's log already includes the guest who has just left.
   await client.skip(HOUR);
   await client.wait(2);
   const guest = (await rival.ask("Parking_Info"))!.body.parkingInfo.playerId;
@@ -264,7 +264,7 @@ test("an owner's offer to guild mates is shown to one who hasn't opened the guil
     return client.text(VIEW, "btn_manage");
   };
   expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
-  // A guild of another server may have the same id.
+  // A guild of another server with the same id is a different guild, so its members don't get the offer.
   expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
   const FRIENDS = 2;
   manage[1].value = FRIENDS;

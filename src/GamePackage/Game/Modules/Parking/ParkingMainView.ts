@@ -54,7 +54,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Parking }];
   private readonly model = ModelManager.ParkingModel;
   private cells: ParkingCell[] = [];
-  /** When the shown yard is requested again. */
+  /** Time at which the shown yard is requested again. */
   private reloadAt = Number.POSITIVE_INFINITY;
   private debuffEnd = 0;
 
@@ -66,7 +66,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.cells = places.map((cell) => BindManager.addBind(ParkingCell, cell));
     // Hide the places until the server has sent who is there.
     for (const place of places) place.visible = false;
-    // Mounts on the right face the middle.
+    // Mirror the mounts on the right, so that they face the yard's middle.
     for (const place of [1, 3]) this.cells[place].setModelScale(-1);
     RedManager.updateValue("M_PARKING_CAN_PARKING", false);
     RedManager.register("M_PARKING_NEW_RECORD", ui.tab_1.ui.img_red);
@@ -173,7 +173,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     if (left > 0) this.ui.txt_buffTime.text = TimeLib.formatTime(left);
   }
 
-  // The player's favourite yards
+  // Methods for the player's favourite yards
 
   private showCollected(isCollected: boolean) {
     this.ui.btn_collect.setPages({ c1: isCollected ? "yes" : "no" });
@@ -189,7 +189,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     );
   }
 
-  // The player's own mounts
+  // Methods for the list of the player's own mounts
 
   parking_refresh_mount() {
     const own = [...this.model.parkedMounts, ...this.model.restingMounts];
@@ -236,7 +236,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();
-    // The server's clock may be slightly behind, so its reply may still contain the expired effect.
+    // Request the yard again while the effect has expired but is still in the data: the server's clock may be slightly
+    // behind.
     if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
     for (const [place, row] of this.ui.list_monutStatus.getRows().entries())

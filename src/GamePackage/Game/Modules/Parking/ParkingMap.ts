@@ -18,12 +18,12 @@ import { ownId, type ParkingSlot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-/** Every stay ends after this time. */
+/** Maximum time for which a mount can be parked. */
 export const LONGEST_STAY = DAY;
 const SIZE = 0.42;
 /** Seconds for which a mount counts as just parked. */
 const ARRIVING = 3;
-/** Below this share of its HP a mount counts as weak. */
+/** Below this share of its HP a mount is shown as weak. */
 const WEAK = 0.7;
 
 /** Shows a mount's HP. */
@@ -57,7 +57,7 @@ export function showRider(
   showPlayerBody(holder, row, scale);
 }
 
-/** Whether the player may end this stay: it is their own mount, or a guest in their yard that pays a fee. */
+/** Whether the player may send this mount home: it is their own, or a guest in their yard that pays a fee. */
 export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 

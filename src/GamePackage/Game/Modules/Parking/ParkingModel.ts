@@ -76,7 +76,7 @@ export class ParkingModel extends BaseModel {
     if (id === ModuleId.Parking.id) this.redCheck();
   }
 
-  // Requesting and storing yards
+  // Methods that request and store yards
 
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
@@ -163,7 +163,7 @@ export class ParkingModel extends BaseModel {
     return !slot || (slot.playerId === playerId && slot.startTime === startTime);
   }
 
-  // The owners' rules for guests
+  // Methods for the owners' rules for guests
 
   reqSetRules(manage: { key: ParkingRule; value: number }[]) {
     RPCReq.sendQueued("Parking_SetManageInfo", { manage }, (reply) =>
@@ -212,7 +212,7 @@ export class ParkingModel extends BaseModel {
     }
   }
 
-  // The player's favourite yards
+  // Methods for the player's favourite yards
 
   refreshCollect() {
     RPCReq.sendQuery("Parking_GetCollect", {}, ({ collectList = [] }) => {
@@ -236,7 +236,7 @@ export class ParkingModel extends BaseModel {
     return this.collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId);
   }
 
-  // The player's mounts
+  // Methods for the player's mounts
 
   get mountInfo() {
     return this.mounts;
@@ -277,7 +277,7 @@ export class ParkingModel extends BaseModel {
   /** Ends the stay of a mount and pays its income. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
     RPCReq.sendConcurrently("Parking_ManualRevenue", { data }, ({ parking }) => {
-      // Must come first: the open window would show a message that the mount has left.
+      // Close the window first: otherwise it would show a message that the mount has left.
       ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
       this.refreshMyMount();
@@ -335,7 +335,7 @@ export class ParkingModel extends BaseModel {
     return this.getSpeedResult(reward, mountId, today, startTime);
   }
 
-  // Fights for parked mounts
+  // Methods for fights for parked mounts
 
   get battleInfo() {
     return this.challenge;
@@ -366,7 +366,7 @@ export class ParkingModel extends BaseModel {
       sides[2]._leftOver = toHp;
       showDuel("ParkingFightView", battleInfo);
     };
-    // The mount may have left.
+    // If the server refuses the fight, load the yard again: the mount may have left.
     const refused = () => {
       this.reload(data.parkingPlayerId);
       return true;
@@ -394,7 +394,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendQuery("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
   }
 
-  /** Applies the effects to the attributes of both sides. */
+  /** Applies the yard's effects to the attributes of attacker and defender. */
   initBattleInfos(sides: Record<number, Records["BattleSide"]>, attacker?: Buff, defender?: Buff) {
     for (const [side, buff] of [
       [1, attacker],
@@ -435,7 +435,7 @@ export class ParkingModel extends BaseModel {
     this.enemyRecordId = this.enemyHp = this.enemyBuff = this.enemyToBuff = undefined;
   }
 
-  // Red dots on the feature's buttons
+  // Methods for the red dots on the feature's buttons
 
   redCheck() {
     RedUpdateManager.regCheck(this.initRedPoint, this);

@@ -62,7 +62,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.showCave();
   }
 
-  /** The cave's picture is hidden when there is only a text. */
+  /** Shows the cave's picture only behind a list, not behind a text. */
   private showCave() {
     this.ui.cave.visible = this.pageOf("page") === "others" || this.pageOf("noFriend") === "no";
   }
@@ -101,7 +101,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.setPages({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
       this.showCave();
-      // The deer fills the space below a short list.
+      // Show a deer in the empty space below a short list.
       this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };

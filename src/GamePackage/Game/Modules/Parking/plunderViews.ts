@@ -125,7 +125,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 }
 
-/** Seconds until the result is shown. */
+/** Seconds between the duel's end and its result. */
 const RESULT = 2;
 
 /** The duel of a robbery, live or as a replay. */
@@ -155,7 +155,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     players: Pick<Records["BattleSide"], "name" | "head" | "useAppearance">[];
     win: boolean;
     rewards?: readonly Records["ResEntry"][];
-    /** The report came too late, so the robbery is lost. */
+    /** Whether the report of the duel came too late, so that the robbery doesn't count. */
     isLate?: boolean;
   };
 
@@ -180,7 +180,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
   }
 }
 
-// The lists of messages and fights
+// Functions and windows for the lists of messages and fights
 
 const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
 
@@ -273,7 +273,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     tab_2.setPages({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
     cave.visible = !none.visible;
-    // The deer fills the space below a short list.
+    // Show a deer in the empty space below a short list.
     cave.ui.deer.visible = (page === "yard" ? list_msg : list_record).numItems < 3;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
   }
@@ -291,7 +291,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     );
   }
 
-  /** The stored yard may be a minute old, so request it again. */
+  /** Requests the yard with its logs, because the stored data may be a minute old. */
   private loadLogs() {
     this.model.reload(
       ownId(),

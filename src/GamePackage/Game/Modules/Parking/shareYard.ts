@@ -21,14 +21,14 @@ export function drawPlace(row: Part<"Chat/com_parkingShareLeft">, place: SharedP
 function lookAt({ playerId, pos }: SharedPlace) {
   if (!ModuleUtil.moduleOpen(ModuleId.Parking.id)) return;
   const { ParkingModel, PlayerModel } = ModelManager;
-  // The effect that weakens a repeated robber is part of the player's own yard.
+  // Load the player's own yard: its data include the effect that weakens a repeated robber.
   if (playerId !== PlayerModel.userid) ParkingModel.refreshMyParking();
   ParkingModel.reqYard(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
     const isOwn = mayCollect(data, belongMiniPlayer);
     const view = isOwn ? "ParkingIncomeView" : "ParkingPosPreView";
-    // The window may still be open for another place, under the chat.
+    // Close the window first: it may still be open under the chat, for another place.
     ViewManager.close(view);
     ViewManager.open(view, { belongMiniPlayer, data, isChat: !isOwn });
   });

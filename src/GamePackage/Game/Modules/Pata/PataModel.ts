@@ -10,26 +10,26 @@ declare global {
   interface EventNames {
     PataView_update: [];
     PataView_updateBtnList: [];
-    /** A fight was reported, won or lost. */
+    /** A fight in the tower was reported, won or lost. */
     Pata_levelUp: [];
   }
 }
 
-/** Heroes by their place, from 1. */
+/** The heroes who fight in the tower, by their place, from 1. */
 export type Squad = Record<number, Records["TowerPlace"]>;
 
 export const HERO_PLACES = [1, 2, 3];
 
-/** Factors on the monsters' values for each floor that the player is ahead of the server's age. */
+/** Factors by which monsters get stronger for each floor that the player is ahead of the server's age. */
 const DEEPER = { attack: 1.08, hp: 1.1 };
 /** From this floor on a fight doesn't change the red dots. */
 const SETTLED = 10;
 
 /** The player's progress in the tower, and their squad. */
 export class PataModel extends BaseModel {
-  /** The next floor to fight for. */
+  /** The next floor of the tower to fight for. */
   level = 1;
-  /** Whether today's reward was taken. */
+  /** Whether today's reward of the tower was taken. */
   dayReward = false;
   /** Defeated heroes, who can't fight for a while. */
   dedeadRoles: number[] = [];
@@ -91,7 +91,7 @@ export class PataModel extends BaseModel {
     return { floors, attack: DEEPER.attack ** floors, hp: DEEPER.hp ** floors };
   }
 
-  /** The reward counts as taken at once, so that a second tap sends no request. */
+  /** Claims the daily reward. It counts as taken at once, so that a second tap sends no request. */
   reqDailyReward() {
     this.setDayReward(true);
     RPCReq.sendOrUndo("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));

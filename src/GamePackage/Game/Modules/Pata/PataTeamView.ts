@@ -44,7 +44,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     );
   }
 
-  /** A hero may have recovered. */
+  /** Draws the squad again, because a defeated hero may have recovered. */
   readonly PataView_update = this.updateEquip;
 
   private drawHero(card: Part<"Pata/SquadHero">, role: Records["RoleRecord"]) {

@@ -3,9 +3,9 @@ import { playing } from "../../../../../tests/client";
 import { killMonsters } from "../Battle/fightShortcuts";
 
 const client = playing("oneHour");
-/** A floor far above what the heroes can win in time. */
+/** Number of a floor that is far above what the heroes can win in time. */
 const TOO_HIGH = 299;
-/** Frames of half a minute, at 60 frames per second. */
+/** Number of frames in half a minute, at 60 frames per second. */
 const ENOUGH = 30 * 60;
 
 test("the fight's window closes after a win, even if the server rejects the result", async () => {

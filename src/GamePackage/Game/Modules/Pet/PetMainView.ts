@@ -106,7 +106,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     this.board?.refresh();
   }
 
-  /** A new slot may have been unlocked. */
+  /** Draws the slots again, because a new one may have been unlocked. */
   module_open() {
     this.board?.refresh();
   }

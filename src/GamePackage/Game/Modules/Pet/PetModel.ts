@@ -53,7 +53,7 @@ export class PetModel extends RosterModel<PetRow> {
     if (SLOT_POSITIONS.some((pos) => this.slotModule(pos) === id)) this.RedCheck();
   }
 
-  // The player's pets
+  // Methods for the player's pets
 
   get rows() {
     return DynamicConfigData.t_Pet;
@@ -112,7 +112,7 @@ export class PetModel extends RosterModel<PetRow> {
     RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => this.takeLevels(petData, onRaised));
   }
 
-  // The squad that follows the hero
+  // Methods for the squad that follows the hero
 
   /** The pets of the current squad, by position. */
   get petEquip() {
@@ -172,7 +172,7 @@ export class PetModel extends RosterModel<PetRow> {
     this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
   }
 
-  // Red dots (notification badges)
+  // Methods for the red dots (notification badges)
 
   protected checkRed() {
     RedManager.updateValue("M_PetStrengthAll", this.canAnyOwnedRise);

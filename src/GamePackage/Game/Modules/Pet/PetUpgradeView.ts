@@ -16,7 +16,9 @@ import type { PetRow } from "./PetModel";
 
 declare global {
   interface EventNames {
-    /** The player wants to place this pet (index in the list, item id), but must first choose which one to replace. */
+    /**
+     * The player wants to place a pet (its index in the list, its item id), but must first choose which pet to replace.
+     */
     PetEquip_select: [index: number, itemId: number];
   }
 }

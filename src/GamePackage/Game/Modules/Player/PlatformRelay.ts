@@ -11,7 +11,10 @@ declare global {
   }
 }
 
-/** Value sent if the player has seen a button that offers a video. The others are values of `AdState`. */
+/**
+ * Value reported to the server when the player has seen a button that offers a video. The other values are in
+ * `AdState`.
+ */
 const OFFERED = 4;
 /** Type of the server's push after which the version information must be loaded again. */
 const VERSION_RECORD = 1;

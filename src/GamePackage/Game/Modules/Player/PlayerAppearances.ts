@@ -19,7 +19,7 @@ declare global {
     Appearance_UpdateView: [kind?: AppearanceType];
   }
   interface RedDots {
-    /** The first number is an outfit's id, the second a kind of appearance. */
+    /** Red dots of outfits. The first number is the outfit's id, the second a kind of appearance. */
     [look: `V_Fashion_${number}` | `V_Fashion_ACTIVE_${number}`]: true;
   }
 }
@@ -73,12 +73,12 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.appearance = appearance ?? {};
   }
 
-  /** Push: something was unlocked. */
+  /** Push: the player has unlocked an outfit, a mount or another appearance. */
   Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
     this.gain(push.appearanceType, push.activeData);
   }
 
-  /** Push: something was put on or taken off. */
+  /** Push: the player has put on or taken off an outfit, a mount or another appearance. */
   Appearance_UpdateUseAppearance(_event: string, push: Pushes["Appearance_UpdateUseAppearance"]) {
     const { type, useId, level } = push.useAppearance;
     const worn = (this.useAppearance[type] ??= { type });
@@ -116,16 +116,14 @@ export abstract class PlayerAppearances extends PlayerWallet {
     RPCReq.sendQueued("Fashionable_Wear", id ? { id } : {}, () => {});
   }
 
-  /** Unlocks something with an item from the player's bag. */
+  /** Unlocks an appearance with an item from the player's bag. */
   reqUnlockLook(appearanceType: AppearanceType, appearanceId: number) {
     RPCReq.send("Appearance_ActiveAppearance", { appearanceType, appearanceId }, () =>
       RollTips.show(DynamicConfigData.Desc.Roll_Tip19),
     );
   }
 
-  /**
-   * Puts something on; without an id, what is worn of this kind is taken off. The state changes with the server's push.
-   */
+  /** Puts on an appearance; without an id, takes off the one of this kind. The state changes with the server's push. */
   reqWearLook(
     appearanceType: AppearanceType,
     appearanceId?: number,

@@ -37,7 +37,7 @@ declare global {
   }
 }
 
-/** How the server wants a reward shown. */
+/** How the server wants a reward shown: later, in a popup, or as toasts. */
 enum Show {
   Later = 0,
   Popup = 1,

@@ -70,11 +70,11 @@ export class PlayerModel extends PlayerAppearances {
   /** Id of the title that the player wears. */
   designation = 0;
   career?: Records["CareerRecord"];
-  /** The window of the server's last notice. */
+  /** The window that shows the server's last notice; false if there is none. */
   TipsNotifyId: AlertHandle | false = false;
   /** Whether a tester wants frames around figures; used by patch scripts. */
   lihuiDebugMode = false;
-  /** Rewards that have been held back and are shown later. */
+  /** Rewards that are held back, to be shown later. */
   private heldRewards: RewardPush[] = [];
 
   /** The player's picture as others see it; see `PlayerHeadUtil.getUserHead`. */
@@ -126,7 +126,7 @@ export class PlayerModel extends PlayerAppearances {
     Dispatcher.dispatchEvent("login_player_data");
   }
 
-  /** Players who come by a link to the mini-games start with these, but not after a reconnect. */
+  /** Opens the mini-games for players who come by a link to them, but not after a reconnect. */
   user_login_success() {
     if (AppConfig.getUrlParam("sgame") === "1" && !ModelManager.LoginModel.hadEnterGame)
       ViewManager.open("SGameEnterView");
@@ -142,7 +142,7 @@ export class PlayerModel extends PlayerAppearances {
     this.eventTrack();
   }
 
-  /** The time online counts from 0 again, and modules that unlock on a certain day are checked. */
+  /** A new day has begun: today's time online starts at 0, and modules that unlock on a certain day are checked. */
   serverTime_crossDay() {
     this.todayOnlineTime = 0;
     Dispatcher.dispatchEvent("module_check");
@@ -214,7 +214,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  // Name, sex and picture
+  // Methods for the player's name, sex and picture
 
   reqRename(name: string) {
     RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
@@ -291,7 +291,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** Data of a computer-controlled team member. */
+  /** Returns the data of a computer-controlled team member. */
   getRobotMiniPlayerByConfig(playerId: number): Records["PPublic_MiniPlayerInfo"] {
     const { name, level, power, career } = DynamicConfigData.t_TeamRobot?.[playerId] ?? {};
     return { playerId, name, level, combat: power, career };
@@ -313,7 +313,7 @@ export class PlayerModel extends PlayerAppearances {
       "Test_Cmd",
       { type: Number(command.type), value1, value2, value3, msg },
       (reply) => RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
-      // On servers that don't allow test commands nothing is shown.
+      // Ignore errors: servers that don't allow test commands refuse them all.
       () => {},
     );
   }

@@ -21,12 +21,12 @@ export interface Cost {
   amount: BigNumLike;
 }
 
-/** Sent as the first parameter of "module_check" when purchases have changed. Its receiver ignores it now. */
+/** First parameter of the event "module_check" when purchases have changed. No listener uses it now. */
 const PURCHASES = 13;
 
 /** The player's money and purchases, and the checks whether they can pay a price. */
 export class PlayerWallet extends BaseModel {
-  /** Amounts by type as the server sends them. Compare them only as big numbers. */
+  /** The player's money, by type, as the server sends it. Compare amounts only as big numbers. */
   moneyArr: Record<number, number | string> = {};
   stat: Record<number, number> = {};
   dailyStat: Record<number, number> = {};

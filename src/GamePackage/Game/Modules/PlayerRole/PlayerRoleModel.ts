@@ -104,7 +104,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("Role_RefreshAd");
   }
 
-  /** Returns undefined if the player doesn't own the hero. */
+  /** Returns the player's data of a hero; undefined if they don't own the hero. */
   getRole(id: number): RoleRecord | undefined {
     return this.roleInfo.roleData[id];
   }
@@ -187,7 +187,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("roleAttrs_change");
   }
 
-  /** Without `onRefused`, an error message is shown if the request fails. */
+  /** Buys levels of a trained attribute. Without `onRefused`, an error message is shown if the request fails. */
   reqAttrLevelUp(
     id: FightAttrType,
     level: number,
@@ -208,7 +208,7 @@ export class PlayerRoleModel extends BaseModel {
       this.updateRoleInfo(role);
       onTaken(hasRisen);
     };
-    // If the hero has reached the maximum level in the meantime, the player sees that, so no error message is needed.
+    // Show no error message if the hero has reached the maximum level in the meantime: the player sees that anyway.
     const refused = () => this.getRoleLevelStatus(id) === RoleStatus.Growing;
     RPCReq.send("Role_LevelUp", { id }, taken, refused);
   }

@@ -26,7 +26,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     return ModelManager.PlayerRoleModel.getRoleStage(this.hero.id);
   }
 
-  /** Returns an empty list at the last stage. */
+  /** Price of the hero's next stage. Empty at the last stage. */
   private get price() {
     const { hero, stage } = this;
     return stage < hero.maxStage ? stagePrice(hero, stage) : [];

@@ -3,11 +3,11 @@ import { type AttributeValue, DynamicConfigData, itemEntry, type ResEntry } from
 export type Hero = Tables["t_Hero"];
 
 export enum RoleStatus {
-  /** Pills can raise the level. Also for a hero that isn't owned. */
+  /** Pills can raise the hero's level. Also used for a hero that the player doesn't own. */
   Growing = 1,
   /** The hero needs the next stage before pills work again. */
   AtCap = 2,
-  /** The maximum level of the last stage is reached. */
+  /** The hero has reached the maximum level of the last stage. */
   Complete = 3,
 }
 

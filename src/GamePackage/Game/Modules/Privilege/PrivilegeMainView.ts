@@ -14,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
-/** Maximum number of cards that leave room for what is below them. */
+/** Maximum number of cards in the list; with more, they would cover what is below. */
 const ON_THE_WALL = 4;
 /** Number of effects that the card in front lists. */
 const TOLD = 2;

@@ -54,7 +54,10 @@ export const NO_END = -1;
 
 const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}` as const;
 export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}` as const;
-/** Also the storage key that remembers that the player has seen the card. */
+/**
+ * Returns the name of a card's "new" red dot. It is also the storage key that remembers that the player has seen the
+ * card.
+ */
 const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open` as const;
 const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward` as const;
 
@@ -89,7 +92,7 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  // Also on the instance, for features that don't import the class
+  // These static members are also on the instance, for features that don't import the class.
   readonly isRewardAd = PrivilegeModel.isRewardAd;
   readonly setIconAd = PrivilegeModel.setIconAd;
   readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;
@@ -99,7 +102,7 @@ export class PrivilegeModel extends BaseModel {
   /** Tracked cards that the player didn't own at the last check; undefined before the first check. */
   private lacking?: Card[];
 
-  // Lists of cards
+  // Methods that list cards
 
   getActType() {
     return ActivityType.Privilege;
@@ -141,7 +144,7 @@ export class PrivilegeModel extends BaseModel {
     return MODULES.has(card) && ModuleUtil.moduleOpen(this.getCardModelId(card), showTip);
   }
 
-  // Table data
+  // Methods that read the tables of cards
 
   getPrivateCardConfig(id: number): Tables["t_Privilege"] | undefined {
     return DynamicConfigData.t_Privilege[id];
@@ -182,7 +185,7 @@ export class PrivilegeModel extends BaseModel {
     return rows.map(({ desc1, desc2, desc3 }) => [desc1, desc2, desc3].filter(Boolean));
   }
 
-  // Owned cards
+  // Methods for the cards that the player owns
 
   private get records(): Partial<Record<number, Records["PrivilegeCardRecord"]>> | undefined {
     return ModelManager.GiftModel.getGiftActivityData(ActivityType.Privilege)?.data;
@@ -236,7 +239,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getPrivilegeValue(type, true) > 0;
   }
 
-  // Purchases
+  // Methods for buying cards
 
   getIsCanBuy(id: number) {
     return !SDKUtil.isIosReview() && !this.hasBuy(id, true);
@@ -264,7 +267,7 @@ export class PrivilegeModel extends BaseModel {
     return { id, isUpgrade, lines: isUpgrade ? this.getDes2(id) : this.getDes(id) };
   }
 
-  // Daily rewards
+  // Methods for the daily rewards of cards
 
   hasGetReward(id: number) {
     return this.getCurData(id)?.reward ?? false;
@@ -287,7 +290,7 @@ export class PrivilegeModel extends BaseModel {
     RPCReq.sendOrder("Activity_Privilege_GetBatchDayReward", {}, tellOfChange);
   }
 
-  // Red dots
+  // Methods for the red dots of cards
 
   /** Remembers that the player has seen the card. */
   setOpenType(card?: Card) {

@@ -21,7 +21,7 @@ import type { ListOf, UIObject } from "#uikit";
 import { ArrivalGuard, giftPicture, showReturnRate } from "../Gift/giftParts";
 import { NO_END } from "./PrivilegeModel";
 
-/** Maximum number of lines without scrolling. */
+/** Maximum number of effects that the window lists without scrolling. */
 const MOST_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
 const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
@@ -47,7 +47,7 @@ function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) 
 export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   declare _args: { id: PrivilegeCardType };
   override _rootDepth = LayerDepth.PopWindow;
-  /** The grade that is shown. */
+  /** Id of the card's grade that is shown. */
   private previewPrivilegeId = 0;
 
   override _initUI() {

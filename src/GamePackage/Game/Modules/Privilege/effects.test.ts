@@ -54,7 +54,7 @@ test("the month card speeds up the furnace and adds a dungeon ticket, from the f
   await client.skip(DAY);
   expect(await day()).toEqual(withCard);
   await client.skip(DynamicConfigData.t_Privilege[Card.k_Monthly].time);
-  // Tickets issued on its last day are kept.
+  // The first day after the card's end isn't checked, because tickets issued on the last day are kept.
   await day();
   await client.skip(DAY);
   expect(await day()).toEqual([1, ticket]);

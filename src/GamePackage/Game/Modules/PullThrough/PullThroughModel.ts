@@ -73,7 +73,7 @@ export class PullThroughModel extends BaseModel {
     RPCReq.sendQuery("PullThrough_info", {}, ({ info }) => this.take(info));
   }
 
-  /** A further tap waits for the reply, because the next stage has another price. */
+  /** Buys the next stage. A further tap waits for the reply, because the stage after it has another price. */
   reqUpdate(oneKey?: boolean, done?: () => void) {
     RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
   }

@@ -15,13 +15,13 @@ import type { ListOf } from "#uikit";
 import { stageAt } from "./PullThroughModel";
 
 interface Outcome {
-  /** The stage that the player has after the breakthrough. */
+  /** Id of the stage that the player has after the breakthrough. */
   id: number;
   succ: boolean;
 }
 
 const WHOLE = 100;
-/** When it fails, the bar stops at a random share between these. */
+/** If the breakthrough fails, the bar stops at a random share of its length between these two. */
 const FAILS = { from: 0.4, to: 0.95 };
 /**
  * `STRUGGLE`: seconds for which the bar moves. `TIME_LIMIT`: seconds after which the result is shown even if the

@@ -29,7 +29,7 @@ export class PublcRankView extends withDesign(RankView, "Rank/PublicRankView") {
     showWinner(this.ui.podium.ui[`rankRole_${place}`], this._openType, row, this.scoreOf(row));
   }
 
-  /** Text of a row's value, on the podium and in the list. */
+  /** Returns a player's value in the ranking as text, for the podium and the list. */
   private scoreOf(row?: RankRow) {
     return StringUtil.format(this.board.attrShow, MathUtil.toShortBigStr(row?.value ?? 0));
   }

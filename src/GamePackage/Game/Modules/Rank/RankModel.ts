@@ -142,7 +142,7 @@ export class RankModel extends BaseModel {
     }, ROW_TAP);
   }
 
-  /** Text of a row's value. */
+  /** Returns the value by which a row is ranked, as text. */
   getAttrrName({ value = 0, valueStr }: RankRow, type: RankType) {
     const { Rank_txt1, Rank_txt2, Rank_txt3 } = DynamicConfigData.Desc;
     if (type === RankType.Chapter) return StringUtil.format(Rank_txt1, value);

@@ -61,7 +61,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectAsked(this._args);
   }
 
-  /** The fight continues behind the window, and may unlock a tab. */
+  /** Updates the tabs' locks: the fight continues behind the window, and may unlock a ranking. */
   module_open() {
     for (const [index, tab] of this.ui.tabBar.getRows().entries())
       tab.setPages({ lock: isOpen(index) ? "open" : "locked" });

@@ -41,7 +41,7 @@ const TAB_TAP = 100;
 export class RankView<Row extends AnyRow = BoardRow> extends Window {
   declare _args: {
     type: RankType;
-    /** The ranking event that the window belongs to. It may set a minimum value for being listed. */
+    /** The event that the window's ranking belongs to. It may set a minimum value for being listed. */
     actData?: { showContent?: { conditionDesc?: string; condition?: number } };
   };
   declare view: UIComponent & { ui: Children<Row> };
@@ -56,11 +56,11 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   /** The player's own rank; 0 if they aren't in the ranking. */
   protected _myRank = 0;
 
-  // Methods for subclasses
+  // Methods that subclasses override
 
   /** Called at the end of drawing each row. The player's own row has no `index`. */
   protected updateItemSpec(_item: Row, _place: number, _row: RankRow, _isMine: boolean, _index?: number) {}
-  /** Called before and after the list is filled. */
+  /** `updateRankInfo` is called before the list is filled, `updateRankEnd` after it. */
   protected updateRankInfo(_type: RankType) {}
   protected updateRankEnd(_type: RankType) {}
   protected updateRoleItem(_place: PodiumPlace, _row?: RankRow) {}
@@ -102,7 +102,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   private prepareMyRow(item: Row) {
     const { conditionDesc, condition } = this._args.actData?.showContent ?? {};
     item.setPages({ c2: "own" });
-    // Hidden until the ranking has been loaded; otherwise it would say that the player isn't in it.
+    // Hide the player's own row until the ranking has been loaded; otherwise it would say that the player isn't in it.
     item.visible = false;
     if (!conditionDesc || !condition) return;
     const what = TranslationManager.translateSpecialText(conditionDesc);
@@ -110,7 +110,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     if (item.ui.txt_limitRank) item.ui.txt_limitRank.text = limit;
   }
 
-  // The ranking
+  // Methods that load and show the ranking
 
   /** Loads the ranking of the selected tab. A reply for a tab that is no longer selected isn't drawn. */
   protected updateRankData() {
@@ -176,7 +176,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     for (const place of PODIUM) this.updateRoleItem(place, this._rankData.at(place - 1));
   }
 
-  // Drawing a row
+  // Methods that draw a row of the ranking
 
   protected updateRankItem(item: Row, place: number, row: RankRow, isMine: boolean, index?: number) {
     this.updateItemBaseInfo(item, place);

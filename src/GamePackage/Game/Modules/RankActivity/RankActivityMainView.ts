@@ -51,7 +51,7 @@ function tabsOf(type: ActivityType): Tab[] {
   ];
 }
 
-/** A race: the first three on a stage, tabbed pages, and the player's own rank. */
+/** Window of a race (an event with a ranking): the first three on a stage, tabbed pages, and the player's own rank. */
 export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActivityMainView") {
   declare _args: RaceArgs;
   override _rootDepth = LayerDepth.PopWindow;
@@ -114,7 +114,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (type === ActivityType.Privilege) this.drawCardButton();
   }
 
-  // Time left
+  // Methods that show the time left
 
   private showTime() {
     if (isBetweenRaces(this.type)) return;
@@ -123,7 +123,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (left <= 0) ModelManager.ActivityModel.closeEventWindows(this.type);
   }
 
-  // The ranking
+  // Methods that show the ranking
 
   private get board() {
     return boardOf(this.type).rankType as RankType;
@@ -149,7 +149,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
-  /** The first three cheer in turn. */
+  /** The first three players' figures cheer in turn. */
   private cheer() {
     const winner = this.ui.win.ui[`rankRole_${PODIUM[this.cheers++ % PODIUM.length]}`];
     if (winner.pageOf("state") === "taken") winner.play("cheer");

@@ -30,7 +30,7 @@ declare global {
 
 const { FishGameRank, FishGameGift, ChapterRank } = ActivityType;
 
-/** The races, each with its group of tasks. */
+/** The races (events with a ranking), each with its group of tasks. */
 const FAMILIES = new Map<ActivityType, GamePlayType>([
   [ActivityType.ChapterRank, GamePlayType.ChapterRank],
   [ActivityType.CostItemRank, GamePlayType.CostItemRank],
@@ -104,7 +104,7 @@ export class RankActivityModel extends BaseModel {
     Dispatcher.dispatchEvent("RankTaskView_update");
   }
 
-  // Queries
+  // Methods that read the state of races
 
   getTaskData(type: ActivityType) {
     return this.taskData[type];
@@ -126,7 +126,7 @@ export class RankActivityModel extends BaseModel {
     return ModelManager.GiftModel.openGiftsOf(type);
   }
 
-  /** The current round, from 1. */
+  /** Returns the current round of a race's tasks, from 1. */
   roundOf(type: ActivityType) {
     return this.taskData[type]?.round ?? 1;
   }
@@ -135,7 +135,7 @@ export class RankActivityModel extends BaseModel {
     return Object.keys(DynamicConfigData.t_RankTask[type]?.[setOf(type)] ?? {}).length;
   }
 
-  /** The tasks of the current round. */
+  /** Returns the tasks of a race's current round. */
   tasksOf(type: ActivityType): RaceTask[] {
     return Object.values(DynamicConfigData.t_RankTask[type]?.[setOf(type)]?.[this.roundOf(type)] ?? {});
   }
@@ -144,21 +144,21 @@ export class RankActivityModel extends BaseModel {
     return DynamicConfigData.t_RankTaskReward[type]?.[setOf(type)]?.[this.roundOf(type)]?.reward ?? [];
   }
 
-  /** Whether the round's own reward is locked, can be claimed, or is claimed. */
+  /** Returns whether the reward for finishing the round is locked, can be claimed, or is claimed. */
   roundStateOf(type: ActivityType) {
     const [tasks, records] = [this.tasksOf(type), this.recordsOf(type)];
     const isDone = tasks.length > 0 && tasks.every((task) => records.stateOf(task) !== TaskState.Open);
     return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
-  /** Stores the rank shown now, and returns the one shown before. */
+  /** Stores the player's rank that is shown now, and returns the one shown before. */
   seePlace(type: ActivityType, place: number) {
     const before = this.places.get(type);
     this.places.set(type, place);
     return before;
   }
 
-  // Claims. The rewards arrive as push messages
+  // Methods that claim rewards, which arrive as push messages
 
   reqGetReward(activityType: ActivityType) {
     RPCReq.send("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
@@ -168,7 +168,7 @@ export class RankActivityModel extends BaseModel {
     RPCReq.send("Activity_ServerRank_GetRoundReward", { activityType });
   }
 
-  // Red dots
+  // Methods for the red dots of races
 
   module_open(_event: string, id: number) {
     if (id === ModuleId.RankActivityMain.id || id === ModuleId.FishGameRank.id) this.redCheck();
@@ -180,7 +180,7 @@ export class RankActivityModel extends BaseModel {
 
   private check(type: ActivityType) {
     const isRunning = ModelManager.ActivityModel.hasActivity(type);
-    // The contest's packs are shown in the contest's window, so their red dot belongs to its tabs.
+    // The fishing contest's packs are shown in the contest's own window, so their red dot belongs to its tabs.
     const race = type === FishGameGift && isRunning ? FishGameRank : type;
     const hasRound = isRunning && this.roundStateOf(race) === TaskState.Ready;
     const hasTask = isRunning && this.recordsOf(race).hasReady(this.tasksOf(race));

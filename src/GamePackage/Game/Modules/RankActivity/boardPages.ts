@@ -19,7 +19,7 @@ import { activityTypeOf, boardOf, drawPortrait, type RaceArgs } from "./race";
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 
-/** The full ranking. */
+/** Page with the full ranking of a race. */
 export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankActivity/RankActivityRankView") {
   declare _args: RankView["_args"] & RaceArgs;
   override _isFullScreen = false;
@@ -93,7 +93,7 @@ function drawBands(
   });
 }
 
-/** Rewards by rank. */
+/** Page that lists the rewards for each rank. */
 export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
   declare _args: RaceArgs;
 
@@ -102,7 +102,7 @@ export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
   }
 }
 
-/** Extra rewards for guild leaders. */
+/** Page that lists the extra rewards for guild leaders. */
 export class RankGuildRewardView extends tabPageOf("RankActivity/RankGuildRewardView") {
   declare _args: RaceArgs;
 

@@ -38,7 +38,7 @@ homeButtons.push(
     redType: "M_ACTIVITY_RANK",
     checkShowFunc() {
       const { ActivityModel } = ModelManager;
-      // This call also updates the red dot.
+      // Called although its result isn't used, because it also updates the red dot.
       ActivityModel.getRankActivityInfoList();
       return canShowOffers() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
     },

@@ -22,7 +22,7 @@ export interface RaceArgs extends TabArgs {
 export const activityTypeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
   actData?.type ?? activityType;
 
-/** Whether no fishing contest runs. Its window can be opened all the same. */
+/** Whether this is the fishing contest and none is running. Its window can be opened all the same. */
 export const isBetweenRaces = (type: ActivityType) =>
   type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
 
@@ -34,7 +34,7 @@ export const boardOf = (type: ActivityType) => {
   return board;
 };
 
-/** A score with its unit. */
+/** Returns a score in a race as text, with its unit. */
 export const scoreText = (type: ActivityType, value: number) =>
   StringUtil.format(boardOf(type).attrShow, MathUtil.toShortBigStr(value));
 

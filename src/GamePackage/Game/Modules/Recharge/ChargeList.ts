@@ -8,7 +8,7 @@ import { PHPUtil } from "#net";
 export interface ChargeEntry {
   productId: string;
   type: number | string;
-  /** Its price in the player's currency. */
+  /** The product's price in the player's currency. */
   money: number | string;
   /** The number of diamonds in a diamond pack. */
   gold: number;

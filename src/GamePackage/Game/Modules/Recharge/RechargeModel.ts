@@ -27,7 +27,7 @@ declare global {
 
 /** An offer to be paid with vouchers, silver notes or coupons. */
 export interface PayInfo {
-  /** The constant that names the silver notes, if they are used. */
+  /** The table row with the name of the silver notes, if the offer is paid with them. */
   haiwai?: Tables["t_const"];
   /** The `MoneyType` of coupons if they are used, else 0. */
   onSale: number;
@@ -203,7 +203,7 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** The price in the player's currency. */
+  /** Returns a price in the player's currency. */
   getRealPrice(realMoneyOnly: boolean, price: number) {
     return Number(MoneyUtil.getMoneyNumByBlue(price, false, false, realMoneyOnly));
   }

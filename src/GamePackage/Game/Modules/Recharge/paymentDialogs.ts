@@ -14,12 +14,12 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** Maximum count per purchase, unless the player can pay for all that are left. */
+/** Maximum number of gifts per purchase, unless the player can pay for all that are left. */
 const MOST_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */
 export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
-  /** `noFunc` pays with real money. */
+  /** `noFunc` is called if the player chooses to pay with real money. */
   declare _args: { payInfo: PayInfo; noFunc(): void };
   override _rootDepth = LayerDepth.Alert;
   override _bgClose = false;
@@ -54,11 +54,11 @@ export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
 export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
   declare _args: EventPopupArgs & {
     text: string;
-    /** Text beside `iconUrl`: the player's amount and the needed one. */
+    /** Text beside the coupon's icon: how many the player has, and how many are needed. */
     numStr: string;
     iconUrl: string;
     buyNum: number;
-    /** Storage key for hiding the question. */
+    /** Storage key that remembers that the player has hidden the question for today. */
     alertType: string;
     checkTxt?: string;
     onYes(buyNum: number): void;

@@ -48,9 +48,9 @@ enum Haste {
 
 export enum ResearAutoType {
   k_Normal = 0,
-  /** Uses speed-up items only. */
+  /** Automatic research uses speed-up items only. */
   k_down = 1,
-  /** Also uses diamonds, after a confirmation. */
+  /** Automatic research also uses diamonds, after a confirmation. */
   k_downReward = 2,
 }
 
@@ -68,9 +68,12 @@ export class ResearchModel extends BaseModel {
   adTimes = 0;
   nowData: NodeRecord | false = false;
   autoType = ResearAutoType.k_Normal;
-  /** Bonuses by attribute. */
+  /** Bonuses from finished research, by attribute. */
   researchAttrMap: Record<number, number> = {};
-  /** All other effects by `ResearchEffectType`. Kept apart because some attributes have the same numbers. */
+  /**
+   * All other effects of finished research, by `ResearchEffectType`. Kept apart because some attributes have the same
+   * numbers.
+   */
   private effectMap: Record<number, number> = {};
   private floors?: number[][];
   private completion?: ScheduleHandle;
@@ -80,7 +83,7 @@ export class ResearchModel extends BaseModel {
   private isOutcomeWanted = false;
   private followUps: (() => void)[] = [];
 
-  // Updates from the server
+  // Handlers of updates from the server
 
   loginPlayerDataShare({ research }: Records["PlayerBaseData"]) {
     this.setLoginData(research);
@@ -236,7 +239,7 @@ export class ResearchModel extends BaseModel {
     Dispatcher.dispatchEvent("research_attrChange");
   }
 
-  // Reading the model's data
+  // Methods that read the model's data
 
   getConfigById(id: number) {
     return DynamicConfigData.t_Research[id];
@@ -353,7 +356,7 @@ export class ResearchModel extends BaseModel {
     Alert.show({ text: cost.des, type: "yes_no", onYes: offerMore });
   }
 
-  // Red dots on the feature's buttons
+  // Methods for the red dots on the feature's buttons
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

@@ -27,7 +27,7 @@ import { itemsFor, SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, video
 
 /** When this node is complete, the player is offered the card for automatic research. */
 const MILESTONE = 1001;
-/** The widest connection between nodes, in half steps. */
+/** Maximum width of a line between two nodes of the research tree, in half steps. */
 const WIDEST_LINK = 3;
 
 const hasCard = () => ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.ResearchAuto);
@@ -105,7 +105,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     ViewManager.open("ResearchEndView", { ...watched, ...KEEP_OPENER_VISIBLE });
   }
 
-  // The research tree
+  // Methods for the research tree
 
   private chooseFirstOpen() {
     const id = this.floors.flat().find((node) => !this.model.getIsFullById(node)) ?? this.floors[0][0];
@@ -218,7 +218,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     else offerCard();
   }
 
-  // The running research
+  // Methods for the running research
 
   private drawCountdown() {
     const { model } = this;

@@ -27,7 +27,7 @@ import { itemsFor, itemsHeld, SPEED_UP_ITEM, secondsOfOne } from "./speedUps";
 /** Selects how many speed-up items to use on the running research. */
 export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** By default as many as are needed. */
+  /** Number of speed-up items that the player has selected. By default as many as are needed. */
   private wanted = Number.POSITIVE_INFINITY;
 
   override _initUI() {
@@ -43,7 +43,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     this.tick();
   }
 
-  /** The player may have bought more meanwhile. */
+  /** Updates the window, because the player may have bought more speed-up items. */
   pack_item_change() {
     this.tick();
   }

@@ -39,7 +39,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
-    // A distance mark that was reached before has no reward.
+    // Show no reward for a distance mark that the player has reached before.
     BindManager.addBind(FightPrizePanel, frame).setReward(meter > best ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;

@@ -44,7 +44,7 @@ export class RunChampionshipModel extends BaseModel {
   /** When the season or the break after it ends, in seconds. */
   nextTime = 0;
   playerInfo?: RunRecord;
-  /** Whether the player's rank hasn't been shown to them yet. */
+  /** Whether the player must still be shown their rank in the new season. */
   isNew = false;
   /** Whether the player has run in this season. */
   isJoin = false;
@@ -53,7 +53,7 @@ export class RunChampionshipModel extends BaseModel {
   /** Whether the next run starts automatically after a won one. */
   autoBattle = false;
 
-  // Pushes from the server
+  // Handlers of the server's push messages
 
   RunChampionship_SyncActInfo(_event: string, { status, nextTime }: Pushes["RunChampionship_SyncActInfo"]) {
     this.status = status;
@@ -92,13 +92,13 @@ export class RunChampionshipModel extends BaseModel {
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }
 
-  // Requests to the server
+  // Methods that send requests to the server
 
   reqSetTeamData(teamData: number[], onDone: () => void) {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
   }
 
-  /** `battleTime`: whole milliseconds. */
+  /** `battleTime` is the duration of the run in whole milliseconds. */
   reqEndChallenge(value: number, battleTime: number, onDone: (reward: Reward) => void) {
     RPCReq.sendReliably("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
       const maxValue = Math.max(this.playerInfo?.maxValue ?? 0, value);
@@ -133,7 +133,7 @@ export class RunChampionshipModel extends BaseModel {
     });
   }
 
-  // Reading the model's data
+  // Methods that read the model's data
 
   /** Whether the result of a run is pending. Until it arrives the client doesn't know where the next run begins. */
   isResultPending() {

@@ -26,7 +26,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     // A run that starts after the season's end wouldn't count.
     if (win && this.model.autoBattle && this.model.isRunning) this.goOn();
     else this.model.autoBattle = false;
-    // The window shrinks by the height of missing parts.
+    // Make the window lower if it shows no reward or no buttons.
     frame.height -=
       (reward.length > 0 ? 0 : ROOM.reward) + (this.pageOf("vip") === "again" ? 0 : ROOM.buttons);
     this.playOutcome(frame);

@@ -100,7 +100,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     if (row >= 0) this.ui.rankList.scrollToView(row, true);
   }
 
-  // Drawing the ranking
+  // Methods that draw the ranking
 
   private drawOwn() {
     const { model } = this;

@@ -24,7 +24,7 @@ import type { SceneBossBattleView } from "./Views/SceneBossBattleView";
 
 const client = playing("oneHour");
 
-/** Boss ids: the valley's number, then the boss's. */
+/** Ids of two bosses, made of the valley's number and the boss's. */
 const [RAM, BEAR] = [11, 14];
 
 test("the valley opens with a red dot, and is full of people who come and go", async () => {
@@ -157,7 +157,7 @@ test("a boss's notice says when it wakes, and doesn't interrupt an open chat", a
   expect(client.text("SceneBossFuncView")).toContain("一分钟内复活");
   await client.skip(MINUTE);
   expect(client.text("SceneBossFuncView")).toContain("等你来挑战");
-  // The open window shows the next notice, and when its boss has fallen.
+  // The open window shows the notice about the next boss, and later that this boss has fallen.
   call(false, BEAR);
   await client.wait(0.5);
   expect(client.text("SceneBossFuncView")).toContain("拦路熊 一分钟内复活");
@@ -201,7 +201,7 @@ test("after the player's defeat the companions fight on until the last one falls
   await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
   const [last, ...others] = heroQueue.getAllObj();
   for (const guest of others) guest.onCrush();
-  // Even a last fighter who isn't defeated may leave.
+  // The player's fight ends when the last fighter is gone, even if that one leaves without being defeated.
   fight.handlePlayerState(sceneBossModel().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
@@ -264,7 +264,7 @@ test("two players see each other walk, see each other's chat, and fight the same
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });
 
-/** Lets another player enter the valley that is open. */
+/** Lets another player enter the valley that this client shows. */
 async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
   const guest = await new GameClient(client.sandbox).enter(account, serverId);
   const { playerId } = guest.last("Login_PlayerData").baseData;

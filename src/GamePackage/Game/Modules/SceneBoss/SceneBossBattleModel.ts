@@ -57,7 +57,7 @@ export class SceneBossBattleModel extends BaseModel {
         this.enterBattleBossHp = reply.hp || NONE;
         this.curHurt = 0;
         this.battleEnd = false;
-        // The ranking of the last boss no longer applies.
+        // Clear the damage ranking, which belongs to the previous boss.
         this.rankData = [];
         this.selfRankData = undefined;
         this.selfRankIndex = NONE;
@@ -130,7 +130,7 @@ export class SceneBossBattleModel extends BaseModel {
     );
   }
 
-  // Pushes
+  // Handlers of the server's push messages
 
   SceneBoss_SyncFightingBossInfo(
     _event: string,

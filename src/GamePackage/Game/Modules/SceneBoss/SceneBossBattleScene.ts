@@ -73,10 +73,10 @@ class SceneBossBattleMonster extends Monster {
 /** Positions on the battlefield, from its upper left corner. */
 const BOSS = { x: 476, y: 424 };
 const OWN = { x: 214, y: 524 };
-/** Size relative to that on the map. */
+/** Scale of the boss in the fight, relative to that on the map. */
 const SIZE = 0.6;
 const SHIELD = { order: 100, scale: 2.7, lift: 215 };
-/** Attack range. It is long because the boss can't walk. */
+/** Attack range of the boss. It is long because the boss can't walk. */
 const REACH = 700;
 /** How far the screen shakes when the boss falls, and for how many seconds. */
 const QUAKE = [14, 0.6] as const;
@@ -191,7 +191,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     if (this.shield?.isValid) this.shield.active = false;
   }
 
-  // Figures of other players
+  // Methods for the figures of other players
 
   /** `flag` is 1 when somebody joins the fight, and 0 when they leave it. */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
@@ -207,12 +207,12 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     const figure = this.seats.get(id)?.figure;
     this.seats.delete(id);
     if (!figure) return;
-    // Counts as a defeat: this may have been the last figure still fighting.
+    // A player who leaves counts as defeated: this may have been the last figure still fighting.
     this.onBattleLose(figure);
     figure.onClear();
   }
 
-  /** Adds one figure at a time: creating all at once would make the fight stutter. */
+  /** Adds the figures of other players one at a time: creating all at once would make the fight stutter. */
   private readonly seatNext = () => {
     const taken = new Set([...this.seats.values()].map(({ place }) => place));
     const place = Array.from({ length: GUESTS }, (_, i) => i).find((one) => !taken.has(one));
@@ -250,7 +250,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     RollTips.show(DynamicConfigData.Desc.SceneBoss_fallen);
   }
 
-  // Which hits are shown
+  // Methods that choose which hits are shown
 
   protected override isWorthShowing(fighter: Entity, harm: HarmedEvent) {
     const isBlow = fighter.entityType === EntityType.Monster && !harm.isNotice;
@@ -258,7 +258,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
   }
 }
 
-/** Returns the fighter: as strong as the player, with the other player's appearance. */
+/** Returns another player's figure for the fight: as strong as the player, but with its own appearance. */
 function fighterOf({ id, miniPlayer }: OtherFighter): ReportSide {
   const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];
   const { career, useAppearance } = miniPlayer;

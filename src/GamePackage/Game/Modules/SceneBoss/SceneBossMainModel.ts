@@ -60,7 +60,7 @@ export class SceneBossMainModel extends BaseModel {
   readonly battleModel = new SceneBossBattleModel();
   sceneinfos: NonNullable<Records["SceneBossSummary"]["sceneInfos"]> = {};
   followNum = 0;
-  /** By scene and boss: when the boss wakes, or `ALIVE`. */
+  /** By scene and boss: the time at which the boss wakes, or `ALIVE`. */
   followInfos = new Map<number, Map<number, number>>();
   rebornTime = new Map<number, Map<number, number>>();
   selectAutoFight = false;
@@ -90,7 +90,7 @@ export class SceneBossMainModel extends BaseModel {
     if (sceneBoss) this.take(sceneBoss);
   }
 
-  /** Everything that the red dot depends on is loaded now. */
+  /** Called when the login data are complete, including everything that the red dot depends on. */
   loginPlayerDataFinish() {
     this.selectAutoFight = storage.getItem(this.autoKey) === "true";
     if (!this.greets) ModelManager.GiftModel.loginPopupSources.push(() => this.greeting());
@@ -133,7 +133,7 @@ export class SceneBossMainModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.SceneBossCopy}`, this.hasRed());
   }
 
-  // Reading the model's data
+  // Methods that read the model's data
 
   getServerState(type: SceneType) {
     return { lock: type === SceneType.Own };
@@ -197,7 +197,7 @@ export class SceneBossMainModel extends BaseModel {
     storage.setItem(this.autoKey, `${isChosen}`);
   }
 
-  // Requests to the server
+  // Methods that send requests to the server
 
   concernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
     const followMax = DynamicConfigData.SceneBossConstConfig[0]?.followMax || FOLLOW_MAX;
@@ -238,7 +238,7 @@ export class SceneBossMainModel extends BaseModel {
     RPCReq.sendQuery("SceneBoss_GetDropRecord", { sceneId }, onReply);
   }
 
-  // Auto-fight: leading the player to followed bosses
+  // Methods for the auto-fight, which leads the player to followed bosses
 
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;

@@ -18,7 +18,7 @@ export interface MapView {
   handleBossDead(bossIndex: number): void;
 }
 
-/** Seconds before players who were there already are placed: the bosses must be placed first. */
+/** Seconds to wait before players who are already in the valley are placed: the bosses must be placed first. */
 const PLACING = 0.1;
 const NOWHERE = -1;
 
@@ -27,10 +27,10 @@ export class SceneBossSceneModel extends BaseModel {
   enterSceneId = NOWHERE;
   enterBossInfos: Record<number, Records["SceneBossEntry"]> = {};
   enterPlayerInfos = new Map<number, ScenePlayer>();
-  /** HP by boss, from the last full update. */
+  /** HP of each boss, from the server's last full update. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
-  /** The last request to enter a valley. */
+  /** The latest request to enter a valley. Replies to earlier ones are ignored. */
   private entering?: Requests["SceneBoss_EnterScene"]["request"];
 
   requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {
@@ -108,7 +108,7 @@ export class SceneBossSceneModel extends BaseModel {
     return known || Number(DynamicConfigData.t_SceneBossInfo[bossIndex].hp);
   }
 
-  // Pushes
+  // Handlers of the server's push messages
 
   SceneBoss_SyncPos(_event: string, { playerId, pos }: Pushes["SceneBoss_SyncPos"]) {
     const known = this.enterPlayerInfos.get(playerId);

@@ -23,12 +23,12 @@ export function rebornText({ resurrectionTime }: BossStatus) {
   );
 }
 
-/** Shows the rewards without amounts. */
+/** Shows the pictures of a boss's rewards, without their amounts. */
 export function showRewards(
   list: ListOf<"SceneBoss/RewardCell"> | ListOf<"SceneBoss/SmallReward">,
   codes: readonly number[],
 ) {
-  // Both types of cells have the same children.
+  // The cast is safe, because both types of cells have the same children.
   (list as ListOf<"SceneBoss/RewardCell">).fill(codes, (row, code) => {
     const cell = BindManager.bindItemCell(row.ui.itemCell);
     cell.setData(code);

@@ -7,7 +7,7 @@ import type { UIComponent, UIObject } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
 const AGREEMENT_STEP = 129;
-/** Additional offset in pixels, because the children's agreement has a longer name. */
+/** Additional offset of the buttons in pixels, because the children's agreement has a longer name. */
 const CHILDREN_SHIFT = 30;
 const DOOR_STEP = 124;
 const [LOG_TAPS, ACCOUNT_TAPS] = [10, 11];

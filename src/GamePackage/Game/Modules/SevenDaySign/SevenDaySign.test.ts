@@ -31,7 +31,7 @@ test("each of the seven days is signed automatically, and then the event ends", 
   client.sandbox.setFaults({ slow: 0 });
   expect(ModelManager.SevenDaySignModel.day).toBe(2);
 
-  // If the window stays open overnight, it shows the next day.
+  // If the window stays open overnight, it shows the next day's sign-in.
   await client.open("SevenDaySignView");
   for (let day = 3; day <= 7; day++) {
     await client.skip(DAY);

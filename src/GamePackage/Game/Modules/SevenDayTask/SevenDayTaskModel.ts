@@ -102,7 +102,7 @@ export class SevenDayTaskModel extends BaseModel {
     return this.records.getTaskRecordsData(recordId);
   }
 
-  // Time. All days are those of the server's time zone
+  // Methods for the event's time. All days are those of the server's time zone
 
   /** Returns a text with the time left, and updates the current day. */
   getTaskLeftTime() {
@@ -135,13 +135,13 @@ export class SevenDayTaskModel extends BaseModel {
     return Math.min(this.curDay, DAYS);
   }
 
-  // Packs
+  // Methods for the packs
 
   getGiftBuyTimes(id: number) {
     return this.taskData?.shop?.[id]?.times ?? 0;
   }
 
-  /** Packs by day; available ones come first. */
+  /** Returns the packs by day; available ones come first. */
   getGifts(type: ActivityType = this.type) {
     const timesBought = (id: number) => this.getGiftBuyTimes(id);
     const byDay = new Map<number, Pack[]>();
@@ -153,7 +153,7 @@ export class SevenDayTaskModel extends BaseModel {
     return byDay;
   }
 
-  // Claims. The rewards arrive as push messages
+  // Methods that claim rewards, which arrive as push messages
 
   reqTaskReward(activityType = this.type) {
     RPCReq.send("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
@@ -186,7 +186,7 @@ export class SevenDayTaskModel extends BaseModel {
   }
 }
 
-/** The same for the second week, which has its own tables and red dots. */
+/** The tasks, chests and packs of the second week, which have their own tables and red dots. */
 export class SecondWeekTaskModel extends SevenDayTaskModel {
   override maxDay = DAYS;
   protected override readonly type = ActivityType.SecondWeekTask;

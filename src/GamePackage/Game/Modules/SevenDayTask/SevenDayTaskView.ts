@@ -20,10 +20,10 @@ import {
 import { SDKUtil } from "#login";
 import { DAYS } from "./SevenDayTaskModel";
 
-/** Material of the chests, from first to last. */
+/** Materials of the seven chests, from first to last. */
 const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
 const MASTER = "Spine/role/xianweng";
-/** The popup that shows claimed rewards. */
+/** Name of the popup that shows claimed rewards. */
 const REWARDS = "AwardShowView";
 /** Seconds: duration of the progress bar's animation, and time between two chests opening. */
 const [FILLING, LID] = [0.4, 0.25];
@@ -183,7 +183,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     );
   }
 
-  /** If the module is locked, the player is told why, and the window stays open. */
+  /** Opens the screen where a task can be done. If it is locked, the player is told why, and this window stays open. */
   private go(task: Tables["t_SevenTask"][number]) {
     if (!ModuleUtil.moduleOpen(task.windowId)) return;
     this.closeView();

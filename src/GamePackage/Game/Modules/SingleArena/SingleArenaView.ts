@@ -90,7 +90,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.ui.btn_go.grayed = left === 0;
   }
 
-  // The ranking
+  // Methods that show the ranking
 
   arena_updateRank() {
     this.updateRankData();
@@ -116,7 +116,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
-  // A row of the ranking (a step)
+  // Methods that draw a row of the ranking, which looks like a step
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);

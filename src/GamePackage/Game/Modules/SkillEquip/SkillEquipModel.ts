@@ -60,7 +60,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     if (id > ModuleId.SkillEquip.id && id <= this.slotModule(this.skillCount)) this.RedCheck();
   }
 
-  // Owned skills
+  // Methods for the skills that the player owns
 
   get rows() {
     return DynamicConfigData.t_SkillEquip;
@@ -127,7 +127,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     RPCReq.send("Skill_LevelUpBatch", {}, ({ skillData }) => this.takeLevels(skillData, onRaised));
   }
 
-  // Equipped skills
+  // Methods for the equipped skills
 
   get skillEquip() {
     return this.slots;
@@ -161,7 +161,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     this.placeBest(best);
   }
 
-  // Plans
+  // Methods for plans, each of which stores a set of equipped skills
 
   /** @published */
   get sillSquadId() {
@@ -203,7 +203,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     this.takeUpPlan();
   }
 
-  // Red dots
+  // Methods for the red dots of skills
 
   protected checkRed() {
     if (!ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false)) return;

@@ -46,7 +46,7 @@ const freeLike = (table: CardTable, slot: CardSlot) =>
     .map(({ index }) => table.kindAt(index))
     .filter(like(table, slot)).length;
 
-/** The cards that are covered only by this one. */
+/** Returns the cards that are covered only by this card. */
 const uncoveredBy = (table: CardTable, { index }: CardSlot) =>
   slots.filter((below) => {
     const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
@@ -70,7 +70,7 @@ function isWon(seed: number, worth: typeof careless) {
   while (!table.isLost && !table.isWon) {
     const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
     const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
-    // Shuffle before the hand is full.
+    // Shuffle if the next card would fill the hand.
     const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
     if (isLast && table.refreshTimes > 0) table.shuffle();
     else table.take(slot);

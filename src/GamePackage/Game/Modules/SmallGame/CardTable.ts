@@ -4,7 +4,7 @@ export interface Card {
   kind: number;
 }
 
-/** A slot in the table's layout. */
+/** A place for a card in the table's layout. */
 export interface CardSlot {
   index: number;
   x: number;
@@ -22,7 +22,7 @@ const OF_A_KIND = 2 * ALIKE;
 export type RandomBelow = (count: number) => number;
 export const randomBelow: RandomBelow = (count) => Math.floor(Math.random() * count);
 
-/** Returns the items in random order. */
+/** Returns a list's items in random order. */
 export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
   const left = [...all];
   return all.map(() => left.splice(pick(left.length), 1)[0]);

@@ -25,7 +25,7 @@ export enum smallGameType {
 
 export interface Level {
   level: number;
-  /** First day of the event on which it can be played. */
+  /** First day of the event on which the level can be played. */
   openDays?: number;
   /** Reward of a level: `reward` in events, `rewards` in the trial game. */
   reward?: readonly ResEntry[];
@@ -39,7 +39,7 @@ interface Content {
   datas?: Record<number, Level>;
 }
 
-/** The level selection and the games. */
+/** Names of the small games' windows: the level selection and the games. */
 const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 
 /** Duration of the trial game, in seconds. */
@@ -170,7 +170,7 @@ export class Match3GameModel extends ActTaskModel {
     return type === smallGameType.yuGame ? "YuGameView" : type ? "Match3GameView" : undefined;
   }
 
-  // The trial game
+  // Methods for the trial game
 
   loginPlayerDataShare({ smallGame }: Records["PlayerBaseData"]) {
     this.smallGameData = smallGame?.records[smallGameType.Match3] ?? this.smallGameData;
@@ -235,9 +235,9 @@ export class Match3GameModel extends ActTaskModel {
     this.currentSec = 0;
   }
 
-  // Red dot: lit if a level can be played and the player hasn't looked today
+  // Methods for the red dot, which is lit if a level can be played and the player hasn't looked today
 
-  /** A new day unlocks a new level. */
+  /** Updates the red dot, because a new day unlocks a new level. */
   serverTime_crossDay() {
     if (this.isAct()) this.changed();
   }

@@ -15,7 +15,7 @@ const TRAY = { x: 62, y: 709, step: 99.4 };
 const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
 /** Shuffle animation: seconds to move into a ring and to stay there; centre and radius of the ring. */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
-/** Sounds of removed groups, rising in pitch. */
+/** Sounds played when three equal cards vanish, rising in pitch with each group. */
 const NOTES = [
   UISoundType.music_muyu_1,
   UISoundType.music_muyu_2,
@@ -68,7 +68,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     return DynamicConfigData.TravelAtlas[smallGameType.Match3];
   }
 
-  // The player's actions
+  // Methods for the player's actions
 
   private take(slot: CardSlot) {
     const { table } = this;
@@ -99,9 +99,9 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.whirl();
   }
 
-  // End of a game
+  // Methods for the end of a game
 
-  /** The server has confirmed the win. */
+  /** Called when the server has confirmed the win. */
   smallGame_Passed() {
     const { Match3Game_tip6 } = DynamicConfigData.Desc;
     if (this.table.isWon) this.finish(() => this.celebrateWin(Match3Game_tip6, this.ui.petalLoader));
@@ -123,7 +123,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(then, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  // Display
+  // Methods that draw and animate the cards
 
   /** Animates three equal cards in the hand until they burst. */
   private letGo(alike: readonly Card[]) {

@@ -36,7 +36,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       this.showFrontTime(timePill.ui.lbl_time);
     }
     this.smallGame_Passed();
-    // When the screen is rotated, the levels move.
+    // Draw the levels again when the screen is rotated, because their positions change.
     this.view?.on(KitEvent.SizeChanged, () => this.redraw());
   }
 

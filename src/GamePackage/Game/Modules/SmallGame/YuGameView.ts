@@ -8,7 +8,7 @@ import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
 const TILES = 20;
-/** Seconds per attempt. */
+/** Seconds that the player has for each attempt at the puzzle. */
 const LIMIT = 120;
 /** Seconds: to turn a tile, for the water to flow to the next tile, and for the boat to sail over one. */
 const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
@@ -60,7 +60,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.follow();
   }
 
-  // The countdown
+  // Methods for the countdown
 
   private showTime() {
     const { smallGame_seconds } = DynamicConfigData.Desc;
@@ -87,7 +87,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     });
   };
 
-  // The player's actions
+  // Methods for the player's actions
 
   private turnTile(index: number) {
     const { yuData } = this;
@@ -104,7 +104,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.follow();
   }
 
-  // Display
+  // Methods that draw and animate the river
 
   private drawTile({ index, angle, blockType, canRotate, riverBlockType }: Block) {
     const { channel, land } = this.tiles[index].ui;

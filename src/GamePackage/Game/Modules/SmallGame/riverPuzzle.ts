@@ -26,12 +26,12 @@ const QUARTER = 90;
 const SIDES = 4;
 
 export interface Block {
-  /** Index of the tile, from 0, row by row. */
+  /** Index of the tile on the board, from 0, row by row. */
   index: number;
   blockType: _blockType;
   riverBlockType: _riverBlockType;
   canRotate: boolean;
-  /** Rotation in degrees, clockwise. */
+  /** Rotation of the tile in degrees, clockwise. */
   angle: number;
 }
 
@@ -46,7 +46,7 @@ const turned = (side: _blockDirection, angle: number): _blockDirection =>
   ((side - 1 + angle / QUARTER) % SIDES) + 1;
 const opposite = (side: _blockDirection) => turned(side, 2 * QUARTER);
 
-/** The two sides that a river tile connects. */
+/** Returns the two sides that a river tile connects. */
 function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDirection[] {
   const { East, North, West } = _blockDirection;
   if (riverBlockType === _riverBlockType.None) return [];
@@ -137,7 +137,7 @@ export class YuData {
     });
   }
 
-  /** A straight tile is right at two angles. */
+  /** Turns a tile to a random wrong angle. A straight tile has two right angles, all others have one. */
   private turnWrong(block: Block) {
     const isLine = block.riverBlockType === _riverBlockType.Line;
     block.angle = (block.angle + QUARTER * (isLine ? 1 + 2 * this.pick(2) : 1 + this.pick(3))) % 360;

@@ -22,7 +22,7 @@ declare global {
 
 /** The temporary battle speed-up. Sets the speed of all battles, and updates the home screen's button. */
 export class SpeedPrivilegeModel extends BaseModel {
-  /** Undefined until the server has sent it. */
+  /** The player's battle speed-up. Undefined until the server has sent it. */
   speedPrivilege?: Records["SpeedPrivilege"] & { adTimes: number; freeTimes: number };
 
   override clear() {
@@ -37,14 +37,14 @@ export class SpeedPrivilegeModel extends BaseModel {
     return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - serverTime());
   }
 
-  /** Today's speed-ups for videos. */
+  /** Number of today's speed-ups for watching a video. */
   get videos() {
     const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
     const all = DynamicConfigData.t_Speed[0].ad + more;
     return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
   }
 
-  /** Today's free speed-ups. */
+  /** Number of today's free speed-ups. */
   get gifts() {
     const { isGift, freeTimes = 0 } = this.speedPrivilege ?? {};
     const all = DynamicConfigData.t_Speed[0].free;
@@ -59,7 +59,7 @@ export class SpeedPrivilegeModel extends BaseModel {
     });
   }
 
-  /** `forceOn`: the speed-up is confirmed, but its end time hasn't arrived yet. */
+  /** `forceOn` is set if the server has confirmed a speed-up whose end time hasn't arrived yet. */
   checkSpeedOpen(forceOn = false) {
     if (!this.speedPrivilege) return;
     const left = this.secondsLeft;

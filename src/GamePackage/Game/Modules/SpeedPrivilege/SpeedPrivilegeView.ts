@@ -62,7 +62,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) callback();
   }
 
-  /** Where no video is played, two quick taps call this twice. */
+  /** Starts the speed-up, unless one is running: where no video is played, two quick taps call this twice. */
   private readonly speedUp = () => {
     const { SpeedPrivilegeModel } = ModelManager;
     if (!SpeedPrivilegeModel.isSpeedOn())
@@ -88,7 +88,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
   }
 }
 
-/** Returns texts that don't mention videos, where none are played. */
+/** Returns the window's texts. Where no videos are played, they don't mention any. */
 function wording() {
   const { Desc } = DynamicConfigData;
   return ModelManager.PrivilegeModel.isRewardAd()

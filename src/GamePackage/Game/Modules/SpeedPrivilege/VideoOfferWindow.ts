@@ -12,7 +12,7 @@ export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPri
     this.updateGiftUI();
   }
 
-  /** The speed-up may end while the window is open. */
+  /** Updates the offer, because the speed-up may end while the window is open. */
   Battle_Speed_Change() {
     this.updateGiftUI();
   }

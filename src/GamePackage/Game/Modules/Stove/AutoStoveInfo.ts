@@ -28,7 +28,7 @@ export function readSettings(text: string): AutoStoveInfo {
   try {
     const stored = JSON.parse(text || "{}");
     for (const [name, value] of Object.entries(settings)) {
-      // The minimum is 1 for the quality and the batch size, and 0 for attributes.
+      // Replace numbers that are too low. The minimum is 1 for the quality and the batch size, and 0 for attributes.
       const isTooLow = typeof value === "number" && !(stored[name] >= Math.min(value, 1));
       if (typeof stored[name] === typeof value && !isTooLow)
         Object.assign(settings, { [name]: stored[name] });

@@ -79,7 +79,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     this.closeView();
   }
 
-  /** The conditions are folded away while none is in use. */
+  /** Shows the attributes that a piece must have. They are folded away while none is required. */
   private offerConditions() {
     const { conditions } = this.ui;
     const { ui } = conditions;

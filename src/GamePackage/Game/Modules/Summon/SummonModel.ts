@@ -117,9 +117,12 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  // Sending summon requests
+  // Methods that send summon requests
 
-  /** `batch` is `One` for the small button and `Two` for the big one. `otherwise` is called if the summon fails. */
+  /**
+   * Sends a summon request. `batch` is `One` for the small button and `Two` for the big one. `otherwise` is called if
+   * the summon fails.
+   */
   doSummon(type: SummonType, batch: SummonTimesType, otherwise?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
     this.summon(type, this.getSummonCostShow(type, size), otherwise);
@@ -184,7 +187,7 @@ export class SummonModel extends BaseModel {
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
   }
 
-  // Prices of summons
+  // Methods that calculate the prices of summons
 
   /** The tickets of the three kinds, for the bar that shows the player's money. */
   getListRate() {
@@ -276,8 +279,8 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * Whether it can be paid without a confirmation: no money is needed, or the player has disabled the confirmation for
-   * today.
+   * Whether a summon can be paid without a confirmation: no money is needed, or the player has disabled the
+   * confirmation for today.
    */
   checkItemEnouth({ des }: CostInfo, keySuffix: string | number) {
     return des === "" || !Alert.shouldTodayAlert(questionKey(keySuffix));
@@ -288,7 +291,7 @@ export class SummonModel extends BaseModel {
     else Alert.confirmUnlessMuted(questionKey(keySuffix), { text: cost.des, check }, onYes);
   }
 
-  // Free summons for watching a video
+  // Methods for free summons, which the player gets for watching a video
 
   /**
    * Returns the number of summons of the next video and of the one after it, how many videos are left today, and the

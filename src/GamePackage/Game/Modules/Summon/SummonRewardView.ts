@@ -128,7 +128,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ModelManager.SummonModel.buy(this._args.type, size);
   }
 
-  // Showing the rewards
+  // Methods that show the rewards
 
   private reveal(all: RevealedReward[]) {
     const { list_reward: list, best } = this.panel.ui;
@@ -210,7 +210,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;
   }
 
-  // Automatic summoning
+  // Methods for automatic summoning
 
   private startLoop() {
     const { SummonModel, PrivilegeModel } = ModelManager;

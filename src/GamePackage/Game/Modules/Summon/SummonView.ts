@@ -27,7 +27,7 @@ import { RPCReq } from "#net";
 import { backgroundOf, MODULES, SUMMON_KINDS, type SummonKind, SummonTimesNeed, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
 
-/** Animations in front of each kind's background, from back to front. */
+/** Animations in front of the background for each kind of summon, from back to front. */
 const CEREMONIES = {
   [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
   [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },

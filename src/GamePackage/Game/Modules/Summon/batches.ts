@@ -40,7 +40,7 @@ export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.GodEquip]: UISoundType.DrawCard_Equip,
 };
 
-/** The id of each batch in requests to the server. */
+/** Ids of the batches in requests to the server, by the number of summons. */
 export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.One]: SummonTimesType.One,
   [SummonTimesNeed.Two]: SummonTimesType.Two,

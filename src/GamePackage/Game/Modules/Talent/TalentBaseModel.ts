@@ -40,7 +40,7 @@ export abstract class TalentBaseModel extends BaseModel {
     onErr: () => boolean,
   ): void;
   protected abstract askForReset(tree: Tree, onReply: () => void): void;
-  /** Sends the event that levels have changed. */
+  /** Dispatches the event that the levels of talents have changed. */
   protected abstract tell(): void;
 
   setLoginTalentData(data?: TalentBaseModel["talentData"]) {
@@ -71,7 +71,7 @@ export abstract class TalentBaseModel extends BaseModel {
     this.tell();
   }
 
-  /** The red dots are updated when the refund arrives. */
+  /** Sets all talents of a tree to level 0. The red dots are updated when the refund arrives. */
   resetTalent(tree: Tree) {
     for (const record of this.recordsOf(tree)) record.level = 0;
     this.tell();

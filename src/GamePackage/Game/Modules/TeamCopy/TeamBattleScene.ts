@@ -28,7 +28,7 @@ interface Lane {
   turns: readonly (readonly [x: number, up: number])[];
 }
 
-/** The three lanes, from top to bottom. */
+/** The three lanes of the battlefield, from top to bottom. */
 const LANES: readonly Lane[] = [
   {
     hero: { x: 344, y: 68 },
@@ -119,7 +119,7 @@ export class TeamBattleScene extends BattleScene {
     return kind === "player" ? hero : pet;
   }
 
-  // Heroes
+  // Methods for the heroes
 
   override updateReportEntity() {
     this.lineUp.putStake();
@@ -225,7 +225,7 @@ export class TeamBattleScene extends BattleScene {
     this.battleParam.onBattleLose(this.triggerLevel, how, BattleCampType.Left, []);
   }
 
-  // Monsters
+  // Methods for the monsters
 
   override get monsterRows() {
     const monsters = this.battleUtil.monsterQueue.getAllObj();
@@ -278,7 +278,10 @@ export class TeamBattleScene extends BattleScene {
     });
   }
 
-  /** A monster has got through the gate. The model has already reduced the defence. */
+  /**
+   * Ends the fight if the gate has no defence left. Called when a monster got through; the model has already reduced
+   * the defence.
+   */
   TeamCopy_Monster_CutDefense() {
     const [left] = ModelManager.TeamCopyModel.getDefenseInfo();
     if (left <= 0 && !this.battleUtil.isGameEnd) this.lose(BattleLoseType.TimeOver);

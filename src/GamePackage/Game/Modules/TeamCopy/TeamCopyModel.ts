@@ -13,7 +13,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The team has changed. */
+    /** The player's team has changed. */
     battle_TeamCopy_Refresh: [];
     /** The player's team has won a fight. */
     battle_TeamCopy_Pass: [];
@@ -93,7 +93,7 @@ export class TeamCopyModel extends BaseModel {
     return Math.min(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD), this.getMaxUnlockLv());
   }
 
-  // Actions of the player
+  // Methods for the player's actions
 
   /** If the connection is lost, the request is repeated as long as `isWanted` returns true. */
   reqCreate(level: number, onCreated: () => void, isWanted = () => false) {
@@ -148,7 +148,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // Invitations
+  // Methods for invitations
 
   get invitation() {
     const { playerId = 0, serverId = 0 } = this.memberInfos?.[0]?.miniPlayer ?? {};
@@ -165,7 +165,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // Messages of the server
+  // Handlers of the server's push messages
 
   /** Push: the team's current state. */
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {

@@ -70,7 +70,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btn_random.addSingleTapListener(() => (this.matching ? this.stopMatching() : this.startMatching()));
   }
 
-  // Members
+  // Methods that show the team's members
 
   battle_TeamCopy_Refresh() {
     const { members, isLeader, level } = this.model;
@@ -147,7 +147,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btnRight.visible = !isLocked && model.level < this.maxOpenLevel;
   }
 
-  // Level
+  // Methods that choose the level
 
   private showLevel(level: number) {
     this.ui.levels.ui.name.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Level_Title, level);
@@ -180,7 +180,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.ui.txt_unlock.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Unlock_Tips, days);
   }
 
-  // Starting the fight
+  // Methods that start the fight
 
   private startFight() {
     const { Team_Copy_Enter_Fail, Team_Copy_Ready } = DynamicConfigData.Desc;
@@ -199,7 +199,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.setPages({ captainReady: "no" });
   }
 
-  // Inviting others
+  // Methods that invite others
 
   private callAll() {
     const { Team_Copy_Time_Tips2, Team_Copy_Tips1, Team_Max } = DynamicConfigData.Desc;
@@ -233,7 +233,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.showButtons();
   }
 
-  // Leaving
+  // Methods for leaving the team
 
   /** The leader gets a new team of their own; for the other members the window closes. */
   team_dismissed() {

@@ -21,7 +21,7 @@ const losing = async (client: ClientDriver) => {
   await client.request("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
-  // Closing the fight has also removed the player from the team.
+  // Fill a new team, because closing the fight has also removed the player from the old one.
   await client.wait(1);
   await full(client);
   weaken(start, [1, 2]);

@@ -18,7 +18,7 @@ import {
   windowOf,
 } from "#game";
 
-/** Choosing the pet that fights beside the player. */
+/** Lets the player choose the pet that fights beside them. */
 export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   declare _args: { selectId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -66,7 +66,7 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   }
 }
 
-/** Inviting friends who are online. */
+/** Lists friends who are online, so that the player can invite them to the team. */
 export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
 

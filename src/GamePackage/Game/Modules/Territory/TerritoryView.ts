@@ -26,7 +26,7 @@ const places = [
   ["btn_pata", "Pata", () => "M_PATA"],
 ] as const satisfies [string, ModuleName, () => RedKey][];
 
-/** Effects that are shown once their feature is unlocked. */
+/** Animated effects on the territory's picture. Each is shown once its feature is unlocked. */
 const lights: { module: ModuleName; skeleton: string; animation: string; x?: number; y?: number }[] = [
   { module: "Pata", skeleton: "jindi_texiao", animation: "animation" },
   { module: "Mine", skeleton: "midiao_texiao", animation: "ren_down" },

@@ -15,7 +15,7 @@ import { type ClientAction, clientActions, clientButtons } from "./clientButtons
 
 const PLACES = [1, 2, 3, 4, 5] as const;
 
-/** Contents of the input fields, by position. */
+/** Contents of the window's input fields, by position. */
 type Values = Record<number, string>;
 
 /** An entry of the list: a test command of the server with its number, or one that the client runs itself. */
@@ -30,7 +30,7 @@ const oneField = (desc: string, text: string, label: string) =>
 export class CardTestView extends windowOf("Test/p_test") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly clientTest: Entry[] = [
-    // Does nothing here: to test a slow connection, use the sandbox's simulated faults.
+    // This command does nothing here: to test a slow connection, use the sandbox's simulated faults.
     { key: 1, ...oneField("模拟弱网", "取随机延时值(0~正无穷) 期望等于填写的延时", "延时(ms)"), action() {} },
     {
       key: 2,

@@ -44,7 +44,7 @@ function replay(file: string) {
   DownloadManager.read(file, "text", 1).then(play, showNotOpenYet);
 }
 
-/** Actions of the buttons, by keyword. */
+/** Actions of the buttons in the test window, by keyword. */
 export const clientActions = {
   oneKey() {
     for (const code of _oneKeyAddMoney) command(TestType.AddRas, GameResType.Money, code, 0, "999999999");
@@ -96,10 +96,10 @@ export const clientActions = {
   change_language() {},
 };
 
-/** Keyword of a button. "packRef" is handled by the window itself. */
+/** Keyword of a button in the test window. "packRef" is handled by the window itself. */
 export type ClientAction = keyof typeof clientActions | "packRef";
 
-/** Returns the buttons with their labels, in the order in which they are shown. */
+/** Returns the test window's buttons with their labels, in the order in which they are shown. */
 export function clientButtons() {
   const { Desc } = DynamicConfigData;
   const labels: Record<ClientAction, string> = {

@@ -140,7 +140,7 @@ export class TestSpineView extends windowOf("Test/TestSpineView") {
   }
 }
 
-/** Effects of skills, by element. */
+/** Names of skill effects, by element. */
 const EFFECTS = {
   冰: ["icicles", "frostRay"],
   火: ["inferno", "firePalm"],
@@ -189,7 +189,7 @@ export class SpineTestView extends ToolWindow {
   }
 }
 
-/** Simulates a rewarded video. */
+/** Simulates a rewarded video, for testing. */
 export class TestAdView extends ToolWindow {
   declare _args: { callback?: () => void };
   private left = 3;
@@ -281,7 +281,7 @@ export class ItemCellTestView extends ToolWindow {
   }
 }
 
-/** Logs which button was pressed. */
+/** Test window with four buttons, which logs which one was pressed. */
 export class TestView extends ToolWindow {
   protected override buttons() {
     const names = [1, 2, 3, 4].map((button) => `按钮测试${button}`);
@@ -290,7 +290,7 @@ export class TestView extends ToolWindow {
   }
 }
 
-// Test windows without content yet
+// Test windows that have no content yet
 export class GMSendMsgView extends ToolWindow {}
 export class GMCheckDataView extends ToolWindow {}
 export class GMHelperView extends ToolWindow {}

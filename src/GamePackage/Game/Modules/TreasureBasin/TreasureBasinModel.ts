@@ -23,7 +23,7 @@ declare global {
   }
   interface EventNames {
     TreasureBasinView_updateUI: [];
-    /** The server has drawn a multiplier. */
+    /** The server has drawn a multiplier for the player's coupons. */
     TreasureBasinView_updateRotation: [draw: Draw];
   }
   interface RedDots {
@@ -63,7 +63,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return !!this.activityType && (this.getCurNum() > 0 || this.getCurTaskDes() !== "");
   }
 
-  // Draws
+  // Methods for the draws
 
   get rounds(): { [draw: number]: Round } {
     return DynamicConfigData.t_TreasureBasin[this.getModuleID()] ?? {};
@@ -77,7 +77,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.filter((recordId) => this.records.stateOf({ recordId }) !== TaskState.Open).length;
   }
 
-  /** The number of draws played. */
+  /** Returns the number of draws that the player has used. */
   getCurRound(otherwise = 0) {
     return Number(this.getReward?.id) || otherwise;
   }
@@ -91,7 +91,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.getRoundConfig(this.getCurRound() + 1) ?? this.getRoundConfig(this.getCurRound());
   }
 
-  /** The number of draws left. */
+  /** Returns the number of draws that the player has left. */
   getCurNum() {
     const free = Object.values<Round>(this.rounds).filter(({ taskId }) => taskId.length === 0).length;
     return free + this.tasksDone - this.getCurRound();
@@ -126,7 +126,7 @@ export class TreasureBasinModel extends ActTaskModel {
       );
   }
 
-  // Requests
+  // Methods that send requests to the server
 
   reqTreasureBasinInfo() {
     RPCReq.sendQuery("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>

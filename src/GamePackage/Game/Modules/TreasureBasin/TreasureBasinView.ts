@@ -17,7 +17,10 @@ import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
 
 const SLOTS = 8;
 const intervalAngle = 360 / SLOTS;
-/** Degrees per second; determines the duration of the animation. */
+/**
+ * Speed of the light that runs around the multipliers, in degrees per second. It determines the duration of the
+ * animation.
+ */
 const SPEED = 480;
 const TURNS = 5 * 360;
 /** Size of the pile of coupons for each multiplier. */
@@ -34,7 +37,7 @@ export class TreasureBasinView
   private readonly pick = new ActivityLuckyPlateAngle(this);
   /** Index of the multiplier that is lit. */
   private lit = 0;
-  /** The win, until the animation has ended and it was shown. */
+  /** The coupons that the player has won, until the animation has ended and they were shown. */
   private win?: ResEntry;
 
   override _initUI() {
@@ -90,7 +93,7 @@ export class TreasureBasinView
     }
   }
 
-  // The draw
+  // Methods for the draw
 
   TreasureBasinView_updateRotation(_event: string, draw: Draw) {
     const { win, blackbg } = this.ui;

@@ -95,7 +95,7 @@ test("catching the marten costs no shovel, gives all prizes of the section, and 
     await client.wait(2);
     const [shovels, { depth }] = [toolCount(SHOVEL), model()];
     const scenes = recordEvents("Tunnel_playTunnelEffect", (scene) => scene);
-    // The second tap must have no effect.
+    // Tap the marten twice: the second tap must have no effect.
     await client.tapAt(pointOf(marten));
     await client.tapAt(pointOf(marten));
     await client.wait(moment);
@@ -106,7 +106,7 @@ test("catching the marten costs no shovel, gives all prizes of the section, and 
     expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
     expect(model().depth).toBeGreaterThan(depth);
     expect(shown()).toEqual(model().grids);
-    // The player can dig on at once.
+    // After catching the marten, the player can dig on at once.
     const before = model().grids;
     await client.tapAt(pointOf(nextPlace()!));
     await client.wait(0.5);
@@ -148,7 +148,7 @@ test("each hit on an animal uses one shovel, and extra taps use none", async () 
   for (let tap = 0; tap < 8; tap++) await client.tapAt(pointOf(place));
   await client.wait(1);
   expect(isEnemy(place)).toBe(false);
-  // The prize that it guarded may be a shovel.
+  // Count the shovels that were found: the prize that an animal guarded may be one.
   const blows = scenes.filter((finds) => finds.length === 0).length;
   const found = scenes.flat().filter(({ code }) => code === toolRow(SHOVEL).itemCode);
   expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));
@@ -163,7 +163,7 @@ test("a player without bombs can watch a video", async () => {
   await client.watchVideo();
   await client.wait(0.5);
   expect(client.ownedAmount(itemCode)).toBe(2);
-  // The mine counts the same videos.
+  // The mine counts the same videos as the den.
   await client.setAmount(itemCode, 0);
   await client.open("MineView");
   await client.wait(0.1);

@@ -60,7 +60,7 @@ export class TunnelGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + Number(place));
   }
 
-  // Handling taps
+  // Methods that handle taps on the ground
 
   protected mayUse(cell: number, tool: MineItemType) {
     const { model } = this;
@@ -101,7 +101,7 @@ export class TunnelGridPanel extends GroundPanel {
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }
 
-  // Showing the effects
+  // Methods that show the effects of digging
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);

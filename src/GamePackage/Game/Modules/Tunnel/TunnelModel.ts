@@ -26,7 +26,7 @@ export interface DenScene {
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
-  /** The tool that was used, if any. */
+  /** The tool that was used for the tap, if any. */
   tool?: MineItemType;
   /** Animals that the tool has beaten. `pos` counts from 1. */
   beaten?: readonly { pos: number; id: number }[];
@@ -65,7 +65,7 @@ export class TunnelModel extends DiggingModel {
     this.takeTools(record);
   }
 
-  /** Push: the countdown is updated with the new item amount, which is sent next. */
+  /** Push: when the next free tool arrives. The new number of tools is sent next. */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -101,7 +101,7 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  // Taps. `inHand` is the selected tool.
+  // Methods that handle taps. `inHand` is the selected tool.
 
   /** Breaks a brick, or uses a rocket or bomb. */
   UseItem(cell: number, inHand: MineItemType) {

@@ -37,7 +37,7 @@ function drawBeast({ ui }: CellPart, slotIcon: string, blowsLeft: number) {
   const isMarten = blowsLeft <= 0;
   const path = isMarten ? `Spine/pet/${slotIcon}` : `Spine/monster/${slotIcon}`;
   showFigure(ui.model, path, isMarten ? MARTEN_SCALE : -SCALE);
-  // The marten floats around the cell's centre; the others stand.
+  // The marten floats around the cell's centre; the other animals stand on the ground.
   ui.model.y = isMarten ? CELL_SIZE / 2 : CELL_SIZE - 14;
   ui.txt_num.text = isMarten ? "" : String(blowsLeft);
 }

@@ -31,10 +31,10 @@ export interface ShownPass {
 
 const ROW = 110;
 const EXTRA_ROW = 132;
-/** Height above the rows, and height that the roll covers below them. */
+/** Height of the scroll above its rows, and height that the roll covers below them, in pixels. */
 const HEAD = 48;
 const ROLL = 94;
-/** Minimum number of visible thresholds that aren't reached yet. */
+/** Minimum number of thresholds shown beyond the player's progress. */
 const AHEAD = 2;
 /** Number of thresholds that are visible in a new pass, to show its value. */
 const INVITING = 4;
@@ -57,14 +57,14 @@ const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
  */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
-  /** The progress that was last shown, and the first visible row then. */
+  /** The progress that was last shown, and the first row that was visible then. */
   private reached = 0;
   private first = 0;
   /** Whether the premium track was locked at the last update; undefined before the first one. */
   private isLocked?: boolean;
   private shown?: ShownPass;
 
-  /** When the screen is rotated, the number of visible rows changes. */
+  /** Draw the scroll again when the screen is rotated, because the number of visible rows changes. */
   override _initOnce() {
     this.ui.rewardList.on(KitEvent.SizeDelayChange, () => {
       if (this.shown) this.setData(this.shown);
@@ -95,7 +95,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     rewardList.height = Math.min(this.room, length - first * ROW);
     this.placeRoll(HEAD + open * ROW + 8);
     this.showLock(!pass.isSenior);
-    // Scroll to newly reached thresholds.
+    // Scroll down to thresholds that the player has newly reached.
     if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
     this.first = first;
     if (this.isUnrolled) return;

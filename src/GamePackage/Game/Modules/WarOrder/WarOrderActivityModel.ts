@@ -33,7 +33,7 @@ export type PassRecord = Records["ProgressPass"];
 export interface PassRound {
   name: string;
   showName1: string;
-  /** Progress needed for this edition. */
+  /** Progress at which this edition of the pass is unlocked. */
   condition: number;
   price: number;
   newPrice: number;
@@ -69,7 +69,7 @@ export class WarOrderActivityModel extends BaseActModel {
   record?: PassRecord;
   private editions?: Map<number, number>;
 
-  // Properties that differ between battle passes
+  // Properties and methods that differ between battle passes
 
   /** Activity types, one per edition. */
   protected readonly types: readonly ActivityType[] = [
@@ -84,7 +84,7 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
   /** Text on the player's progress. */
   protected readonly standing: keyof Texts = "warorder_reached";
-  /** Unit below a threshold's number. */
+  /** Name of the text with the unit that is shown below a threshold's number. */
   protected readonly unit: keyof Texts = "warorder_chapter";
 
   /** The player's progress, in the unit of the thresholds. */
@@ -125,7 +125,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return all.filter(({ chapter }) => chapter <= reached).length / Math.max(1, all.length);
   }
 
-  // Table data
+  // Methods that read the tables of the pass
 
   getActType() {
     return this.activityType;
@@ -165,7 +165,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return Object.values(this.getLevelConfig()[this.getRound()] ?? {});
   }
 
-  // Progress
+  // Methods for the player's progress
 
   /** The highest threshold that is reached. */
   getCurLevel() {
@@ -179,7 +179,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return commonLevel < reached || (isSenior && seniorLevel < reached);
   }
 
-  /** Whether the pass is hidden after everything was claimed. */
+  /** Whether the pass disappears when all of its rewards were claimed. */
   getIsFinishClose() {
     return true;
   }
@@ -191,7 +191,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return isFinished && this.getIsFinishClose() ? undefined : this.record;
   }
 
-  // Requests and updates
+  // Methods for requests to the server and its updates
 
   override upateActData({ type, chapterWarOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.activityType) return;
@@ -207,7 +207,7 @@ export class WarOrderActivityModel extends BaseActModel {
     );
   }
 
-  // Red dots
+  // Methods for the red dots of the pass
 
   getRedReward(type = this.activityType ?? 0) {
     return `V_ACTIVITY_${type}_REWARD` as const;
@@ -232,12 +232,12 @@ export class WarOrderActivityModel extends BaseActModel {
     this.redCheck();
   }
 
-  /** The pass may be unlocked long after its data has arrived. */
+  /** Updates the red dots when the pass is unlocked, which may be long after its data has arrived. */
   module_open(_event: string, id: number) {
     if (id === this.module) this.refreshAllRed();
   }
 
-  // All editions of the pass
+  // Methods for all editions of the pass together
 
   getMo(type: number) {
     const model = ModelManager.ActivityEnterModel.getWarModel(type);

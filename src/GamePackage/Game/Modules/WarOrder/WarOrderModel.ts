@@ -25,7 +25,7 @@ declare global {
     warOrderView_updateReward: [];
   }
   interface RedDots {
-    /** Reminder that the battle pass can be bought. */
+    /** Red dot that reminds the player that the battle pass can be bought. */
     [activity: `V_ACTIVITY_${number}_BUY`]: true;
   }
 }
@@ -76,7 +76,7 @@ export class WarOrderModel extends BaseModel {
     return DynamicConfigData.t_WarOrderTask;
   }
 
-  // Table data
+  // Methods that read the tables of the pass
 
   getBaseRound() {
     return 1;
@@ -94,7 +94,7 @@ export class WarOrderModel extends BaseModel {
     return this.getLevelConfig()[this.getRound()] ?? {};
   }
 
-  /** The rewards of the premium track by level, and the player's level. */
+  /** Returns the rewards of the premium track by level, and the player's level. */
   getPremium() {
     const steps = Object.values(this.getLevelConfigs()).map(({ level, reward }) => ({ at: level, reward }));
     return { steps, reached: this.taskData?.level ?? 0 };
@@ -127,7 +127,7 @@ export class WarOrderModel extends BaseModel {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }
 
-  // Requests and updates
+  // Methods for requests to the server and its updates
 
   Activity_UpdateData(_event: string, { type, warOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.getActType()) return;
@@ -149,7 +149,7 @@ export class WarOrderModel extends BaseModel {
     if (this.taskData) this.records.take(event, record);
   }
 
-  /** `then` is called when the reward has arrived. */
+  /** Claims the reward of a task. `then` is called when the reward has arrived. */
   reqGetReward(taskId: number, then?: () => void) {
     RPCReq.send("Activity_WarOrder_GetTaskReward", { activityType: this.getActType(), taskId }, then);
   }
@@ -162,7 +162,7 @@ export class WarOrderModel extends BaseModel {
     );
   }
 
-  // Progress
+  // Methods for the player's progress
 
   private get isRunning() {
     return ModelManager.ActivityModel.hasActivity(this.getActType());
@@ -178,7 +178,7 @@ export class WarOrderModel extends BaseModel {
     return (this.taskData?.level ?? 0) + 1 in this.getLevelConfigs();
   }
 
-  // Red dots
+  // Methods for the red dots of the pass
 
   getRedBuy() {
     return `V_ACTIVITY_${this.getActType()}_BUY` as const;

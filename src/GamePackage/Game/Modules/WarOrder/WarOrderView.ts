@@ -94,7 +94,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     }
   }
 
-  // Buying the premium track
+  // Methods for buying the premium track
 
   private tipBuy(showTip: boolean) {
     if (!this.isCanBuy()) return;
@@ -111,14 +111,14 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     else RollTips.show(isAllDone ? warorder_title5 : warorder_txt2);
   }
 
-  // Time left
+  // Methods that show the time left
 
   private countDown() {
     this.ui.txt_time.text = this.getModel().getLeftTime();
     for (const { ui } of this.ui.tasks.ui.taskList.getRows()) ui.row.ui.txt_note.text = timeOfDay();
   }
 
-  // Display
+  // Methods that draw the window
 
   warOrderView_update() {
     const model = this.getModel();

@@ -10,7 +10,7 @@ const keysOf = (table: object) => Object.keys(table).map(Number);
 export class SpiritTables extends BaseModel {
   private qualityDic?: Map<number, number[]>;
 
-  // Types of spirits and their levels
+  // Methods for types of spirits and their levels
 
   getWarriorconfigInfo(id: number): Tables["t_WarriorSpiritType"] | undefined {
     return DynamicConfigData.t_WarriorSpiritType[id];
@@ -63,7 +63,7 @@ export class SpiritTables extends BaseModel {
     return this.getCostConfig().resetCost;
   }
 
-  // Qualities and tags of spirits
+  // Methods for qualities and tags of spirits
 
   /** All qualities of spirits, lowest first. */
   getQualityList() {
@@ -96,7 +96,7 @@ export class SpiritTables extends BaseModel {
     return t_WarriorSpiritTag[tag] ?? { tagId: ALL_TAGS, name: Desc.WarriorSpirit_str10 };
   }
 
-  // Slots for spirits
+  // Methods for the slots into which spirits are put
 
   /** All slots for spirits, unlocked or not. */
   getPosOpenList() {
@@ -119,7 +119,7 @@ export class SpiritTables extends BaseModel {
   }
 }
 
-/** Groups the keys of things by quality, lowest first. */
+/** Groups table rows or spirits by quality, lowest first. `keyOf` returns the key that is listed for each. */
 export function byQuality<Thing extends { quality: number }, Key>(
   things: readonly Thing[],
   keyOf: (thing: Thing) => Key,

@@ -43,7 +43,7 @@ export class WarriorSpiritModel extends SpiritTables {
   private posUidCellData = new Map<string, number>();
   private posPosCellData = new Map<number, string>();
 
-  // Data received from the server
+  // Handlers of data that the server sends
 
   loginPlayerDataShare({ warriorSpirit = {} }: Records["PlayerBaseData"]) {
     this.take(warriorSpirit);
@@ -79,7 +79,7 @@ export class WarriorSpiritModel extends SpiritTables {
     this.allCellData.clear();
     this.choseCellData.clear();
     for (const item of ModelManager.PackModel.getPackByType(BagType.WarriorSpirit).getPackItems().values()) {
-      // Choice boxes may be stacked, and stacks have no uuid.
+      // Use the item's id if it has no uuid: choice boxes may be stacked, and stacks have none.
       const uid = item.getUuid() ?? `${item.getItemId()}`;
       if (item.getType() === ItemType.ChoiceBox) this.choseCellData.set(uid, item);
       const record = item.getType() === ItemType.WarriorSpirit && this.initCellInfoWithId(item.getItemCode());
@@ -122,7 +122,7 @@ export class WarriorSpiritModel extends SpiritTables {
       RedManager.updateValue(`M_Set_${pos}`, this.getPosOpenTag(pos).isRed);
   }
 
-  // Requests to the server
+  // Methods that send requests to the server
 
   reqGetInfo() {
     RPCReq.sendQuery("WarriorSpirit_GetInfo", {}, (reply) => {
@@ -141,7 +141,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  /** Puts a spirit into a slot. Returns whether there is one for it. */
+  /** Puts a spirit into a slot. Returns false if there is no slot for it. */
   reqUp(record: WarriorSpiritRecord) {
     const pos = this.getUpEquipPos(record);
     if (pos)
@@ -184,7 +184,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  // Finding single spirits
+  // Methods that find single spirits
 
   getCellData(uid = "") {
     return this.allCellData.get(uid);
@@ -203,7 +203,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
   }
 
-  // Lists of spirits, best first
+  // Methods that return lists of spirits, best first
 
   getAllCellQualityList() {
     return [...this.qualityUidDic.keys()];
@@ -247,7 +247,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...this.choseCellData.keys(), ...this.getAllCellUidList(true)];
   }
 
-  // Slots for spirits
+  // Methods for the slots into which spirits are put
 
   getPosData(pos: number) {
     return this.getCellData(this.posPosCellData.get(pos));
@@ -306,7 +306,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
   }
 
-  // Total attributes and rewards
+  // Methods that calculate total attributes and rewards
 
   /** The total attributes of all spirits in slots, in named groups. */
   getPosAllAttr() {

@@ -40,7 +40,7 @@ export function showInSlot(
   else resetIconInfo(slot.ui.iconUi);
 }
 
-/** Minimum number of cells: three rows of five. */
+/** Minimum number of cells in a list of spirits: three rows of five. */
 const LEAST_CELLS = 15;
 
 /** Fills a list with spirits to mark, followed by empty cells if there are few. */

@@ -17,14 +17,14 @@ import {
 import type { Part } from "#uikit";
 
 const FIGURE = 0.48;
-/** The popup that shows claimed rewards. */
+/** Name of the popup that shows claimed rewards. */
 const REWARDS = "AwardShowView";
 
 /** Window of the master's birthday event: two figures talking, the tasks of the stage, and its reward. */
 export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WiveAvtivityModel;
-  /** The pack that was last on offer. */
+  /** The pack that was last on offer in this window. */
   private gift?: number;
   private isGiftNew = false;
   /** Restores the space for the claim button, after it was removed. */
@@ -124,7 +124,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     );
   }
 
-  // The stage's pack
+  // Methods for the pack that the current stage offers
 
   gift_change() {
     const { btn_gift } = this.ui.win.ui;

@@ -35,7 +35,7 @@ const TYPE = ActivityType.WiveTask;
 const FOR_GOOD = 1000;
 /** Seconds until the event's window opens by itself, after a chapter was won or another window closed. */
 const PAUSE = 1;
-/** Offers that also pop up after some chapters. */
+/** Windows of the privilege cards that are also offered after some chapters. */
 const CARDS = ["LianQiCardView", "FightCardView"] as const;
 
 /** The master's birthday: an event in stages, each with a dialogue and tasks. */
@@ -77,7 +77,7 @@ export class WiveAvtivityModel extends BaseModel {
     this.door = door;
   }
 
-  // Queries
+  // Methods that read the event's state
 
   getStage() {
     return this.stage;
@@ -120,7 +120,7 @@ export class WiveAvtivityModel extends BaseModel {
     return undefined;
   }
 
-  // Time left
+  // Methods that calculate the time left
 
   /** Seconds until the stage expires; 0 if it never does or already has. */
   getCountTime() {
@@ -128,19 +128,21 @@ export class WiveAvtivityModel extends BaseModel {
     return closeTask < FOR_GOOD ? secondsUntil(closeTask + 1) : 0;
   }
 
-  /** Seconds until the day on which the announcement changes. */
+  /** Returns the seconds until the day on which the event's announcement changes. */
   getPopCountTime() {
     const [day] = this.announcement ?? [];
     return day ? secondsUntil(day) : 0;
   }
 
-  /** A day since the server's opening, and a text with a placeholder for the time until then. */
+  /**
+   * The event's announcement: a day since the server's opening, and a text with a placeholder for the time until then.
+   */
   get announcement(): [day: number, words: string] | undefined {
     const { dialogue2 } = this.row;
     return dialogue2 ? JSON.parse(dialogue2) : undefined;
   }
 
-  // The event's window
+  // Methods that open the event's window
 
   markSeen() {
     if (this.firstOpen) FileCacheManager.setBoolForKey(FileDataType.Wive_First, false);

@@ -65,8 +65,8 @@ export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
 }
 
 /**
- * The player's career. Without one the cell would treat the item as the own player's, so the first career is the
- * default.
+ * Returns the career of the player whose profile is shown; by default the first one. Without any, the cell would use
+ * the career of the player who is looking.
  */
 const careerOf = ({ career }: Panel) => career || FIRST_CAREER;
 

@@ -173,7 +173,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
-  /** Called when a shield closes, and every second. */
+  /** Shows whether the boss's shield is closed. Called when it closes, and every second. */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
     const { battleModel } = this.hub;
@@ -194,7 +194,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       : SceneBoss_Desc16;
   }
 
-  // Handling the end of the fight
+  // Methods that handle the end of the fight
 
   SceneBossbattle_Lose() {
     closeBeside();
@@ -220,7 +220,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.scheduleOnce(() => {
       this.exitBattle(true);
       if (!hasHelped) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
-      // There is no reward window, whose closing would continue the auto-fight.
+      // Continue the auto-fight here if there is no reward window, which would otherwise do it when it closes.
       if (!isRewarded) this.hub.continueAutoFight();
     }, BOSS_FALL_SECONDS + VEILED);
   }

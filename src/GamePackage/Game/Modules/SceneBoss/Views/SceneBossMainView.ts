@@ -104,7 +104,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.showRewardCount();
   }
 
-  // Selecting a valley and a boss
+  // Methods for selecting a valley and a boss
 
   private refreshAll(type: SceneType) {
     const levels = this.hub.getSceneLevelCfgs(type);
@@ -179,7 +179,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     });
   }
 
-  // Showing the selected boss
+  // Methods that show the selected boss
 
   private showDetails() {
     const row = bossRow(this.selectBossId);

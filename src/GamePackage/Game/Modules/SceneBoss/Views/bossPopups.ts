@@ -102,7 +102,7 @@ export class SceneBossInfo1View extends windowOf("SceneBoss/SceneBossInfo1View")
   }
 }
 
-/** Details of a boss. */
+/** Shows the details of a boss. */
 export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: BossStatus;
@@ -130,7 +130,7 @@ export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View")
   }
 }
 
-/** Height below a record's text for its date. */
+/** Space for the date below a record's text, in pixels. */
 const DATE_ROOM = 40;
 
 /** Lists the latest rare rewards and who has won them. */

@@ -144,7 +144,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           value: 0,
           miniPlayer: { playerId: userid, name: username, head, useAppearance },
         };
-        // If an earlier duel is still running, its opponent is somebody else than the tapped player.
+        // Find the opponent by id: if an earlier duel is still running, it isn't the player who was tapped.
         const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
           side,

@@ -10,7 +10,7 @@ interface Party {
   side: number;
   playerId: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
-  /** Damage score before the duel. */
+  /** The player's damage score before the duel. */
   pScore: number;
   /** The damage score that was won or lost. */
   score?: number;
@@ -18,7 +18,7 @@ interface Party {
 
 type Parties = Record<1 | 2, Party>;
 
-/** Seconds until the result is shown. */
+/** Seconds between the duel's end and its result. */
 const RESULT = 2;
 
 /**
@@ -39,7 +39,7 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     this.end(outcome, () => settle(players, outcome.win));
   }
 
-  /** After the boss's defeat there is nothing left to rob, and the rewards are shown. */
+  /** Closes the duel when the boss is defeated: there is nothing left to rob, and the rewards are shown. */
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
   }

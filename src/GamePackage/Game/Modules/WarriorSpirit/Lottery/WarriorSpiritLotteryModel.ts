@@ -105,7 +105,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return `${percent.toFixed(2)}%`;
   }
 
-  /** The rewards displayed above the altar, by position. */
+  /** Returns the rewards displayed above the altar, by position. */
   getShowRewardDic() {
     return new Map(this.getWishConfigs().flatMap((wish) => (wish.showList ? [[wish.showList, wish]] : [])));
   }

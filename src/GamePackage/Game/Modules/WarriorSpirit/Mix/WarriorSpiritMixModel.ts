@@ -27,7 +27,7 @@ export class WarriorSpiritMixModel extends BaseModel {
   private curUidList: string[] = [];
   private curType?: BlendMatch;
 
-  // Choosing the spirits to merge
+  // Methods for choosing the spirits to merge
 
   addUid(uid: string) {
     const { Desc } = DynamicConfigData;
@@ -64,7 +64,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     });
   }
 
-  // The spirits chosen so far
+  // Methods that read which spirits are chosen
 
   isHaveUid(uid: string) {
     return this.curUidList.includes(uid);
@@ -105,7 +105,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return [...new Set(lacking.length > 0 ? lacking : this.getAlwaysQuality())];
   }
 
-  // Recipes for merging spirits
+  // Methods that read the recipes for merging spirits
 
   /** All recipes, by ascending type. */
   getMakeconfig() {

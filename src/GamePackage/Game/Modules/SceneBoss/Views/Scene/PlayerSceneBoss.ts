@@ -9,7 +9,7 @@ const SCALE = 0.4;
 /** x of the map's centre. */
 const MIDDLE = 720;
 const PLACING = 0.1;
-/** How far the figure extends to each side of its feet, and below them. */
+/** How far a boss's figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
 /** Width of the boss's name and HP bar. */
 const LABEL = 180;
@@ -33,7 +33,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.top = pgBossHp.y;
     lblName.text = bossName(this.bossInfo);
     pgBossHp.max = 100;
-    // All bosses face the road in the middle.
+    // Mirror the bosses on one side, so that all face the road in the middle.
     const way = this.bossInfo.pos[0] < MIDDLE ? 1 : -1;
     const figure = showBoss(ldPlayer, this.bossInfo, way * SCALE);
     figure?.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(figure), PLACING), LABELS);

@@ -72,7 +72,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.playerInfo.playerId === PlayerScenePlayer.userPlayerId;
   }
 
-  /** Whether this is a friend or a guild mate. */
+  /** Whether this player is a friend or a guild mate. */
   get isKnown() {
     const { FriendModel, GuildModel } = ModelManager;
     const { playerId, miniPlayer } = this.playerInfo;
@@ -81,7 +81,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     );
   }
 
-  /** Hidden if there are more players than the map draws. */
+  /** Whether the player is drawn. Players are hidden if there are more than the map can show. */
   get show() {
     return this.view.visible;
   }
@@ -186,7 +186,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
       this.body.setAnimation(0, animation, true);
   }
 
-  /** 0 is to the right; degrees count anticlockwise. */
+  /** Turns the figure left or right. An angle of 0 is to the right; degrees count anticlockwise. */
   turnDirection(degrees: number) {
     this.ui.ldPlayer.scaleX = Math.abs(degrees) < 90 ? SCALE : -SCALE;
   }

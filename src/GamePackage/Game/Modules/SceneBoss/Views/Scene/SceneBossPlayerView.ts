@@ -154,7 +154,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.closeView();
   }
 
-  // The list of bosses
+  // Methods for the list of bosses
 
   private fold(isFolded: boolean) {
     this.view.setPages({ c1: isFolded ? "folded" : "unfolded" });
@@ -215,7 +215,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (this.hub.autoFightable()) this.challenge();
   }
 
-  // The players on the map
+  // Methods for the players on the map
 
   handlePlayerEnter(info: ScenePlayer) {
     if (this.players.has(info.playerId)) return;
@@ -247,7 +247,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.selfPlayer = player;
     PlayerScenePlayer.userPlayerId = playerId;
     PlayerScenePlayer.userServerId = miniPlayer.serverId ?? 0;
-    // The colours of the names depend on the player's own server, which is known now.
+    // Draw the other players again: the colours of their names depend on the player's own server, which is known now.
     for (const other of this.players.values()) if (other !== player) other.populate();
     const aimed = this.aimBossId;
     if (aimed) this.scheduleOnce(() => this.aimBossId === aimed && this.walkToBoss(aimed), 0.5);
@@ -320,7 +320,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     });
   }
 
-  // Updates that depend on the player's position
+  // Methods called when the player's position has changed
 
   /** Finds the boss that is near enough to fight. */
   private logicLoop() {
@@ -357,7 +357,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) player.placeBubble(free);
   }
 
-  // The panel at the bottom
+  // Methods for the panel at the bottom
 
   SceneBoss_SyncOdmData() {
     this.refreshViewInfo();

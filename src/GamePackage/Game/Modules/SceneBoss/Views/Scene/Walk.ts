@@ -4,10 +4,10 @@ import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
 
-/** How far a finger must move to steer; less is a tap. */
+/** Minimum distance that a finger must move to steer the player's figure; less is a tap. */
 const MIN_DRAG = 15;
 const ARROW = 50;
-/** Position of the map at first. */
+/** Position of the map when it opens. */
 const START = { x: -240, y: -180 };
 /** How near the figure may come to the edges of the map. The mountains and the sky are at the top. */
 const MARGIN = { side: 150, top: 540, bottom: 250 };
@@ -33,7 +33,7 @@ interface Ground {
 
 /** Moves the player's figure through a valley: a drag steers it, a tap makes it walk to that point. */
 export class Walk {
-  /** Map units per second. */
+  /** Speed of the player's figure, in map units per second. */
   speed?: MapPoint;
   moveMode?: "joystick" | "click";
   /** The id of the touch that steers; other touches meanwhile are ignored. */
@@ -136,7 +136,7 @@ export class Walk {
     const own = this.ground.own();
     if (!own || !speed) return;
     const { x, y } = own.place;
-    // In a long frame a step could go past the end.
+    // If a frame takes long, stop at the destination instead of going past it.
     const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= PACE * dt;
     own.place = isThere ? endPos : this.within({ x: x + speed.x * dt, y: y + speed.y * dt });
     this.follow(own.place);
