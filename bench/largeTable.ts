@@ -44,7 +44,7 @@ async function memoryOf(read: () => Record<string, any>) {
     const { heapUsed, arrayBuffers } = process.memoryUsage();
     return heapUsed + arrayBuffers;
   };
-  // Read first, because the reader keeps its last result in memory.
+  // Reads the table once before measuring, because the reader keeps its last result in memory.
   const other = read();
   const before = await used();
   const table = read();

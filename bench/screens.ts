@@ -19,7 +19,7 @@ const PROCESSES = availableParallelism();
 /** Milliseconds after which the prepared pages are idle. */
 const IDLE_MS = 300;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
-/** Not measured: the gallery isn't part of the game, and the login screen has its own benchmark. */
+/** Screens that aren't measured: the gallery isn't part of the game, and the login screen has its own benchmark. */
 const NOT_MEASURED = /^(LoginView$|Gallery)/;
 const NEVER_CLOSES = "MainUIView";
 /** Number of screens after which progress is printed. */

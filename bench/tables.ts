@@ -16,7 +16,7 @@ const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t
 /** Measures the game's tables: their download size, and the time until the first rows can be read. */
 export default async function (report: Report) {
   const all = await readTables(findSources(SANDBOX), new MistakeCollector());
-  // Left out, because it lists files of screens and art, which aren't built here.
+  // The table of preloads is left out, because it lists files of screens and art, which aren't built here.
   const tables = all.filter(({ name }) => name !== PRELOADS);
   let bytes = 0;
   const server = await startContent((output) => {

@@ -153,7 +153,7 @@ test("every window can be closed while it is still loading", async () => {
   }
 });
 
-describe("nobody does something again for a reward that is still on its way", () => {
+describe("rewards that are still on their way", () => {
   /**
    * Taps again and again, like an impatient player, until this window or a reward appears. The message about the lost
    * connection may get in the way of a tap.
@@ -167,7 +167,7 @@ describe("nobody does something again for a reward that is still on its way", ()
     expect(client.visibleViews()).not.toContain(unwanted);
   }
 
-  test("watching a second video", async () => {
+  test("no second video is shown while the reward for the first one is still on its way", async () => {
     const WHEEL = "ActivityLuckyPlateView";
     await client.enterNew("everything");
     await client.stopFighting();
@@ -186,7 +186,7 @@ describe("nobody does something again for a reward that is still on its way", ()
     await tapOn(() => client.tap(WHEEL, "btn_lottery"), "AdView");
   });
 
-  test("a second fight for a copy's last ticket", async () => {
+  test("no second fight for a copy's last ticket begins while the reward of the first one is still on its way", async () => {
     const { Copy1 } = CopyType;
     await client.enterNew("everything");
     await client.stopFighting();

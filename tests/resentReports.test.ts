@@ -25,14 +25,14 @@ import type { ReadyPlayer } from "./driver/ClientDriver";
 const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
-  /** Message that reports it. */
+  /** Message that reports the win to the server. */
   report: keyof Requests;
   /** Prepares the fight, game or video. The returned function wins it. */
   begin: () => Promise<() => unknown>;
   /** Returns what the player has earned. */
   gain: () => unknown;
   born?: ReadyPlayer;
-  /** Whether the servers forget it when they restart. */
+  /** Whether the servers forget the fight, game or video when they restart. */
   isFleeting?: boolean;
 }
 

@@ -24,7 +24,7 @@ const { ApplyFriend, Friend, SendHeart } = RelationshipType;
 const GATE = 5;
 const VALLEY = 1;
 
-test("they find each other in the chat and become friends", async () => {
+test("two players find each other in the chat and become friends", async () => {
   friend = new GameClient(client.sandbox);
   await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   await client.stopFighting();
@@ -50,7 +50,7 @@ test("they find each other in the chat and become friends", async () => {
   await client.goHome();
 });
 
-test("they fight a duel in the arena, and both see it in their records", async () => {
+test("two players fight a duel in the arena, and both see it in their records", async () => {
   const [name, LIST, LONGEST] = ["赶路的茶客", "ArenaSelectBattleView", 120];
   await friend.ask("Player_Rename", { name });
   await client.open("ArenaMainView", { page: "SingleArenaView" });
@@ -72,7 +72,7 @@ test("they fight a duel in the arena, and both see it in their records", async (
   await client.goHome();
 });
 
-test("one steals from the other's garden and is caught", async () => {
+test("one player steals from the other's garden and is caught", async () => {
   const garden = async (playerId?: number): Promise<Records["ManorInfo"]> =>
     (await friend.ask("DrugManor_QueryDrugManor", { playerId }))?.body.info;
   const { land = [] } = await garden(own());
@@ -87,7 +87,7 @@ test("one steals from the other's garden and is caught", async () => {
   expect(client.text("PlantStealingView", "win.txt_playerName")).toBe("赶路的茶客");
   await client.tap("PlantStealingView", "win.btn_fight");
   const { paramObj } = await client.screen("ManorFightView");
-  // Both are equally strong, so the owner's victory is forced.
+  // Both players are equally strong, so the garden owner's victory is forced.
   await client.wait(8);
   const { heroRightCampQueue } = paramObj!.battleObj.battleUtil;
   for (const thief of [...heroRightCampQueue.getAllObj()]) thief.onCrush();
@@ -101,7 +101,7 @@ test("one steals from the other's garden and is caught", async () => {
   await client.goHome();
 });
 
-test("they meet in a team room", async () => {
+test("two players meet in a team room", async () => {
   const { CopyModel, TeamCopyModel } = ModelManager;
   TeamCopyModel.openRoom(CopyModel.getNextLevel(GATE));
   await client.screen("TeamReadyView");
@@ -111,7 +111,7 @@ test("they meet in a team room", async () => {
   await client.close("TeamReadyView");
 });
 
-test("they fight a world boss together, and both get the reward", async () => {
+test("two players fight a world boss together, and both get the reward", async () => {
   await friend.ask("SceneBoss_EnterScene", { sceneId: VALLEY, pos: { x: 600, y: -1300 } });
   const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: VALLEY });
   const bossIndex = rebornTimes.find(({ value }) => !value)!.key;
@@ -134,7 +134,7 @@ test("they fight a world boss together, and both get the reward", async () => {
   await client.goHome();
 });
 
-test("one founds a guild and accepts the other", async () => {
+test("one player founds a guild and accepts the other", async () => {
   const { GuildModel } = ModelManager;
   const FREE_AT_ONCE = 2;
   friend = new GameClient(client.sandbox);
@@ -162,7 +162,7 @@ test("one founds a guild and accepts the other", async () => {
   await client.goHome();
 });
 
-test("each helps the other in the guild", async () => {
+test("each of two players helps the other in the guild", async () => {
   const { GuildModel, EquipModel } = ModelManager;
   const [helpId, level, paid] = [GuildHelpType.Furnace, 20, 4];
   const { consumeStage } = DynamicConfigData.t_FurnaceUp[level];
@@ -205,7 +205,7 @@ test("each helps the other in the guild", async () => {
   await client.goHome();
 });
 
-test("after three weeks away the friend is still there, and no mail comes twice", async () => {
+test("after three weeks away the player still has the friend, and no mail comes twice", async () => {
   await friend.close();
   await friend.close();
   await client.comeBack(21 * DAY);

@@ -16,7 +16,8 @@ export async function devServerPage(stateFile: string): Promise<Page> {
   const page: Page = async (server, doorkeeper) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({
-      // There are no such files, and the watcher would report "ready" too early for each missing one.
+      // The project has no files with environment variables, and the watcher would report "ready" too early for each
+      // missing one.
       envDir: false,
       plugins: [
         {

@@ -24,11 +24,14 @@ export enum LoginEventType {
 
 declare global {
   interface EventNames extends Record<`${LoginEventType}`, unknown> {
-    /** Carries the number of failed attempts so far; 0 when a server was found. */
+    /**
+     * The client is searching for a game server. `failures`: number of failed attempts so far; 0 when a server was
+     * found.
+     */
     login_searching: [failures: number];
-    /** Another server was chosen, or recommended. */
+    /** Another game server was chosen, or recommended. */
     login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
-    /** `isWanted` is true if the player asked for the notices. */
+    /** The notices should open. `isWanted` is true if the player asked for them. */
     login_openNotice: [isWanted?: boolean];
   }
 }

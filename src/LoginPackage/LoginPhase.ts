@@ -1,6 +1,6 @@
 /** Phases of entering the game, in order. */
 export enum LoginPhase {
-  /** At the login screen. */
+  /** The player is at the login screen. */
   Login,
   /** The player has tapped "enter". */
   EnterRequested,

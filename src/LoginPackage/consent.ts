@@ -6,11 +6,11 @@ import { LoginUtil } from "./LoginUtil";
 
 /** How the player still has to accept the agreements before entering the game. */
 export enum Consent {
-  /** Already accepted, or not required. */
+  /** The player has already accepted the agreements, or needn't. */
   Given,
-  /** By ticking the checkbox below the "enter" button. */
+  /** The player has to tick the checkbox below the "enter" button. */
   ByBox,
-  /** In a dialog. */
+  /** The player has to accept the agreements in a dialog. */
   ByQuestion,
 }
 

@@ -36,11 +36,11 @@ export interface MergedServer {
  * A game server in the list. A merged server keeps its number, but has the address of the server it was merged into.
  */
 export interface ServerRecord {
-  /** Number that players see. */
+  /** Number of the game server that players see. */
   server_id: number;
-  /** Number of the machine. */
+  /** Number of the machine on which the server runs. */
   unit_server: number;
-  /** Number of the original machine, if the server has moved. */
+  /** Number of the machine on which the server ran originally, if it has moved. */
   reg_unit_server?: number;
   name: string;
   ip: string;
@@ -51,7 +51,7 @@ export interface ServerRecord {
   create_time?: unknown;
   trial?: unknown;
   roleInfo?: RoleSummary | null;
-  /** Number within its region. */
+  /** Number of the server within its region. */
   areaIndex?: number;
 }
 

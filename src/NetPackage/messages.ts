@@ -9,7 +9,7 @@ declare global {
   interface Pushes {}
 
   interface EventNames extends Record<keyof Pushes, unknown> {
-    /** Close the connection to the game server. */
+    /** Event that asks the client to close the connection to the game server. */
     NetWorkReset: unknown;
   }
 }

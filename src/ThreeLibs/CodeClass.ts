@@ -44,7 +44,7 @@ export class CodeModule {
 
   constructor(
     readonly name: string,
-    /** Undefined for the script's top level. */
+    /** The module that contains this one; undefined for the script's top level. */
     readonly owner: CodeModule | undefined,
   ) {}
 

@@ -5,9 +5,9 @@ import type { Token } from "./Token";
 
 export interface Parameter {
   name: string;
-  /** Default value. */
+  /** Default value of the parameter. */
   value: CodeObject | undefined;
-  /** Whether it collects all remaining arguments in a list. */
+  /** Whether the parameter collects all remaining arguments in a list. */
   isRest: boolean;
 }
 

@@ -17,7 +17,7 @@ const logged = (body: string) => {
 
 const tokens = (code: string) => new lx.Lexer(code).getTokens();
 
-describe("tokens", () => {
+describe("reading the tokens of a script", () => {
   test.each<[string, string, unknown[]]>([
     ["nothing but blanks and comments", " \t\r\n// a\n/* b */ /*/ c */", []],
     ["a comment closed by two stars", "/** a **/ b /***/ c", ["Identifier b", "Identifier c"]],
@@ -71,7 +71,7 @@ describe("tokens", () => {
   ])("fails at %s", (_case, code, message) => expect(() => tokens(code)).toThrow(`无效的字符 ${message}`));
 });
 
-describe("expressions", () => {
+describe("expressions in a script", () => {
   test.each<[string, unknown]>([
     ["1 + 2 * 3 == 7", true],
     ["10 - 4 - 3", 3],
@@ -143,7 +143,7 @@ describe("expressions", () => {
   });
 });
 
-describe("variables", () => {
+describe("variables in a script", () => {
   test("assigning to an unknown name creates a variable in the block and never changes the global object", () => {
     global.x = 1;
     expect(result("if (true) { x = 5; log(x); } return x;")).toBe(1);
@@ -182,7 +182,7 @@ describe("variables", () => {
   });
 });
 
-describe("statements", () => {
+describe("statements in a script", () => {
   test.each<[string, string, unknown[]]>([
     [
       "while",
@@ -238,7 +238,7 @@ describe("statements", () => {
   ])("%s fails when it runs", (code, message) => expect(() => result(code)).toThrow(message));
 });
 
-describe("unsupported syntax", () => {
+describe("syntax that scripts can't use", () => {
   test.each([
     ["if (a) b();", "Left brace '{' expected."],
     ["switch (a) { case 1: b(); case 2: c(); break; }", "不支持的语法 "],
@@ -276,7 +276,7 @@ describe("unsupported syntax", () => {
   });
 });
 
-describe("classes", () => {
+describe("classes in a script", () => {
   test("classes have fields, methods, accessors and static members", () => {
     const code = `export class Main {
       public static count: number = 2;

@@ -16,7 +16,7 @@ export interface Point {
 export interface NodeOwner {
   /** Hit test in the node's coordinates, used if the node has no `hitSelf` of its own. */
   hitSelf?(x: number, y: number): boolean;
-  /** Whether the mouse pointer becomes a hand over it. */
+  /** Whether the mouse pointer becomes a hand over the node. */
   readonly hasHandCursor?: boolean;
   /** Called when the node becomes active in the scene, or stops being so. */
   onActive?(active: boolean): void;
@@ -110,7 +110,7 @@ export class Node extends Emitter {
     return this.life === "alive";
   }
 
-  // Position, size and rotation
+  // Position, size and rotation of the node
 
   get x() {
     return this.view.x;
@@ -153,7 +153,7 @@ export class Node extends Emitter {
     this.setScale(this.scaleX, value);
   }
 
-  /** Sets both directions; returns the horizontal scale. */
+  /** The node's scale. Setting it changes both directions; reading it returns the horizontal one. */
   get scale() {
     return this.scaleX;
   }
@@ -233,7 +233,7 @@ export class Node extends Emitter {
   /** Called when the size or anchor has changed, for nodes that draw something themselves. */
   protected onResize() {}
 
-  // Opacity, colour and visibility
+  // Opacity, colour and visibility of the node
 
   /** Opacity from 0 (transparent) to 255. */
   get opacity() {

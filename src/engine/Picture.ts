@@ -7,7 +7,7 @@ export interface Fill {
   method: "horizontal" | "vertical" | "radial";
   /** Visible part of the picture, from 0 to 1. */
   amount: number;
-  /** Fills from the right, from the bottom, or counter-clockwise. */
+  /** Whether the picture is filled from the right, from the bottom, or counter-clockwise. */
   reverse?: boolean;
 }
 
@@ -25,8 +25,8 @@ export class Picture extends Node {
   private partTexture?: Texture;
   private isLossReported = false;
   /**
-   * Whether it has changed while hidden, and must be updated when it is shown. Most pictures change often while a
-   * screen is built, and many are never shown.
+   * Whether the picture has changed while hidden, and must be updated when it is shown. Most pictures change often
+   * while a screen is built, and many are never shown.
    */
   private isStale = false;
 
@@ -50,7 +50,7 @@ export class Picture extends Node {
     if (this.activeInHierarchy) this.reportLoss();
   }
 
-  /** Whether its texture has been freed, so that it must get a new one. */
+  /** Whether the picture's texture has been freed, so that it must get a new one. */
   get isLost() {
     return this._texture.destroyed;
   }

@@ -254,7 +254,7 @@ export class Stage {
       if (!limiter.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();
       const date = monotonicNow();
-      // The first frame may have begun before `last`.
+      // The first frame may have begun before `last`, the time at which drawing was started.
       const passed = Math.max(0, now - last);
       // While the device sleeps, only its date advances. Smaller differences are inaccuracies, which would add up.
       const slept = date - lastDate - passed;

@@ -32,7 +32,7 @@ export class UIComponent extends UIObject {
   private clip?: Graphics;
   private boundsDirty = false;
 
-  // Adding, removing and finding children
+  // Methods that add, remove and find children
 
   get children(): readonly UIObject[] {
     return this.objects;

@@ -438,7 +438,7 @@ export class UIList extends ItemSelection {
     return -1;
   }
 
-  // Selected items
+  // Methods that select items
 
   override get selectedIndex() {
     return super.selectedIndex;
@@ -567,7 +567,7 @@ export class UIList extends ItemSelection {
   removeSelectionController() {}
   setSelectionMode() {}
 
-  // Settings from the design
+  // Reading the list's settings from the design
 
   override setup(data: ChildData) {
     const { list } = data;

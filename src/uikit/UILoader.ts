@@ -23,7 +23,7 @@ export const pictureSource: {
 export class UILoader extends UIObject {
   /** The path that was requested last; empty after clearing, undefined after a failure. */
   tempLoadUrl?: string = "";
-  /** Created when it is first needed: many loaders show only effects, or nothing. */
+  /** The node that shows a picture. Created when it is first needed: many loaders show only effects, or nothing. */
   private _picture?: Picture;
   private content?: UIObject;
   private design: Design = {};

@@ -109,7 +109,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this._belong = key;
   }
 
-  // Position, size, scale and rotation
+  // Position, size, scale and rotation of the object
 
   get x() {
     return this._x;
@@ -276,7 +276,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.node.setPosition(x, -y);
   }
 
-  // Opacity and visibility
+  // Opacity and visibility of the object
 
   get alpha() {
     return this._alpha;

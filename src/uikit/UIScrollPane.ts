@@ -62,7 +62,7 @@ export class UIScrollPane {
     this.pageMode = pageMode;
   }
 
-  // Scroll position
+  // Methods that read and change the scroll position
 
   get posX() {
     return this.pos.x;
@@ -147,7 +147,7 @@ export class UIScrollPane {
     else this.moveTo(goal.x, goal.y);
   }
 
-  // Size of the content
+  // Methods that set the size of the content
 
   /**
    * Sets the content's size. `growth` is how much the part before the visible area has grown: the position changes by
@@ -240,7 +240,7 @@ export class UIScrollPane {
         }
         if (!this.followsFingers) return;
         if (!owner && this.isDragged) {
-          // Both fingers touched the content before one of them started to drag.
+          // Another finger is already scrolling the content. Both had touched it before one of them started to drag.
           moved.cancelClick();
           return stop();
         }

@@ -54,7 +54,7 @@ export class Output {
 
   /** Adds a file; for a picture, `webp` is its version for clients that can read WebP. */
   add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
-    // It replaces a picture that isn't drawn yet.
+    // The new file replaces a picture that isn't drawn yet.
     this.later.delete(path.toLowerCase());
     const plain = this.keep(typeof content === "string" ? strToU8(content) : content, extname(path));
     this.names.set(path.toLowerCase(), { plain, webp: webp ? this.keep(webp, ".webp") : plain });

@@ -35,9 +35,9 @@ export const PHONE_SLOWDOWN = 6;
 
 /** CPU time of a frame, in ms. */
 export interface FrameTime {
-  /** Timers, animations and drawing. */
+  /** CPU time of the frame's own work: timers, animations and drawing. */
   own: number;
-  /** The longest single task (a tap, a reply or a loaded file) since the last frame. */
+  /** CPU time of the longest single task (a tap, a reply or a loaded file) since the last frame. */
   longestTask: number;
 }
 

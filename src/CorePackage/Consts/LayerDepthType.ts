@@ -1,13 +1,16 @@
 /** The layers of the screen, from back to front. */
 export enum LayerDepth {
-  /** Holds invisible objects that are kept for reuse. */
+  /** The layer that holds invisible objects, which are kept for reuse. */
   Zero = 0,
   MainUI,
   PopMainUI,
   Window,
-  /** Pop-up windows. They are drawn in the same layer as windows, but only the front one of each kind is visible. */
+  /**
+   * The layer of pop-up windows. They are drawn in the same layer as windows, but only the front one of each kind is
+   * visible.
+   */
   PopWindow,
-  /** Chat, and other panels that open beside a window. */
+  /** The layer of the chat, and of other panels that open beside a window. */
   WindowUI,
   FaceWindow,
   TipsLow,
@@ -20,9 +23,9 @@ export enum LayerDepth {
   Guide,
   Alert,
   RollTips,
-  /** Shown while the connection to the server is lost. */
+  /** The layer of the cover that is shown while the connection to the server is lost. */
   OverGame,
   UIEffect,
-  /** Hides what is drawn left and right of the design area. */
+  /** The layer that hides what is drawn left and right of the design area. */
   GAME_FRAME,
 }

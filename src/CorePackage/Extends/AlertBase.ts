@@ -96,7 +96,7 @@ export class AlertBase extends View {
     return this._args.text;
   }
 
-  /** The object below the message. */
+  /** The object below the alert's message; normally the button. */
   protected get belowMessage(): UIObject {
     return this.ui.okBtn;
   }

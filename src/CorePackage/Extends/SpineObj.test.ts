@@ -152,7 +152,7 @@ test("a character shows the weapon that was set last, and none after it is reset
   spine.setWeapon("Spine/equip/1.png");
   spine.setWeapon("Spine/equip/2.png");
   await server.pass(5);
-  // 2 pixels wide, drawn 4 times as large, on a bone that doubles the width.
+  // The weapon's picture is 2 pixels wide, drawn 4 times as large, on a bone that doubles the width.
   expect(held()).toEqual([16, 4]);
 
   spine.setAnimation(0, "run", true);

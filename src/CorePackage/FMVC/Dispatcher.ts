@@ -37,7 +37,7 @@ export type EventArgsOf<Name extends string> = string extends Name
 interface Listener {
   key: string;
   owner: EventOwner;
-  /** Undefined once the listener is removed. A running dispatch must check this. */
+  /** The listener's handler; undefined once the listener is removed. A running dispatch must check this. */
   handler?: EventHandler;
 }
 

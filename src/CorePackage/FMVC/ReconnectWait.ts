@@ -15,7 +15,7 @@ export class ReconnectWait {
   constructor(private readonly layer: () => UIComponent) {}
 
   show(shown: boolean) {
-    // Build it even if it isn't shown now: once the connection is lost, nothing can be loaded.
+    // Builds the cover even if it isn't shown now: once the connection is lost, nothing can be loaded.
     this.cover ??= this.build();
     if (!this.cover || this.cover.visible === shown) return;
     const { width, height } = this.layer();
@@ -34,7 +34,7 @@ export class ReconnectWait {
     if (this.cover) this.cover.visible = false;
   }
 
-  /** Returns null until the package of common UI parts is loaded. */
+  /** Builds the cover. Returns null until the package of common UI parts is loaded. */
   private build() {
     if (!UiKitUtil.hasPackage("UIPublic")) return null;
     const cover = UiKitUtil.createObjectByView("UIPublic", "ReconnectingView");

@@ -105,7 +105,8 @@ export class View extends Component {
   isAddToParent = true;
   isAutoSizeToParent = false;
   /**
-   * Whether it is too large to be built in one frame. It is then built in steps even if its package is already loaded.
+   * Whether the screen is too large to be built in one frame. It is then built in steps even if its package is already
+   * loaded.
    */
   protected isLarge = false;
   /** Path of a background picture that must be loaded before the screen appears. */
@@ -116,16 +117,17 @@ export class View extends Component {
    */
   protected touchBlockSeconds = 0.4;
   /**
-   * Whether it opens without waiting for replies to pending requests, because they don't change its content, or it
-   * updates itself.
+   * Whether the screen opens without waiting for replies to pending requests, because they don't change its content, or
+   * it updates itself.
    */
   protected ignoresPendingOrders = false;
   /** For screens that are built while nothing visible changes: milliseconds that may pass without drawing a frame. */
   protected unseenFor?: number;
-  /** Whether its pictures are freed as soon as it closes, because players rarely open it twice. */
+  /** Whether the screen's pictures are freed as soon as it closes, because players rarely open it twice. */
   protected freesAssetsOnClose = false;
   /**
-   * Whether it opens without the atlas pages that are loaded after the game has started, because it doesn't use them.
+   * Whether the screen opens without the atlas pages that are loaded after the game has started, because it doesn't use
+   * them.
    */
   protected needsNoLazyPages = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
@@ -218,8 +220,8 @@ export class View extends Component {
   }
 
   /**
-   * Whether the player opened it, and so sees a loading sign. The main screen, tutorials and announcements open by
-   * themselves.
+   * Whether the player opened the screen, and so sees a loading sign. The main screen, tutorials and announcements open
+   * by themselves.
    */
   private get isAskedFor() {
     return this._rootDepth >= LayerDepth.Window && this._rootDepth < LayerDepth.Message;

@@ -22,7 +22,7 @@ export interface ViewInfo {
   viewName?: string;
   /** Id of the feature that must be unlocked before the screen can be opened. */
   mid?: number;
-  /** Whether it stays open when all others are closed. */
+  /** Whether the screen stays open when all others are closed. */
   isResident?: boolean;
   /** Whether opening this screen closes all others first. */
   closeOthers?: boolean;

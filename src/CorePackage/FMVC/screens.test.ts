@@ -202,7 +202,7 @@ describe("a screen whose package isn't loaded yet", () => {
     for (const name of ["Late", "UIPublic"]) UIPackage.remove(name);
   });
 
-  test("uses the arguments it was opened with last", async () => {
+  test("a screen whose package loads late uses the arguments it was opened with last", async () => {
     const view = open("LateView", { news: "old" });
     open("LateView", { news: "new", component: "Row" });
     expect([told, view._args.news, view._compName]).toEqual([[], "new", "Row"]);
@@ -211,7 +211,7 @@ describe("a screen whose package isn't loaded yet", () => {
     expect(inSight("LateView")).toEqual(["LateView"]);
   });
 
-  describe("if the device draws frames meanwhile", () => {
+  describe("a screen that is built while the device draws frames", () => {
     const device = host;
     /** Ends the frame that the screen's building waits for. */
     let resume: () => void;
@@ -219,7 +219,7 @@ describe("a screen whose package isn't loaded yet", () => {
     beforeEach(() => setHost({ ...device, yieldToMain: () => new Promise((resolve) => (resume = resolve)) }));
     afterEach(() => setHost(device));
 
-    test("is built in parts, each of them once, and its texts still appear over several frames", async () => {
+    test("a screen is built in parts, each of them once, and its texts still appear over several frames", async () => {
       const view = open("LateView", { component: "Rows" })!;
       deliver();
       const madeInSteps = [];
@@ -239,7 +239,7 @@ describe("a screen whose package isn't loaded yet", () => {
       expect(shown()).toBe(4);
     });
 
-    test("disposes of its parts, and builds no more, if it is closed meanwhile", async () => {
+    test("a screen disposes of its parts, and builds no more, if it is closed while it is being built", async () => {
       const constructed = vi.spyOn(UIComponent.prototype, "construct");
       open("LateView", { component: "Rows" });
       deliver();
@@ -254,7 +254,7 @@ describe("a screen whose package isn't loaded yet", () => {
     });
   });
 
-  test("causes a loading sign after a while", async () => {
+  test("a screen whose package loads late causes a loading sign after a while", async () => {
     addPackage("UIPublic", { LoadingSign: component("0001", [text("words")]) });
     const isAnnounced = () =>
       ViewManager.getParentLayer(LayerDepth.Message).children.some(({ visible }) => visible);
@@ -267,7 +267,7 @@ describe("a screen whose package isn't loaded yet", () => {
     expect(isAnnounced()).toBe(false);
   });
 
-  test("never appears if it was closed before", async () => {
+  test("a screen whose package loads late never appears if it was closed before", async () => {
     open("LateView");
     ViewManager.close<string>("LateView");
     pass(0.1);
@@ -275,7 +275,7 @@ describe("a screen whose package isn't loaded yet", () => {
     expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
   });
 
-  test("is closed by the back key before visible screens are", async () => {
+  test("a screen whose package is still loading is closed by the back key before visible screens are", async () => {
     open("BagView");
     open("LateView");
     ViewManager.closeTopView();
@@ -284,7 +284,7 @@ describe("a screen whose package isn't loaded yet", () => {
     expect(inSight("BagView", "LateView")).toEqual(["BagView"]);
   });
 
-  test("leaves nothing behind if it is opened twice and closed as soon as it appears", async () => {
+  test("a screen whose package loads late leaves nothing behind if it is opened twice and closed as soon as it appears", async () => {
     const closer = { name: "closer" };
     Dispatcher.addEventListener("view_open", () => ViewManager.close<string>("LateView"), closer);
     open("LateView");

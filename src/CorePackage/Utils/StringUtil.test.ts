@@ -28,7 +28,7 @@ test("`formatForArray` and `formatByList` do the same, but ignore decimal placeh
   expect(StringUtil.formatByList([])).toBe("");
 });
 
-describe("formatTime", () => {
+describe("`formatTime` writes durations as text", () => {
   const march = new Date(2024, 2, 5, 9, 7, 3).getTime() / 1000;
   test.each<[number, Parameters<typeof StringUtil.formatTime>[1], string]>([
     [-5, undefined, "00:00"],
@@ -42,7 +42,7 @@ describe("formatTime", () => {
     expect(StringUtil.formatTime(seconds, mode)).toBe(text),
   );
 
-  test("the caller can pass a format", () => {
+  test("the caller of `formatTime` can pass a format", () => {
     expect(StringUtil.formatTime(3725, "h", "%s h %s min")).toBe("01 h 02 min");
   });
 });

@@ -92,8 +92,8 @@ function levelUp(id: number, outcome: unknown[] = []) {
   return outcome;
 }
 
-describe("a stable connection", () => {
-  test("sends ConnectHost once, whether the socket opens before or after the schema is loaded", () => {
+describe("requests on a stable connection", () => {
+  test("the client sends ConnectHost once, whether the socket opens before or after the schema is loaded", () => {
     NetWork._instance = undefined;
     Dispatcher.clear();
     net = NetWork.getInstance;
@@ -182,7 +182,7 @@ describe("limits on repeated requests", () => {
     expect(sent()).toBe(1);
   });
 
-  test("by taps: the same request is sent once, and the last tap's callback gets the reply", () => {
+  test("requests sent by taps: the same request is sent once, and the last tap's callback gets the reply", () => {
     enter();
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
@@ -198,7 +198,7 @@ describe("limits on repeated requests", () => {
     expect(server.take()).toHaveLength(3);
   });
 
-  test("by taps: concurrent requests are sent together, others are refused while one is pending", () => {
+  test("requests sent by taps: concurrent ones are sent together, others are refused while one is pending", () => {
     enter();
     server.rules.Role_LevelUp = () => {};
     const otherwise = vi.fn();
@@ -218,7 +218,7 @@ describe("limits on repeated requests", () => {
     expect(tap(sendConcurrently, 3)).toBe(0);
   });
 
-  test("by taps: queued requests are sent one after the other, and equal ones only once", async () => {
+  test("requests sent by taps: queued ones are sent one after the other, and equal ones only once", async () => {
     enter();
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
@@ -268,7 +268,7 @@ describe("limits on repeated requests", () => {
 });
 
 describe("a connection that breaks", () => {
-  test("closed: the client resumes the session and still gets the reply to a pending request", () => {
+  test("connection closed: the client resumes the session and still gets the reply to a pending request", () => {
     enter();
     let answer = () => {};
     server.rules.Role_LevelUp = (_, request) => (answer = () => server.answer(request, { level: 2 }));
@@ -286,7 +286,7 @@ describe("a connection that breaks", () => {
     expect(events).toEqual([]);
   });
 
-  test("closed while the page is hidden: the client reconnects although no frames are drawn", () => {
+  test("connection closed while the page is hidden: the client reconnects although no frames are drawn", () => {
     enter();
     server.line!.cut();
     const lines = server.opened.length;
@@ -294,7 +294,7 @@ describe("a connection that breaks", () => {
     expect([server.opened.length, player.isWaiting, events]).toEqual([lines + 1, false, []]);
   });
 
-  test("lost for minutes while the page is hidden: the client reconnects without a message to the player", () => {
+  test("connection lost for minutes while the page is hidden: the client reconnects without a message to the player", () => {
     enter();
     server.accepts = "no";
     server.line!.cut();
@@ -363,33 +363,39 @@ describe("a connection that breaks", () => {
     expect(outcome).toEqual([{ level: 2 }]);
   });
 
-  test.each(["no", "never"] as const)("lost for 20 s (sockets open: %s): reconnects silently", (accepts) => {
-    enter();
-    server.isFrozen = true;
-    server.accepts = accepts;
-    pass(20);
-    server.isFrozen = false;
-    server.accepts = "yes";
-    pass(12);
-    expect(events).toEqual([]);
-    expect(player.isWaiting).toBe(false);
-    expect(levelUp(1)).toEqual([{ level: 2 }]);
-  });
+  test.each(["no", "never"] as const)(
+    "connection lost for 20 s (sockets open: %s): the client reconnects silently",
+    (accepts) => {
+      enter();
+      server.isFrozen = true;
+      server.accepts = accepts;
+      pass(20);
+      server.isFrozen = false;
+      server.accepts = "yes";
+      pass(12);
+      expect(events).toEqual([]);
+      expect(player.isWaiting).toBe(false);
+      expect(levelUp(1)).toEqual([{ level: 2 }]);
+    },
+  );
 
   const lose = () => server.line!.cut();
   const sleep = () => vi.setSystemTime(Date.now() + 180_000);
   test.each([
     ["and is still offline on waking", "no", [sleep, lose]],
     ["during a reconnect", "never", [lose, () => pass(1), sleep]],
-  ] as const)("lost while the device slept %s: reconnects silently", (_case, accepts, course) => {
-    enter();
-    server.accepts = accepts;
-    for (const happen of course) happen();
-    pass(2);
-    server.accepts = "yes";
-    pass(12);
-    expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
-  });
+  ] as const)(
+    "connection lost while the device slept %s: the client reconnects silently",
+    (_case, accepts, course) => {
+      enter();
+      server.accepts = accepts;
+      for (const happen of course) happen();
+      pass(2);
+      server.accepts = "yes";
+      pass(12);
+      expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
+    },
+  );
 
   test("connection lost for good: after six tries the player gets one message", () => {
     enter();
@@ -559,7 +565,7 @@ describe("a connection that breaks", () => {
 });
 
 describe("a player who leaves", () => {
-  test("doesn't resume the old session on the next server", () => {
+  test("a player who leaves doesn't resume the old session on the next server", () => {
     enter();
     net.close();
     pass(0.1);
@@ -570,7 +576,7 @@ describe("a player who leaves", () => {
     expect(events).toEqual(["lost"]);
   });
 
-  test("stops a reconnect that was already scheduled", () => {
+  test("a player who leaves stops a reconnect that was already scheduled", () => {
     enter();
     server.accepts = "no";
     server.line!.cut();
@@ -582,7 +588,7 @@ describe("a player who leaves", () => {
     expect(events).toEqual([]);
   });
 
-  test("keeps the new connection when the old one closes late", () => {
+  test("a player who leaves and connects again keeps the new connection when the old one closes late", () => {
     enter();
     server.isFrozen = true;
     net.close();
@@ -593,7 +599,7 @@ describe("a player who leaves", () => {
     expect(server.opened).toHaveLength(2);
   });
 
-  test("gets no event from the old connection, which may close during the next login", () => {
+  test("a player who leaves gets no event from the old connection, which may close during the next login", () => {
     enter();
     net.close();
     const heard = vi.fn();
@@ -602,7 +608,7 @@ describe("a player who leaves", () => {
     expect(heard).not.toHaveBeenCalled();
   });
 
-  test("gets a new connection for the next login, even if the old one is still open", () => {
+  test("a player who leaves gets a new connection for the next login, even if the old one is still open", () => {
     server.rules.ConnectHost = () => server.send("Challenge", { challenge: "who?" });
     enter();
     Dispatcher.dispatchEvent("NetWorkReset");
@@ -611,7 +617,7 @@ describe("a player who leaves", () => {
     expect([server.opened.length, server.take(), events]).toEqual([2, ["ConnectHost"], []]);
   });
 
-  test("enters the server chosen last, even while the connection to the first one is being opened", () => {
+  test("a player who changes the server enters the one chosen last, even while the connection to the first one is being opened", () => {
     server.accepts = "never";
     net.connect("slow.test", "1");
     pass(9);

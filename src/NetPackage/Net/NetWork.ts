@@ -14,9 +14,9 @@ import { WebSocketClient } from "./WebSocketClient";
 
 declare global {
   interface EventNames {
-    /** Shows this message to the player, then ends the game. */
+    /** Event: shows this message to the player, then ends the game. */
     login_show_tips: [text: string];
-    /** The request of this name couldn't be sent. */
+    /** Event: the request of this name couldn't be sent. */
     network_sendmessage_fail: [name: string];
     /**
      * Server clock minus device clock in ms: the lowest possible value, and how much larger it may be (the round-trip
@@ -56,7 +56,7 @@ export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {
   name: string;
-  /** Whether a tap has sent it. */
+  /** Whether a tap has sent the request. */
   isTapped: boolean;
   body?: object;
   onOk?: (body: any) => void;
@@ -191,7 +191,7 @@ export class NetWork {
       const remove = () => reportOutbox.remove(number, playerId);
       const word = answeredAt === undefined ? number : -number;
       const request = this.sendMessage(name, body, acknowledge, remove, () => {}, word);
-      // Not sent: this version no longer has that message.
+      // The request wasn't sent, because this version no longer has that message.
       if (!this.isPending(request)) remove();
     }
   }

@@ -21,7 +21,7 @@ const REPURCHASE_DELAY_MS = 500;
 
 declare global {
   interface EventNames {
-    /** A purchase request was lost with the connection. */
+    /** Event: a purchase request was lost with the connection. */
     purchase_lost: [];
   }
 }
@@ -49,9 +49,9 @@ interface Order extends OrderRules {
   name: RequestName;
   body: unknown;
   feature: string;
-  /** The tap that sent it; undefined if a held button, a timer or the server did. */
+  /** The tap that sent the order; undefined if a held button, a timer or the server did. */
   tap?: Tap;
-  /** Sends it and returns the request's number. */
+  /** Sends the order and returns the request's number. */
   request(): number;
   /** Number of the request; undefined while the order is queued. */
   number?: number;

@@ -43,7 +43,7 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks());
 const logged = () => log.mock.calls.map((line: unknown[]) => line.join(" ")).join("\n");
 
-describe("records", () => {
+describe("encoding and decoding records", () => {
   test.each<[string, object, string]>([
     ["inline integer", { int: 32766 }, "01 00 fe ff"],
     ["first integer with a data part", { int: 32767 }, "01 00 00 00 04 00 00 00 ff 7f 00 00"],
@@ -146,7 +146,7 @@ describe("records", () => {
   });
 });
 
-describe("packing", () => {
+describe("packing and unpacking bytes", () => {
   test.each<[string, Uint8Array, string]>([
     [
       "a heartbeat",
@@ -190,7 +190,7 @@ describe("packing", () => {
   });
 });
 
-describe("packets", () => {
+describe("encoding and decoding packets", () => {
   test("a request and its reply", () => {
     const server = new Sproto(SCHEMA);
     const packet = codec.attach()("Heartbeat", { reciveId: 1 }, 2, { recvId: 1 })!;

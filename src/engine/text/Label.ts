@@ -134,7 +134,8 @@ export class Label extends Node {
     const resolution = Math.min(this.paintedResolution, MAX_TEXTURE_SIZE / longest);
     const x = Math.floor((left - edge) * resolution);
     const y = Math.floor(-edge * resolution);
-    // Rounded up, so that small changes of the width, as in a running number, don't need a texture of another size.
+    // The texture's width is rounded up, so that small changes of the text's width, as in a running number, don't need
+    // a texture of another size.
     const columns = Math.ceil(((left + width + edge) * resolution - x) / 16) * 16;
     const rows = Math.ceil((height + edge) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);

@@ -39,7 +39,7 @@ export const equipment: Routines = {
   furnaceLevel: {
     serves: ["FurnaceLevel"],
     every: 20,
-    // The guide does the first level.
+    // The first upgrade of the furnace is made by following the guide.
     isDue: () =>
       hasRedDot("M_StoveUp")() &&
       ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,
@@ -81,13 +81,13 @@ export const equipment: Routines = {
     async run(finger) {
       await openPiece(finger, leastWashed());
       await finger.enter(TIPS, "win.buttons.btn_refresh");
-      // Ends early if a warning about a good line appears, or if there are too few stones.
+      // Stops re-rolling early if a warning about a good line appears, or if there are too few stones.
       for (let times = 0; times < 5 && topWindow() === "EquipRefreshView"; times++)
         await finger.tap("EquipRefreshView", "btn_refresh");
     },
   },
 
-  // Rarely due, because most pieces are equipped right after they were summoned.
+  // This routine is rarely due, because most pieces are equipped right after they were summoned.
   magicPieces: {
     every: 10,
     isDue: () => EQUIP_SLOTS.find((slot) => ModelManager.MagicEquipModel.getRed_canChange(slot)),

@@ -67,7 +67,7 @@ export class EmptyListPlaceholder extends UILabel {
     };
   }
 
-  /** The list that it replaces, or else the parent if it contains nothing else. */
+  /** The empty list that the placeholder replaces, or else the placeholder's parent if that contains nothing else. */
   private get area() {
     const middle = this.top + this.height / 2;
     const { parent } = this;
