@@ -74,7 +74,7 @@ export default async function (report: Report) {
 
 async function measureAll() {
   await ensureContent();
-  // Only one process at first: if there is no browser, it installs one.
+  // Starts only one process at first: if there is no browser, that one installs it.
   const lanes = [startWorker()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];

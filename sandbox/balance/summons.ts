@@ -85,7 +85,7 @@ export function summonChances(ticket: SummonTicket, level: number, qualities: nu
   const reach = Math.ceil(qualities * reachAt(level));
   const odds = (ticket === "magicTickets" ? magicOdds : rosterOdds)(level);
   const weights = oneTo(qualities).map((place) => (place <= reach ? odds ** place : 0));
-  // Rounded to a hundredth of a percent, as shown to players.
+  // The chances are rounded to a hundredth of a percent, as shown to players.
   return splitByWeight(weights, CHANCE_SCALE / 100).map((chance) => 100 * chance);
 }
 

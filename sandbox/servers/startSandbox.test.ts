@@ -336,7 +336,7 @@ test("behind a proxy no request counts as the host's, and each device keeps its 
 
 test("actions that change something need POST, or a request from the game's own page", async () => {
   const sandbox = await startSandbox({ schema, port: 0 });
-  // For such an address browsers don't say which site sends the request.
+  // An address without https, for which browsers don't say which site sends the request.
   const host = "192.168.1.2:4080";
   const own = { host, referer: `http://${host}/` };
   const status = (action: string, headers: object, method?: string) =>
@@ -367,7 +367,7 @@ test("requests of other sites, oversized requests and broken connections are ref
   for (const path of ["/sandbox/faults?gone=1", "/.\\sandbox/faults?gone=1", "/v1/client/feedBack?title=a"])
     for (const headers of fromElsewhere)
       expect(await status(path, headers), `${path} ${JSON.stringify(headers)}`).toBe(403);
-  // Other devices may log in there, but not set faults.
+  // Other devices may log in to the sandbox, but not set faults.
   expect(await status("/sandbox/faults?gone=1", { host: "192.168.1.2" })).toBe(403);
   expect(await status("/v1/client/get_version", { host: "192.168.1.2" })).toBe(200);
 

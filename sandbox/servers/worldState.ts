@@ -15,7 +15,7 @@ export interface PlayerRecord {
   isDeleted?: boolean;
   /** Playing time in milliseconds: in all, and on the day of the last session. `until`: end of that session. */
   online?: { total: number; today: number; until: number };
-  /** Shown in the server list, as last reported by the client. */
+  /** The character's data in the server list, as last reported by the client. */
   summary?: { combat: string; level: number; sex: number; photo: string };
   /** Each feature's stored state, by name. */
   features: Record<string, unknown>;

@@ -40,7 +40,7 @@ interface SideButton {
 
 /** Seconds after which the game starts loading behind the login screen. */
 const GAME_DELAY = 0.2;
-/** Same volume as all music in the sound table, which is not loaded yet. */
+/** Volume of the login's music: that of all music in the sound table, which is not loaded yet. */
 const MUSIC_VOLUME = 75;
 
 /** Number of quick taps on the version text that open the log in a release build, for customer service. */
@@ -90,7 +90,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     await notices;
     LoginUtil.loadGameRes();
     await code;
-    // No login music if the player is already entering the game, which has its own.
+    // Plays no login music if the player is already entering the game, which has its own.
     if (!this._isClosing && !ViewManager.isOpenView("TransitionView"))
       SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);
   }

@@ -8,7 +8,7 @@ export interface Feedback {
   id: number;
   title: string;
   content: string;
-  /** For example "2024-05-06 10:00:00". */
+  /** When the report was sent, for example "2024-05-06 10:00:00". */
   create_time: string;
   read: number;
   /** 1 if customer service has replied. */
@@ -27,7 +27,7 @@ export interface FeedbackDraft {
 
 /** Problem reports that the player has sent to customer service. */
 export class ServiceCommitModel extends BaseModel {
-  /** Sorted, newest first. */
+  /** The player's reports, newest first. */
   feedbackList: Feedback[] = [];
   private owner = "";
   private isSending = false;

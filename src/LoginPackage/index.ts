@@ -17,7 +17,7 @@ export { SDKHelp } from "./Utils/SDKHelp";
 export { AdState, AdSwitch, SDKUtil } from "./Utils/SDKUtil";
 export { FileDataType, LoginEventType, MainGame };
 
-/** Empty, but patch scripts may add members. */
+/** An empty class, to which patch scripts may add members. */
 class LoginPHPUtil {}
 
 declare global {

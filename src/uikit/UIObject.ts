@@ -49,7 +49,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   data?: any;
   /** Text that the designer has set as a marker for the code. */
   tooltips = "";
-  /** Whether it is in an object pool. It doesn't load pictures until it is taken out. */
+  /** Whether the object is in an object pool. It doesn't load pictures until it is taken out. */
   IsInPool = false;
   externalDispose?: () => void;
   setupData?: ChildData;

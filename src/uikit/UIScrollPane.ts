@@ -101,7 +101,7 @@ export class UIScrollPane {
   get isRightMost() {
     return this.pos.x >= this.maxX - 1;
   }
-  /** Whether it is scrolled to the end. False if the content is too short to scroll. */
+  /** Whether the content is scrolled to its end. False if it is too short to scroll. */
   get isAtEnd() {
     return this.maxX + this.maxY > 0 && this.isBottomMost && this.isRightMost;
   }

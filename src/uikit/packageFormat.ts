@@ -204,7 +204,7 @@ export type GearData = {
 /** An animation of a component. All times are in seconds. */
 export interface TransitionData {
   name: string;
-  /** Whether it plays whenever the component becomes visible. */
+  /** Whether the animation plays whenever the component becomes visible. */
   autoPlay?: { times: number; delay?: number };
   steps: StepData[];
 }

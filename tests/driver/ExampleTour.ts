@@ -5,7 +5,7 @@ import { type ClientDriver, OPENING_SECONDS } from "./ClientDriver";
 import type { Example } from "./Example";
 import { awaited, shownView, shownViews, tapPointOf } from "./visibleUi";
 
-// No type argument in the call: with one, the tests' cache would keep the list and miss new files.
+// The call has no type argument: with one, the tests' cache would keep the list and miss new files.
 const files: Record<string, { default: Record<string, Example> }> = import.meta.glob("/src/**/examples.ts", {
   eager: true,
 });

@@ -28,7 +28,7 @@ export default async function play(context: JourneyContext) {
     await page.waitForFunction((name) => !(globalThis as any).ViewManager.getView(name), window);
     await page.waitForFunction(() => history.state?.isInside);
   }
-  // Then it leaves the game, but only if it is pressed twice within a short time.
+  // With no window open, the "back" button leaves the game, but only if it is pressed twice within a short time.
   await page.goBack();
   await page.waitForTimeout(500);
   await context.picture(page, "leaving");

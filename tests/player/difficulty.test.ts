@@ -90,7 +90,7 @@ const walls = {
   "mount copy": copy(CopyType.MountCopy, "mount"),
 };
 
-// Sorted by chapter, because the server's age can only increase.
+// The challenges are sorted by chapter, because the server's age can only increase.
 test.each([
   ["tower", 50],
   ["boss copy", 60],

@@ -25,7 +25,7 @@ interface Message extends Place {
   feature: string;
   number?: number;
   isPush: boolean;
-  /** Whether it reports something that the player has earned. */
+  /** Whether the message reports something that the player has earned. */
   isReport: boolean;
   request?: Field[];
   response?: Field[];

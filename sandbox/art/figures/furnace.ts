@@ -14,7 +14,7 @@ export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
 const SIZE = 0.82;
 /** Height at which a new piece of equipment floats above the furnace's feet. */
 const PIECE = -226;
-/** The same height in client units, for the light effects. */
+/** The height at which a new piece of equipment floats, in client units, for the light effects. */
 export const PIECE_HEIGHT = -PIECE * SIZE;
 
 const tongue = (color: string, width: number, height: number) => `

@@ -31,5 +31,5 @@ export const marten = () =>
   line #FFF3D0 18 M65 90L64 100
   ${HEAD}`);
 
-/** Only its face, drawn around its centre. */
+/** The marten's face alone, drawn around its centre. */
 export const martenFace = () => `<g transform="translate(-123 8)">${draw(HEAD)}</g>`;

@@ -38,7 +38,7 @@ export const IN_GOLD = {
 
 export const meditator = (colors: Colors = IN_THE_FLESH) => draw(SITTER, colors);
 
-/** The same person in two colours, for the chart of the meridians. */
+/** The meditating person in two colours, for the chart of the meridians. */
 export const meditatorChart = (fill: string, stroke: string) =>
   meditator()
     .replace(/fill="(?!none)[^"]+"/g, `fill="${fill}"`)

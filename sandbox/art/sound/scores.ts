@@ -16,7 +16,7 @@ export interface Score {
   strains: Strain[];
 }
 
-/** For the login screen: calm, like a morning in the mountains. */
+/** Music for the login screen: calm, like a morning in the mountains. */
 const login: Score = {
   pace: 0.46,
   strains: [
@@ -37,8 +37,8 @@ const login: Score = {
 };
 
 /**
- * For the home screen, where it plays for hours. The instruments take turns with one melody. In between there are solos
- * of the fiddle, and the zither alternates with the bells.
+ * Music for the home screen, where it plays for hours. The instruments take turns with one melody. In between there are
+ * solos of the fiddle, and the zither alternates with the bells.
  */
 const home: Score = {
   pace: 0.3,
@@ -116,7 +116,7 @@ const ON_E = "-1 . . -1 . . -3 . | ";
 const STEPS = "-5 . . -5 . . 0 . | ";
 const TURN = "-5 . . -5 . . 5 5 | ";
 
-/** For boss fights: tense. */
+/** Music for boss fights: tense. */
 const fight: Score = {
   pace: 0.19,
   strains: [
@@ -162,7 +162,10 @@ const fight: Score = {
   ],
 };
 
-/** For duels between players: energetic, in groups of three, three and two, with instruments that answer each other. */
+/**
+ * Music for duels between players: energetic, in groups of three, three and two, with instruments that answer each
+ * other.
+ */
 const duel: Score = {
   pace: 0.2,
   beats: [0, 3, 6],
@@ -215,7 +218,7 @@ const duel: Score = {
   ],
 };
 
-/** For calm screens such as garden and fishing: three beats per bar, with many rests. */
+/** Music for calm screens such as garden and fishing: three beats per bar, with many rests. */
 const quiet: Score = {
   pace: 0.37,
   strains: [

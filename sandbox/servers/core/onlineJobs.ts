@@ -49,7 +49,7 @@ export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;
   const next = Math.min(...plans.map(({ at }) => at));
-  // At least a second from now, so that a job that plans itself again at once doesn't block the others.
+  // The alarm is at least a second from now, so that a job that plans itself again at once doesn't block the others.
   setAlarm(owner, ALARM, Math.max(next, owner.now() + SECOND_MS), { late: true });
 }
 

@@ -57,8 +57,8 @@ export function initializeOnce(player: Player) {
       ...multiplyAmounts(savings(chapter), TESTER_SAVINGS.days),
       amountOf("diamonds", TESTER_SAVINGS.diamonds),
     ];
-    // No gems: players of this chapter would already have merged them, and each piece of equipment would show a red
-    // dot.
+    // Leaves out gems: players of this chapter would already have merged them, and each piece of equipment would show a
+    // red dot.
     const isGem = ({ code }: ResourceAmount) => player.tables.t_item[code]?.type === ItemType.EquipGem;
     grant(
       player,

@@ -67,7 +67,7 @@ export class GameServer {
   closed(connection: Connection) {
     this.connections.delete(connection);
     const { session, socket } = connection;
-    // Only if the session hasn't been resumed on another connection.
+    // Keeps the session, unless it has been resumed on another connection.
     if (session?.socket === socket) this.keepForResume(session);
   }
 

@@ -91,7 +91,7 @@ test("what the servers had answered but not saved when they were killed counts o
   const { client } = await returning();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // Only the first time, because the second one shows that the player has had the reply.
+  // The report was only counted the first time, because the second one shows that the player has had the reply.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });

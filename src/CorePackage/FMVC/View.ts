@@ -163,9 +163,9 @@ export class View extends Component {
   /** Called when the screen becomes visible, or is hidden. */
   _onActived() {}
   _onUnActived() {}
-  /** Called when it is opened again while it is open or hidden. */
+  /** Called when the screen is opened again while it is open or hidden. */
   _onUIShowAgain(_args: this["_args"]) {}
-  /** Called when it is opened again while it is open. */
+  /** Called when the screen is opened again while it is open. */
   _showOpenView(_args: this["_args"]) {}
   /** Called when a window with pages is opened again while it is open. Replaces `_showOpenView`. */
   openPage?(args: this["_args"]): void;

@@ -21,7 +21,7 @@ interface Tip {
   view: RollTipsView;
   move?: Tween;
   leave?: Tween;
-  /** Whether it is fading out, so that its time can't be extended any more. */
+  /** Whether the toast is fading out, so that its time can't be extended any more. */
   isLeaving: boolean;
 }
 

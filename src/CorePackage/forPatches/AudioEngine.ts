@@ -6,7 +6,7 @@ interface Play {
   clip: Asset<"audio">;
   loop: boolean;
   volume: number;
-  /** Position in seconds from which it continues after a pause. */
+  /** Position in seconds from which the sound continues after a pause. */
   from: number;
   /** The running playback; undefined while it is paused. */
   voice?: Voice;

@@ -304,7 +304,7 @@ describe("a connection that breaks", () => {
     expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
   });
 
-  test("server frozen: noticed at the fourth heartbeat without an answer, and disconnected 0.2 s later", () => {
+  test("frozen server: noticed at the fourth heartbeat without an answer, and disconnected 0.2 s later", () => {
     enter();
     server.isFrozen = true;
     pass(7.8);
@@ -364,7 +364,7 @@ describe("a connection that breaks", () => {
   });
 
   test.each(["no", "never"] as const)(
-    "connection lost for 20 s (sockets open: %s): the client reconnects silently",
+    "20 s without connection (sockets open: %s): silent reconnect",
     (accepts) => {
       enter();
       server.isFrozen = true;
@@ -384,18 +384,15 @@ describe("a connection that breaks", () => {
   test.each([
     ["and is still offline on waking", "no", [sleep, lose]],
     ["during a reconnect", "never", [lose, () => pass(1), sleep]],
-  ] as const)(
-    "connection lost while the device slept %s: the client reconnects silently",
-    (_case, accepts, course) => {
-      enter();
-      server.accepts = accepts;
-      for (const happen of course) happen();
-      pass(2);
-      server.accepts = "yes";
-      pass(12);
-      expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
-    },
-  );
+  ] as const)("connection lost while the device slept %s: reconnects silently", (_case, accepts, course) => {
+    enter();
+    server.accepts = accepts;
+    for (const happen of course) happen();
+    pass(2);
+    server.accepts = "yes";
+    pass(12);
+    expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
+  });
 
   test("connection lost for good: after six tries the player gets one message", () => {
     enter();

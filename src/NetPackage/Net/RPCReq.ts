@@ -35,11 +35,11 @@ interface Retry {
 
 /** How an order behaves while other orders of its feature are pending. */
 interface OrderRules {
-  /** Whether it must be the only pending order of its feature. */
+  /** Whether the order must be the only pending one of its feature. */
   isExclusive?: boolean;
   /**
-   * Whether it waits for pending orders, because it means and costs the same after them. Other orders are refused with
-   * a "one moment" toast.
+   * Whether the order waits for pending ones, because it means and costs the same after them. Other orders are refused
+   * with a "one moment" toast.
    */
   canQueue?: boolean;
 }
@@ -203,8 +203,8 @@ export class RPCReq {
   }
 
   /**
-   * The same for orders that were sent by taps. Only these may change a price; automatic ones, such as the furnace's,
-   * don't.
+   * Resolves when all pending orders that were sent by taps are answered. Only these may change a price; automatic
+   * ones, such as the furnace's, don't.
    */
   static get pendingTapReplies() {
     return RPCReq.answersTo(({ tap }) => !!tap);

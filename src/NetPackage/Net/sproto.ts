@@ -48,7 +48,7 @@ export interface IncomingRequest {
 export interface IncomingReply {
   replay: "RESPONSE";
   session: number;
-  /** Undefined when the message has no response type. */
+  /** Body of the reply; undefined when the message has no response type. */
   result: any;
   ud?: PackageExtension;
 }

@@ -24,7 +24,7 @@ export interface HttpRequestOptions {
   isGet?: boolean | number;
   /** For backends with a single URL: the action is sent as the parameter `event`. */
   isNew?: boolean;
-  /** Only sent if `isNew`. */
+  /** A parameter that is only sent if `isNew` is set. */
   server_time?: number;
   /** "v2" selects the second version of the service. */
   service?: string;
@@ -132,7 +132,7 @@ function read(body: Uint8Array): WebReply {
     const reply = JSON.parse(new TextDecoder().decode(unzlibSync(body)).trim());
     if (typeof reply === "object" && reply) return reply;
   } catch {
-    // Not JSON: handled like any other invalid reply.
+    // The reply isn't JSON: it is handled like any other invalid reply.
   }
   return failure("数据错误");
 }

@@ -25,7 +25,7 @@ export interface ScreenFile {
 
 export interface BuiltPackage {
   data: PackageData;
-  /** Names of the pictures in its atlas. */
+  /** Names of the pictures in the package's atlas. */
   pictures: string[];
 }
 

@@ -59,7 +59,7 @@ const GROWTH = 400;
 interface Placed {
   box: Box;
   child: ChildData;
-  /** Whether a growing text before it in the same row moves it. */
+  /** Whether the child is moved by a growing text before it in the same row. */
   isPushed: boolean;
   finish(rect: Rect): GearData[];
 }
@@ -77,7 +77,7 @@ export class ComponentCompiler {
   private readonly placed: Placed[] = [];
   private readonly controllers: ControllerData[];
   private readonly classes: Record<string, string> = {};
-  /** Whether it has a size of its own. Otherwise it fills the place where it is used. */
+  /** Whether the component has a size of its own. Otherwise it fills the place where it is used. */
   private isSized = true;
 
   constructor(
@@ -244,7 +244,7 @@ export class ComponentCompiler {
         password: element.flag("password"),
       };
     const box = this.put(element, child, surroundings, { stretch: "width" });
-    // In a row it may become narrower to make room for its neighbours. In a column its height never shrinks.
+    // In a row the element may become narrower to make room for its neighbours. In a column its height never shrinks.
     if (box.parent?.isRow) box.node.setFlexShrink(1);
     box.node.setMeasureFunc((room, mode) =>
       measureText(data, mode === MeasureMode.Undefined ? undefined : room),

@@ -1,5 +1,5 @@
 export enum SexType {
-  /** Not chosen yet. */
+  /** The player hasn't chosen a sex yet. */
   No = 0,
   Male = 1,
   Female = 2,

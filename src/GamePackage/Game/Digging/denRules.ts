@@ -22,7 +22,7 @@ export const denKindOf = (id = DUG_CELL) =>
   id >= MARTEN_ID ? DenKind.Beast : id > PLAIN_BRICK ? DenKind.Prize : DenKind.Ground;
 export const isBrick = (id = DUG_CELL) => id === HARD_BRICK || id === PLAIN_BRICK;
 const isPrize = (id?: number) => denKindOf(id) === DenKind.Prize;
-/** Whether it is a beast; the marten counts too. */
+/** Whether a cell of the den contains a beast; the marten counts too. */
 export const isDenBeast = (id?: number) => denKindOf(id) === DenKind.Beast;
 
 const isOpenInDen = (ground: Ground, place: number) => ground[place].flag === true || isLit(ground, place);

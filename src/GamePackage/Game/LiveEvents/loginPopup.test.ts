@@ -45,7 +45,7 @@ test("on a slow connection, the announcement doesn't disturb a player who has op
   await client.goHome();
   await client.until(() => ViewManager.getView("ActivityPreviewView"), "the announcement of the event");
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
-  // Not with a tap, which takes longer: the announcement might be shown by then.
+  // The chat isn't opened with a tap, because that takes longer: the announcement might be shown by then.
   await client.open("ChatView");
   await client.wait(5);
   expect(client.visibleViews()).toEqual(["MainUIView", "ChatView"]);

@@ -12,7 +12,7 @@ export interface ActivityTemplateRow {
   packName: string;
   compName: string;
   viewClass: string;
-  /** Name of its own model, and of the model class it shares. */
+  /** Name of the event's own model, and of the model class that it shares with other events. */
   model?: [own: string, shared: string];
   /** Field of the push `Activity_UpdateData` that has its data. */
   Activity_UpdateData: string;

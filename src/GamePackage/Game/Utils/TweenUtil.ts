@@ -8,7 +8,7 @@ type Target = Point & { isValid?: boolean };
 interface Options {
   /** Duration in seconds. */
   time: number;
-  /** One of `EaseType`. */
+  /** Easing of the movement, one of `EaseType`. */
   ease?: Ease | EaseName;
   onComplete?(): void;
 }

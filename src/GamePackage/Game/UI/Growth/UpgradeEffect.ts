@@ -17,7 +17,7 @@ const HOST_STAYS = 1;
 
 /** A light effect around a level-up title. It bursts, then turns until its screen closes. */
 export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
-  /** Set it to false to keep taps from closing the effect. */
+  /** Whether a tap closes the effect. */
   canClickClose = true;
 
   private onComplete?: () => void;
