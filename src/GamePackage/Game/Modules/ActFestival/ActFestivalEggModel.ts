@@ -100,7 +100,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Math.max(0, [EggMumType.num4, EggMumType.num9, EggMumType.num16].indexOf(this.getEggNum()));
   }
 
-  /** Number of eggs that aren't smashed yet. */
+  /** Returns the number of eggs on the floor that aren't smashed yet. */
   getLeft() {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
@@ -200,7 +200,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return (this.content.cost ?? []).map((line) => ({ ...line, amount: line.amount * hammers }));
   }
 
-  /** Extra reward for each hammer used. */
+  /** Returns the extra reward that the player gets for each hammer used on the eggs. */
   getRewardList() {
     return this.content.reward ?? [];
   }

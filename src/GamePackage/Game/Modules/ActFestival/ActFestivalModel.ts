@@ -92,7 +92,7 @@ export class ActFestivalModel extends BaseActModel {
     return this.data?.tabList2 ?? [];
   }
 
-  /** Path of a festival picture. */
+  /** Returns the path of a picture that belongs to the festival. */
   getPath(name = "", extension = "png") {
     return name && `UI/ActFestival/${name}.${extension}`;
   }

@@ -2,7 +2,7 @@ import { ActTaskModel, type ResEntry } from "#game";
 import { RPCReq } from "#net";
 
 export interface LoginDay {
-  /** Day of the festival, from 1. */
+  /** The day of the festival to which the reward belongs, from 1. */
   days: number;
   reward: readonly ResEntry[];
   /** 1: after a purchase on that day, the reward can be claimed a second time. */

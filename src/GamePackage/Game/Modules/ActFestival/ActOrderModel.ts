@@ -56,7 +56,7 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.buyIds?.includes(track) ?? false;
   }
 
-  /** The last step of the track whose reward was claimed. */
+  /** Returns the last step of a track whose reward the player has claimed. */
   getIdLv(track: ActOrderIdType) {
     return this.data.rewardLevel?.[track]?.level ?? 0;
   }
@@ -112,7 +112,7 @@ export class ActOrderModel extends ActTaskModel {
     return MoneyUtil.getPrice(price, newPrice);
   }
 
-  /** One of the items that can be given away. */
+  /** Returns one of the items that the player can give away to gain experience. */
   getCost(): ResEntry[] {
     const { itemCode } = this.getContent();
     return itemCode ? [itemEntry(itemCode, 1)] : [];

@@ -26,7 +26,7 @@ export const STEP_PAUSE = 0.6;
 /** Base of games in which objects (eggs, caskets) hide prizes, and are opened one by one or all at once. */
 export abstract class HiddenPrizesModel extends ActDrawModel {
   protected override drawsPerStep = 1;
-  /** Icon on the popup's continue button; 1: a hammer. */
+  /** Which icon the popup's continue button shows; 1: a hammer. */
   protected titleType = 0;
 
   /** Returns the contents of the egg or casket at this place; undefined while it is closed. */

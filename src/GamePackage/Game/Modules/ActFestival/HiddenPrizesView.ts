@@ -45,7 +45,7 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
     this.showRank();
   }
 
-  /** Adds the glow behind a grand prize. */
+  /** Adds a glow behind a prize, to show that it is a grand prize. */
   private showRank() {
     const rank = this.model.isGreat(this.place) ? "great" : "usual";
     if (rank === "great" && this.view.pageOf("rank") !== rank) this.view.play("great");

@@ -15,7 +15,7 @@ const during = (type: ActivityType, shown = type, held = 37) => ({
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[shown] }),
 });
 
-/** The rewards of the first two logins are claimed. */
+/** A player in the festival who has claimed the rewards of the first two logins. */
 const afterFourLogins = (example: ReturnType<typeof during>) => ({
   ...example,
   before: async (client: ClientDriver) => {

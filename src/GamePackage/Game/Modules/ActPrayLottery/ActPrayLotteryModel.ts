@@ -49,7 +49,7 @@ interface Content {
   /** Animations that represent prizes, by item code. */
   figures?: Record<number, EventFigure>;
   cost?: ResEntry[];
-  /** Extra reward of each draw. */
+  /** Extra reward that the player gets for each draw. */
   reward?: ResEntry[];
   taskReward?: { id: number; reward: ResEntry[] }[];
   tabList?: EventTab[];

@@ -21,14 +21,14 @@ import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel"
 const { one, ten } = RecruitMumType;
 /** Seconds for which the crown shows a grand prize, before the next one. */
 const TURN = 3;
-/** Prizes of at least this quality glow. */
+/** Quality from which a prize glows. */
 const RARE = 7;
 
 /** The wishing tree: its crown shows the grand prizes in turn, the other prizes hang from it. */
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
   override staysOpenAfterEvent = true;
   declare model: ActPrayLotteryModel;
-  /** Index of the grand prize that is shown. */
+  /** Index of the grand prize that the tree's crown is showing. */
   private shownBig = 0;
 
   override _preInit(args: EventWindowArgs) {
@@ -95,7 +95,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.ui.tree.ui.wishes.play(draws === ten ? "ten" : "one");
   }
 
-  /** Buttons for packs, tasks and shop. */
+  /** Updates the buttons for packs, tasks and shop. */
   private refreshBtns({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     showEventTabs([ui.btn1, ui.btn2, ui.btn3], this.model.getTabList(), {
       open: (type) => this.model.openActivity(type),
@@ -160,7 +160,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     if (left % TURN === 0) this.refreshBigInfo();
   }
 
-  /** Shows the next grand prize. */
+  /** Shows the next grand prize in the tree's crown. */
   refreshBigInfo() {
     const count = this.model.getBigPonds().length;
     this.shownBig = count > 0 ? (this.shownBig + 1) % count : 0;

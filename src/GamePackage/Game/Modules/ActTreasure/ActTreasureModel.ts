@@ -107,7 +107,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   // Methods about the board and its prizes.
 
-  /** Suffix of this hunt's picture names. */
+  /** Returns the suffix of the picture names that belong to this treasure hunt. */
   getPlace() {
     return String(this.getShowContent()?.place ?? "");
   }
@@ -151,7 +151,7 @@ export class ActTreasureModel extends ActDrawModel {
     return [{ type: CodeType.ITEM, code: this.getCostId(), amount: draws }];
   }
 
-  /** Draws until the grand prize is guaranteed. */
+  /** Returns how many draws are left until the grand prize is guaranteed. */
   getLeft() {
     return Math.max(0, (DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.number ?? 0) - this.times);
   }
@@ -220,7 +220,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   // The packs of the treasure hunt.
 
-  /** The packs, those that can still be bought first. */
+  /** Returns the packs, with those that can still be bought first. */
   getGifts(): EventPack[] {
     return packsOnSale(this.activityType ?? 0, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }

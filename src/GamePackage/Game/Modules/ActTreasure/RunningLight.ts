@@ -12,7 +12,7 @@ const [SOUNDING, SOUNDING_OF_TEN] = [2, 3];
 
 /** Moves a light around a board: always forward, a full lap and on to its target, slowing down at the end. */
 export class RunningLight {
-  /** The current position, from 1. */
+  /** The position that the light has reached, from 1. */
   curIndex = 1;
   private lastStartIndex = 1;
   private moveSpeed = 0;
@@ -20,7 +20,7 @@ export class RunningLight {
   private subSpeed = 0;
   private moveTime = 0;
   private moveStep = 0;
-  /** Number of positions left. */
+  /** Number of positions that the light still has to pass. */
   needMoveDis = 0;
   private isTen = false;
 

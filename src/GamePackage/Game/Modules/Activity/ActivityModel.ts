@@ -39,7 +39,7 @@ const PREVIEW_PAUSE = 1;
 const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
   a.id === b.id && a.type === b.type;
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
-/** Storage key for the day of a type's last preview. */
+/** Returns the storage key for the day on which the preview of an activity type was last shown. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
 /** Tells the player that the event is over. Either button closes the window. */

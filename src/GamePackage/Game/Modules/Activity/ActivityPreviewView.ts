@@ -13,7 +13,7 @@ import type { Activity } from "./activityInfo";
 
 /** A skeleton animation in a layer, in the server's JSON. */
 interface LayerFigure {
-  /** Folder of the animation, and its file name there. */
+  /** Folder that contains the skeleton animation, and the animation's file name there. */
   path?: string;
   model?: string;
   action?: string;

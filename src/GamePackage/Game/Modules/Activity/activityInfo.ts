@@ -15,7 +15,7 @@ export interface ShowContent {
   column?: number;
   sort?: number;
   activeBg?: string;
-  /** Preview popup: 1: once a day, 2: once per login. */
+  /** How often the popup that announces the activity is shown. 1: once a day, 2: once per login. */
   remindType?: number;
   [key: string]: unknown;
 }

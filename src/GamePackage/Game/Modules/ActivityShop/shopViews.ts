@@ -207,7 +207,7 @@ export class ActivityLimitShopView extends windowOf("ActivityShop/ActivityLimitS
   }
 }
 
-/** The guild's shop. */
+/** The shop that sells for the guild's currency. */
 export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
   declare _args: { activityType: ActivityType.GuildShop };
   override _rootDepth = LayerDepth.PopWindow;

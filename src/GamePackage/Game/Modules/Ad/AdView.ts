@@ -9,7 +9,7 @@ const PICTURES = 9;
 export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
-  /** Seconds until the reward is earned. */
+  /** Seconds that the player must still read until the reward is earned. */
   private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
 

@@ -133,7 +133,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     const companion = COMPANION_MODELS[kind];
     if (companion) ModelManager[companion].reqEquip(PlayerRoleModel.roleInfo.id, wanted);
     else if (look && state === AppearanceState.Locked) {
-      // Outfits are unlocked by raising them to level 1.
+      // An outfit is unlocked by raising it to level 1, not by a request of its own.
       if (kind === Fashion) return PlayerModel.reqFashionLevelup(look.id);
       PlayerModel.reqUnlockLook(kind, look.id);
     } else if (kind === Fashion) PlayerModel.reqFashionableWear(wanted);

@@ -180,7 +180,7 @@ export class ArenaModel extends BaseModel {
     return Number(tickets) + this.singleFreeTimes;
   }
 
-  /** Number of free tries per day. */
+  /** Returns how many free challenges the player gets per day. */
   get singleTries() {
     const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ChallengeTicket, false);
     return DynamicConfigData.SingleArenaConst[0].freeTimes + more;
@@ -308,7 +308,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  /** Daily reward for a place in the ranking. */
+  /** Returns the daily reward for a place in the ladder's ranking. */
   getRankReward(place: number) {
     const { lastDan, dan = 1 } = this.playerInfo ?? {};
     const bands = Object.values(DynamicConfigData.t_ArenaDailyReward[lastDan ?? dan]);

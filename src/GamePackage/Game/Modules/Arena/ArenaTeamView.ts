@@ -12,7 +12,7 @@ declare global {
 
 const SCALE = { main: 0.31, helper: 0.23 };
 const IN_LIST = { standing: 0.25, riding: 0.15 };
-/** The slot of the hero who fights. The others help. */
+/** The line-up's slot for the hero who fights. The heroes in the other slots help. */
 const MAIN = 1;
 
 /**

@@ -14,7 +14,7 @@ import {
 export abstract class BuyTicketsWindow extends CountChooser {
   /** The ticket's item code. */
   protected abstract readonly ticket: number;
-  /** Number of tickets bought today. */
+  /** Number of tickets that the player has bought today. */
   protected abstract readonly bought: number;
   /** Prices of the day's first, second, third … ticket. */
   protected abstract readonly purchases: readonly { cost: readonly ResEntry[] }[];

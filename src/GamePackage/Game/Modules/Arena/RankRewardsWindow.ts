@@ -17,7 +17,7 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
-/** Rewards of the places from `min` to `max`. */
+/** Rewards for all players whose place in the ranking is from `min` to `max`. */
 export interface RankBand {
   min: number;
   max: number;
@@ -26,7 +26,7 @@ export interface RankBand {
   titleReward?: number;
 }
 
-/** Text for a remaining time, or dashes if it is over. */
+/** Returns the text for a remaining time, or dashes if the time is over. */
 export const timeLeftText = (seconds: number) =>
   seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
 

@@ -1,4 +1,4 @@
-// Parts of the screens that all arenas share.
+// Functions that the screens of all arenas share.
 import { StringUtil } from "#core";
 import { BindManager, DynamicConfigData, type ResEntry, showPlayerBody, type Window } from "#game";
 import type { ListOf, Part } from "#uikit";
@@ -13,7 +13,7 @@ export function triesText(left: number, most: number) {
   return StringUtil.format(left > 0 ? arena_desc6 : arena_desc7, left, most);
 }
 
-/** Shows the reward of a fight. */
+/** Fills a list with the rewards of a fight. */
 export const fillFightRewards = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
   list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setEntry(line));
 

@@ -16,9 +16,9 @@ const MOST_AT_ONCE = 1000;
 export class BuyItemView extends CountChooser {
   declare _args: {
     itemCell: ResEntry;
-    /** Price of a single purchase. */
+    /** Price of the article if it is bought once. */
     costItem: ResEntry;
-    /** Maximum number of purchases; 0 or missing: no limit. */
+    /** How often the article can be bought at most; 0 or missing: no limit. */
     maxConfigBuyNum?: number;
     buyItemTimes?: number;
     /**

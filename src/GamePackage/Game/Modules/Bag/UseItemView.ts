@@ -22,7 +22,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     itemConfig: Pick<ResEntry, "type" | "code">;
     /** Remaining waiting time in seconds. */
     leftTime: number;
-    /** Initial count; by default the maximum. */
+    /** The number of speed-up items that is selected at first; by default the maximum. */
     amount?: number;
     okCb(count: number): void;
   };

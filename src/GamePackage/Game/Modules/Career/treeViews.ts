@@ -13,7 +13,7 @@ const BRANCH = 130;
 const MIDDLE = 2;
 const STROKE = 8;
 const STUB = 33;
-/** y position of the stages' titles. */
+/** y position of the headings with the names of the careers' stages. */
 const HEADING = 150;
 /** Maximum number of careers drawn per frame, so that the window opens smoothly. */
 const CAREERS_A_FRAME = 3;

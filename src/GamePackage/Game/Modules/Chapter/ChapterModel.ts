@@ -49,7 +49,7 @@ export class ChapterModel extends BaseModel {
   advertTimes = 0;
   advertSec = 0;
   showMainUIButton = false;
-  /** Whether there is offline income to claim. */
+  /** Whether there is offline income that the player can claim. */
   showOfflineHangReward = false;
   /** Whether the offline income window was shown or isn't needed. Only then may other windows open after login. */
   haveOpenOffLine = false;

@@ -11,7 +11,7 @@ async function nearMonsters(client: ClientDriver) {
   return battleUtil;
 }
 
-/** Shows the world map after winning this chapter. */
+/** Example options: the world map as it is shown after winning this chapter. */
 const mapAfter = (chapter: number) => ({
   async before(client: ClientDriver) {
     await client.command("Chapters", chapter + 1);

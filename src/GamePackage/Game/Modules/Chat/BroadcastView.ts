@@ -35,7 +35,7 @@ const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("Chat
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;
   protected override needsNoLazyPages = true;
-  /** Speed of the text, in pixels per second. */
+  /** Speed of the text in the news ticker, in pixels per second. */
   readonly walkSpeed = 150;
   private _walkMsgs: Line[] = [];
   private _temWalkMsgs: ChatMessage[] = [];

@@ -48,7 +48,7 @@ async function say(text: string) {
   await client.wait(0.5);
 }
 
-/** The player's own messages in a channel. */
+/** Returns the player's own messages in a channel. */
 const own = (channel: ChatTypeI, partner?: number) => {
   const { ChatModel } = ModelManager;
   return ChatModel.listOf(channel, partner).filter((message) => ChatModel.isOwn(message));

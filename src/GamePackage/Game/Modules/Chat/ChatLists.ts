@@ -72,7 +72,7 @@ export class ChatLists extends BaseModel {
   guildChatArray: ChatMessage[] = [];
   sysChatArray: ChatMessage[] = [];
   sceneBossChatArray: ChatMessage[] = [];
-  /** Private messages by the other player's id. */
+  /** Private messages, by the id of the player with whom they were exchanged. */
   privateChatMsgDic: Record<number, ChatMessage[]> = {};
   /** The two latest messages of all channels together, the older one first. */
   battleChatList: ChatMessage[] = [];

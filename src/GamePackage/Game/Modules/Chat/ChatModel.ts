@@ -57,7 +57,7 @@ export class ChatModel extends ChatSending {
   sendPlayId?: number;
   sendServerId?: number;
   privateName?: string;
-  /** Text that has been typed but not sent. */
+  /** Text that the player has typed into the chat but not sent. */
   private curinputTextStr = "";
   /** The unfinished message with which the chat opens the next time, unless it is opened for another purpose. */
   draft?: Draft;

@@ -47,7 +47,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     return !!scrollPane && scrollPane.maxY - scrollPane.posY > READING;
   }
 
-  /** Replaces all rows. The oldest comes first. */
+  /** Replaces all messages in the list. The oldest comes first. */
   setData(rows: readonly ChatRow[] = []) {
     this.rows = [...rows];
     this.ui.list.setNumItems(rows.length);

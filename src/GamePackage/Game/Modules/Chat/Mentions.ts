@@ -13,7 +13,7 @@ export interface Mention {
 
 /** Chat messages that mention the player ("@name") and that they haven't seen yet. */
 export class Mentions {
-  /** Unseen mentions by channel, then by their key. */
+  /** Mentions that the player hasn't seen, by channel and then by their key. */
   open: Record<number, Record<string, Mention>> = {};
   /** Keys of mentions that the player has seen, so that they aren't added again. */
   seen: Partial<Record<string, boolean>> = {};

@@ -53,7 +53,7 @@ export class CollectionLookView extends windowOf("Collection/CollectionLookView"
   }
 }
 
-/** Presents a new treasure. */
+/** Window that presents a newly found treasure. */
 export class CollectionGetView extends windowOf("Collection/CollectionGetView") {
   declare _args: OwnedTreasure;
   override _rootDepth = LayerDepth.PopWindow;

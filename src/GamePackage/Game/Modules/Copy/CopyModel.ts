@@ -33,7 +33,7 @@ declare global {
   }
 }
 
-/** Who selects the skills in the mount dungeon. */
+/** Who selects the skills in the mount dungeon: the player or the game. */
 export enum SkillChoice {
   Automatic = 0,
   ByHand = 1,
@@ -46,7 +46,7 @@ export const moduleOfCopy = (copyId: number) =>
 /** The player's progress in each dungeon, and today's tickets and videos. */
 export class CopyModel extends BaseModel {
   copyInfo: { copyMap: Partial<Record<number, Records["CopyRecord"]>> } = { copyMap: {} };
-  /** The level that was entered last, by dungeon. */
+  /** For each dungeon the level that the player has entered last. */
   readonly saveLevels: Partial<Record<number, number>> = {};
   private readonly copyMaxLevels: Partial<Record<number, number>> = {};
 

@@ -24,7 +24,7 @@ declare global {
     cq_status_changed: [];
     /** The number of challenges left has changed: the player has bought or fought one. */
     cq_buyTimes_changed: [];
-    /** A positioning match is over. */
+    /** The player has finished a positioning match. */
     cq_robotTimes_changed: [];
   }
 }
@@ -205,7 +205,7 @@ export class CrossQualifyingModel extends BaseModel {
     return this.qualifyingInfo?.score ?? 0;
   }
 
-  /** Number of challenges left today. */
+  /** Returns how many challenges the player has left today. */
   getRankBattleTimes() {
     return this.qualifyingInfo?.refreshTimes ?? 0;
   }

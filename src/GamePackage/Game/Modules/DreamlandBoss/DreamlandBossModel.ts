@@ -74,7 +74,7 @@ export class DreamlandBossModel extends BaseModel {
   /** How much of the boss's HP the guild has removed, in ten-thousandths, and the member who last reported it. */
   hpPercent = 0;
   syncPlayerId = 0;
-  /** The other members in the current fight. */
+  /** The other guild members who take part in the current fight. */
   battleInfo?: Records["CrowdInfo"];
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];

@@ -17,12 +17,12 @@ import { createPart, type UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";
 import { titleOf } from "./DreamlandCopy";
 
-/** The area in which the player can walk. */
+/** The area of the waiting room in which players can walk. */
 const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING = 0.035;
 const CHOICES = 8;
-/** In the last seconds a drum beats each second. */
+/** In this many last seconds before the fight, a drum beats each second. */
 const DRUM_FROM = 10;
 
 /** The waiting room: a court where the guild's members wait for the fight. The player can walk among the others. */
@@ -31,7 +31,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private stroll?: WalkingPlayer;
-  /** The phase of the day in which the window was opened. */
+  /** The phase of the day in which the waiting room was opened. */
   private readonly time = this.model.getTimeState();
 
   override _initUI() {

@@ -30,7 +30,7 @@ export interface Mail extends Omit<Records["PMail_Mail"], "mailId"> {
   serverMailId: Uint8Array;
 }
 
-/** A mail's state. Mails are listed in this order. */
+/** State of a mail. The mailbox lists the mails in the order of these states. */
 export enum EmailStateType {
   k_unReaderHaveReward = 1,
   k_unReader = 2,
@@ -41,7 +41,7 @@ export enum EmailStateType {
 export enum EmailKind {
   Text = 0,
   WithoutText = 1,
-  /** The reward is claimed by watching a video. */
+  /** The player gets the mail's reward by watching a video. */
   Video = 2,
   /** The mail leads to a result of the guild boss, which can be opened for a limited time. */
   Ranking = 3,

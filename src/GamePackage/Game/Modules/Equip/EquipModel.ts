@@ -59,7 +59,7 @@ const WEAPONS = 1;
  * The player's equipment, equipment plans and furnace, as last received from the server. Only server data changes them.
  */
 export class EquipModel extends BaseModel {
-  /** Worn equipment by slot. */
+  /** The pieces of equipment that the player wears, by slot. */
   wearEquip: Record<number, EquipRecord | undefined> = {};
   /** Pieces waiting to be worn or sold, in the order in which the player decides about them. */
   equipData = new Map<string, EquipRecord>();
@@ -70,7 +70,7 @@ export class EquipModel extends BaseModel {
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
   equipSquadId = 1;
-  /** Whether a replaced piece is sold without asking. */
+  /** Whether a piece of equipment is sold without asking when another one replaces it. */
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};

@@ -126,7 +126,7 @@ abstract class StockModel<Sold extends Stock> extends ListModel {
   }
 }
 
-/** Event packs: free, or bought with items or money. */
+/** The packs of an event: free ones, and ones sold for items or money. */
 export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
   protected stock() {
     return this.getContent().gifts ?? [];

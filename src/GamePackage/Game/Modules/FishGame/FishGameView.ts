@@ -269,7 +269,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     else this.hero?.onQteFail();
   }
 
-  /** The angler has begun to reel in. */
+  /** Called when the angler has begun to reel in. */
   FishAni_shanggou_2_end() {
     const { scene } = this.ui;
     const { id } = this.model.fishingData;

@@ -237,7 +237,7 @@ export class FishModel extends BaseModel {
     Dispatcher.dispatchEvent("Fish_ChangePlaceId");
   }
 
-  /** Goes to a fish's place. Not possible during a cast. */
+  /** Goes to the place where a fish lives. Not possible during a cast. */
   Fish_GotoPlace(_event: string, { placeId }: { placeId: number }) {
     if (!this.checkIsCanGotoPlace(placeId, true)) return;
     const { phase } = this.fishingState;

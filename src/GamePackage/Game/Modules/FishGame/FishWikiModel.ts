@@ -16,7 +16,7 @@ interface Catch {
   exReward?: Records["ResEntry"][];
 }
 
-/** A fish with this many stars is a king. */
+/** Number of stars from which a fish counts as a king of its kind. */
 export const KING_STARS = 15;
 
 /** Seconds between closing the window of one catch and opening that of the next. */

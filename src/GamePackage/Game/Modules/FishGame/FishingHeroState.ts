@@ -21,7 +21,7 @@ import {
  */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
 
-/** Scale of the picture of a jumping fish. */
+/** Scale of the picture of a fish that jumps out of the water. */
 const PICTURE_SCALE = 0.5;
 
 /** The fishing screen, as far as this class needs it. It decides whether a cast may start. */
@@ -141,7 +141,7 @@ export class FishingHeroState {
     else if (phase === END) this.onPaoGan();
   }
 
-  /** Casts the line. */
+  /** Casts the fishing line. */
   onPaoGan() {
     if (!this.mediator.onPaoGan() || !this.setState(PAO_GAN)) return;
     const { FishModel } = ModelManager;
@@ -152,7 +152,7 @@ export class FishingHeroState {
     FishModel.FishGame_StartFish(FishModel.cacheData.placeId, FishModel.fishingData.baitItemCode);
   }
 
-  /** The fish has reached the hook. */
+  /** Called when the fish has reached the hook. */
   biteBait() {
     this.setState(BITE_BAIT);
   }

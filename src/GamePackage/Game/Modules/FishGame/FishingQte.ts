@@ -39,7 +39,7 @@ export class FishingQte {
     });
   }
 
-  /** A tap lets out some line, which lowers the tension. */
+  /** Lets out some line, which lowers the tension. Called for each tap. */
   onClick() {
     if (this.timer) this.value -= this.rules.decrease1;
   }

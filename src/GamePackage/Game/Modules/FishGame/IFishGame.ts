@@ -1,21 +1,21 @@
-/** The phases of a cast. */
+/** The phases of a cast of the fishing line. */
 export enum FishingPhase {
   NONE = 0,
   IDLE = 1,
-  /** Casting the line. */
+  /** The angler casts the line. */
   PAO_GAN = 2,
-  /** The line is in the water. */
+  /** The line is in the water, and no fish has come yet. */
   DIAO_YV = 3,
-  /** A fish comes to the hook. */
+  /** A fish is swimming to the hook. */
   START_BITE_BAIT = 4,
   BITE_BAIT = 5,
-  /** The hooked fish struggles. */
+  /** The fish is on the hook and struggles. */
   BITE_BAIT_ZHENG_ZHA = 6,
   /** The player has pulled, and the catch is requested from the server. */
   AFTER_BITE_BAIT = 7,
-  /** Reeling in. */
+  /** The angler reels in the line. */
   SHOU_GAN = 8,
-  /** A short pause before the next cast. */
+  /** A short pause before the next cast is possible. */
   END = 9,
 }
 
@@ -35,7 +35,7 @@ export enum FishingResult {
 const { NONE, IDLE, PAO_GAN, DIAO_YV, START_BITE_BAIT, BITE_BAIT } = FishingPhase;
 const { BITE_BAIT_ZHENG_ZHA, AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 
-/** The phases that may follow each phase. */
+/** For each phase of a cast, the phases that may follow it. */
 export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [NONE]: [IDLE],
   [IDLE]: [PAO_GAN],

@@ -1,4 +1,4 @@
-/** Pictures and numbers of fish. */
+/** Functions that show fish: their pictures and their values. */
 import type { FishRecord } from "./FishWikiModel";
 
 /** Returns the large picture of a fish: normal, on the hook (`_leap`), or as a silhouette (`_unknown`). */

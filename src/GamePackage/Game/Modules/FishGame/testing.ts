@@ -17,7 +17,7 @@ export async function untilBite(client: ClientDriver) {
   await inPhase(client, FishingPhase.BITE_BAIT);
 }
 
-/** Casts and pulls. Returns what was caught. */
+/** Casts the fishing line and pulls. Returns what was caught. */
 export async function strikeFish(client: ClientDriver) {
   await untilBite(client);
   await tapRod(client);

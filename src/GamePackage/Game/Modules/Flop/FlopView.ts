@@ -35,7 +35,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _rootDepth = LayerDepth.Window;
   protected override backgroundPath = "Bg/Flop_bg.jpg";
   private readonly flop = ModelManager.FlopModel;
-  /** The layer that was last shown. */
+  /** Number of the layer of cards that was last shown. */
   private layer = 0;
   /** Whether a card is turning, or showing the grand prize. */
   private isFlipping = false;

@@ -30,11 +30,11 @@ const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
  * hasn't claimed all of today's.
  */
 export class FlyBoxModel extends BaseModel {
-  /** Number of chests claimed today, by kind. */
+  /** Number of flying chests that the player has claimed today, by kind. */
   flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
   /** Server time in seconds at which the next chest can come at the earliest. */
   netTime = 0;
-  /** The server's announcement of the current chest. */
+  /** The server's announcement of the flying chest that can be claimed now. */
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
   private schedulerId?: ScheduleHandle;
 

@@ -52,7 +52,7 @@ const carried = <Part extends object>(part: Part) =>
 
 /** The player's friends, applicants, blocked players and chat contacts. */
 export class FriendModel extends BaseModel {
-  /** The lists by kind, then by player id. */
+  /** The lists of friends, applicants and others: by kind of relationship, then by player id. */
   private readonly playerList: { [kind in RelationshipType]?: Record<number, Entry> } = {};
   /** All relationships with other players, by player id. Each kind is a bit of `flag`. Complete from the login on. */
   private readonly logoinPushList: Record<number, { playerId: number; flag?: number }> = {};
@@ -69,7 +69,7 @@ export class FriendModel extends BaseModel {
   private lastRecommendMs = 0;
   private todayGotHeart = 0;
 
-  /** Takes the model's part of the login data. */
+  /** Reads the player's relationships from the login data. */
   loginPlayerDataShare({ relationship }: Records["PlayerBaseData"]) {
     this.takeState(relationship);
   }

@@ -141,7 +141,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.reqInit();
   }
 
-  /** The button that is shown if the list is empty. */
+  /** The button that is shown if the list of players is empty. */
   protected wayOut(): { title: string; go(): void } | undefined {
     const page = "FriendRecommendView";
     const go = () => ViewManager.open("FriendMainView", { page });
@@ -241,7 +241,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   }
 }
 
-/** Recommended players of similar strength. */
+/** The page with recommended players of similar strength. */
 export class FriendRecommendView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Recommend;
   override readonly listType = undefined;
@@ -279,7 +279,7 @@ export class FriendRecommendView extends FriendGameView {
   }
 }
 
-/** Players who have applied for friendship. */
+/** The page with players who have applied for friendship. */
 export class FriendApplyView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Apply;
   override readonly listType = RelationshipType.BeAppliedFriend;
@@ -293,7 +293,7 @@ export class FriendApplyView extends FriendGameView {
   }
 }
 
-/** Players whose messages are blocked. */
+/** The page with players whose messages are blocked. */
 export class FriendBlacklistView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Blacklist;
   override readonly listType = RelationshipType.BlackList;

@@ -37,7 +37,7 @@ const judged: Partial<Record<Condition, () => number>> = {
 
 /** Features that will be unlocked, and the small reward for unlocking each. */
 export class FuncPreviewModel extends BaseModel {
-  /** Whether the reward was collected, by preview id. */
+  /** For each preview, whether the player has collected its reward. */
   private readonly reward = new Map<number, boolean>();
   /** Id of the current main task. */
   private task = 0;

@@ -27,7 +27,7 @@ export class MonsterAIComponent extends BaseComponent {
   }
 }
 
-/** Decides what a fleeing monster does: it never stops. */
+/** Makes a fleeing monster run on without ever stopping. */
 export class CoinMonsterAIComponent extends BaseComponent {
   override update() {
     const monster = this.entityNode;

@@ -25,7 +25,7 @@ export class BattleConfigure {
   /** Minimum of every computed cooldown, in seconds. */
   static readonly AttrMinimum = 0.01;
 
-  /** Width of the visible field. */
+  /** Width of the visible part of the battlefield. */
   static readonly SceneLength = 720;
   /** x position, just outside the visible field, from which approaching monsters play the running animation. */
   static readonly SceneLengthExtend = 780;
@@ -44,7 +44,7 @@ export class BattleConfigure {
 
   /** Maximum chance of a dodge, a stun or a knock-up, in ten-thousandths. */
   static readonly ProbabilityLimit = 8000;
-  /** Maximum factor of a critical hit. */
+  /** Maximum factor by which a critical hit multiplies the damage. */
   static readonly CritLimit = 5e7;
   /** Skills with ids below this number belong to careers. Their level is that of the caster. */
   static readonly CareerSkillIdUpperLimit = 200_000;

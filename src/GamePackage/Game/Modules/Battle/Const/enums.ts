@@ -14,7 +14,7 @@ export enum HeroKind {
    * it.
    */
   Escort = 1,
-  /** Another player's hero on the player's side. */
+  /** Another player's hero who fights on the player's side. */
   Guest = 2,
   /** A copy of another hero. It disappears when that hero dies, or earlier. */
   Clone = 3,
@@ -32,9 +32,9 @@ export enum EntityType {
 export enum CharacterState {
   /** The fighter stands still, because the game mode doesn't let it act yet. */
   Halt = 0,
-  /** Entering the field. */
+  /** The fighter is entering the field. */
   Come = 1,
-  /** Knocked up, stunned or paralysed. */
+  /** The fighter is knocked up, stunned or paralysed. */
   KnockFly = 2,
   Standby = 3,
   MoveAttack = 4,
@@ -46,7 +46,7 @@ export enum CharacterState {
   /** The event that the fighter was healed. Never used as a state. */
   Treatment = 9,
   Dead = 10,
-  /** Walking off the field. */
+  /** The fighter is walking off the field. */
   Leave = 11,
 }
 
@@ -139,7 +139,7 @@ export enum BattleRestartType {
   Start = 0,
   /** Restart after the player has changed the hero: trigger times are kept, and the career skills start on cooldown. */
   ChangeRole = 1,
-  /** Restart without the initial buffs. */
+  /** The fight is restarted, and heroes don't get their initial buffs again. */
   UpRole = 2,
 }
 

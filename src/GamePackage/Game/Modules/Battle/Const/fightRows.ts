@@ -40,7 +40,7 @@ export type MonsterRow = {
   isShowHp: number;
   /** 0: the monster can be killed instantly. 1: it is a boss that stands among the other monsters of its wave. */
   bossOrNot: number;
-  /** 1: the monster's face doesn't change when it is hit. */
+  /** 1: the monster doesn't show a pained face when it is hit. */
   hitEmoji: number;
   attackSpeed: number;
   moveSpeed: number;

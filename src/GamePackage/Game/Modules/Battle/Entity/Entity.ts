@@ -84,7 +84,7 @@ export class Entity extends ComponentNode {
 
   AttackRange = 0;
   attackId = 0;
-  /** Seconds of pause after each normal attack. */
+  /** Seconds for which the fighter pauses after each normal attack. */
   attackCd = 0;
   /** Battle time in milliseconds before which the fighter doesn't counter-attack again. */
   beaBackTimeMs = 0;
@@ -130,7 +130,7 @@ export class Entity extends ComponentNode {
   private isCleared = false;
   private readonly waiting = new Set<() => void>();
 
-  /** Starts a new life of this reusable object. */
+  /** Prepares this reusable object for another fighter's life. */
   init() {
     this.isCleared = false;
     this.beHurtTime = this.beaBackTimeMs = 0;

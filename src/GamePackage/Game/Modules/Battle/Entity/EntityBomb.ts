@@ -4,7 +4,7 @@ import { textureOf, UIPackage } from "#uikit";
 import { BattleEntityZIndex } from "../Const/enums";
 import type { Entity } from "./Entity";
 
-/** Maximum battle seconds that a piece flies. */
+/** Maximum battle seconds for which a piece of the monster flies. */
 const RUN_ACTION_TIME = 3;
 const GRAVITY = -980;
 /**

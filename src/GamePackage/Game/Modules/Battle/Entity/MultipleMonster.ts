@@ -17,7 +17,7 @@ export type BossStage = readonly [hpMark: string | number, attack: string | numb
  * points.
  */
 export class MultipleMonster extends Monster {
-  /** Index of the current stage. */
+  /** Index of the boss's current stage. */
   bossLevel = -1;
   /** Total damage dealt to it, including what was blocked or reduced. */
   accumulateValue = "0";

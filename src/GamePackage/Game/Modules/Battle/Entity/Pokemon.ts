@@ -15,7 +15,7 @@ export class Pokemon extends Entity {
   override isHaveHpObj = false;
   override isHasFace = false;
   ownerObj?: Entity = undefined;
-  /** Seconds until the creature disappears. */
+  /** Seconds until the summoned creature disappears. */
   survivalTime = 1;
   skillLv = 1;
   /** Effect row of the summoning skill; its hit effect is shown at the creature's destination. */

@@ -26,7 +26,7 @@ export interface Buff {
   readonly extraData?: BuffExtra;
   startTime: number;
   endTime: number;
-  /** Number of stacks. */
+  /** How many times the buff is stacked. */
   max: number;
   effectObj: readonly BattleSpine[];
   /** Number of attempts at an instant kill with this buff. */

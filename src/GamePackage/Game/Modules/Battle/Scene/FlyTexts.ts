@@ -51,7 +51,7 @@ interface Flight {
  */
 export class FlyTexts {
   readonly flyTextList: DamageEntity[];
-  /** The visible texts, newest first. */
+  /** The floating texts that are visible, newest first. */
   private flights: Flight[] = [];
 
   constructor(private readonly field: UIObject) {

@@ -273,7 +273,7 @@ export class LineUp {
     }
   }
 
-  /** Rebuilds the heroes as if they had just been placed. */
+  /** Resets the heroes to the state in which they were placed on the field. */
   renew() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];

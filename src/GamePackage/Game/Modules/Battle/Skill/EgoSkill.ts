@@ -20,7 +20,7 @@ const TRAITS = [
 
 /** Creates a short-lived clone of the caster at each of the effect's set times. */
 export class EgoSkill extends EffectSkill {
-  /** The most recent clone. */
+  /** The clone that this skill has created last. */
   egoPlayer?: Player;
 
   protected override init() {

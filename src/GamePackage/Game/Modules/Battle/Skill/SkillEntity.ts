@@ -135,7 +135,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     if (ratio) this.skillTarget.addHpByRatio(ratio);
   }
 
-  /** Ends the entity. Further calls do nothing. */
+  /** Ends the skill entity. Further calls do nothing. */
   onClear(skipsHealing = false) {
     if (this.isCleared) return;
     this.isCleared = true;

@@ -15,7 +15,7 @@ import { SkillUtil } from "./SkillUtil";
 import { SkillType } from "./skillEnums";
 import type { SkillRow } from "./skillRows";
 
-/** The ways in which a skill gets into a fight. */
+/** The ways in which a fighter can have the tested skill: as a pet's, a scroll's, a career's skill and so on. */
 export type SkillSource = "treasure" | "pet" | "worn" | "scroll" | "career" | "chosen" | "boss";
 
 export interface TestedSkill {

@@ -14,7 +14,7 @@ export enum SkillTargetType {
   Boss = 4,
 }
 
-/** When a skill adds its buffs. */
+/** At which moment a skill adds its buffs. */
 export enum BuffMoment {
   BattleStart = 0,
   Cast = 1,

@@ -108,7 +108,7 @@ export type EffectRow = {
   /** The explosion's animation, and its skeleton if that is a different one. */
   boomEffect: string;
   boomEffectName: string;
-  /** 1: not shown if the player has reduced the effects. */
+  /** 1: the effect isn't shown if the player has reduced the effects. */
   reduceEffect: number;
 };
 

@@ -16,7 +16,7 @@ export class CallbackList<Args extends unknown[]> {
     this.entries = [...this.entries, { listener, isGone: false }];
   }
 
-  /** Removes the first entry with this function. */
+  /** Removes a callback from the list. If it was added several times, only the first entry is removed. */
   remove(listener: (...args: Args) => void) {
     const leaving = this.entries.find((entry) => entry.listener === listener);
     if (!leaving) return;

@@ -40,7 +40,7 @@ export interface Lingering {
 
 /** The data that all parts of one battle share: field, clock, random numbers, and the skills of both sides. */
 export class BattleUtil extends Battlefield {
-  /** Distance and seconds of the screen shake, by type. */
+  /** How far and for how many seconds the screen shakes, by type of shake. */
   static readonly skakeType: readonly (readonly [amplitude: number, seconds: number])[] = [
     [0, 0],
     [5, 0.2],

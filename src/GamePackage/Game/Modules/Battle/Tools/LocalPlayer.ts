@@ -65,7 +65,7 @@ export class LocalPlayer {
     return ModelManager.CollectionModel.getAllCollectSkillId();
   }
 
-  /** Pets in use, by slot. */
+  /** Returns the pets that the player is using, by slot. */
   static get pets(): Keyed<{ pos: number; id: number }> {
     return ModelManager.PetModel.petEquip;
   }

@@ -49,7 +49,7 @@ export class HangUpAdView extends VideoOfferWindow {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();
   }
 
-  /** Makes room for the rewards above the button. */
+  /** Makes the window higher, so that the rewards fit above the button. */
   private makeRoom() {
     const { win } = this.ui;
     win.ui.rewards.visible = true;

@@ -26,7 +26,7 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
   override copyId = CopyType.MountCopy;
   level = 0;
   totalHp = "0";
-  /** Number of finished waves. */
+  /** Number of waves that the player has finished. */
   bossNum = 0;
   totalBatch = 0;
   /** The skills offered in the whole fight, three for each wave. */

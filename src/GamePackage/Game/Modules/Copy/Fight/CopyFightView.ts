@@ -7,7 +7,7 @@ import { CopyWindow } from "./CopyWindow";
 /** Seconds between two updates of the time until midnight. */
 const CLOCK = 6;
 
-/** The fight of the dungeons 1 to 4. */
+/** Window with the fight in one of the dungeons 1 to 4. */
 export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") {
   override _initUI() {
     const { ui } = this;

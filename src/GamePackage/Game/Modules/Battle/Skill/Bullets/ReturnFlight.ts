@@ -31,7 +31,7 @@ function getMinTargetAngle(a: number, b: number): [number, number] {
 export class ReturnFlight {
   stage = Stage.Approach;
   private cutPoint: Point = { x: 0, y: 0 };
-  /** Direction of the circles; 1 is counter-clockwise. */
+  /** Direction in which the projectile circles above its caster; 1 is counter-clockwise. */
   private dir = 1;
 
   constructor(private readonly shot: Node) {}

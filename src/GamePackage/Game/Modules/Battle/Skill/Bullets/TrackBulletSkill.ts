@@ -23,7 +23,7 @@ declare global {
 
 const { FrameDuration, SceneLength } = BattleConfigure;
 
-/** Seconds in which the projectile doubles its speed. */
+/** Seconds in which a homing projectile doubles its speed. */
 const SPEEDING_UP = 0.5;
 /** x positions at the edges: a projectile that was further out comes back in from here. */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };

@@ -56,7 +56,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   /** Delay before each button's skill is first cast automatically. */
   preinstallList?: StartDelays;
 
-  /** The buttons; the first one is the career skill's. */
+  /** The skill buttons. The first one is for the career's skill. */
   private buttons: SkillButton[] = [];
   private useSkillCB?: CastCallback;
   /** Skills from a battle report. If unset, the slots are the player's own. */

@@ -19,9 +19,9 @@ const MARK = -2;
 /** A skill panel without buttons, for heroes that no player controls: it casts each skill as soon as it is ready. */
 export class VirtualSkillPanelCom {
   useSkillTarget?: Entity;
-  /** Battle seconds before the first cast. */
+  /** Battle seconds before the panel casts the first skill. */
   waitAutoTime = 0;
-  /** Seconds in which the hero was able to cast. */
+  /** Seconds for which the hero has been able to cast. */
   runTime = 0;
   preinstallList?: StartDelays;
   private useSkillCB?: CastCallback;
