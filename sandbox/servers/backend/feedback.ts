@@ -5,8 +5,8 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 const ANSWER_AFTER = 60_000;
 
-/** First bytes of PNG, JPEG, GIF and WebP files. */
-const PICTURES = ["89504e47", "ffd8ff", "47494638", "52494646"];
+/** First bytes, in hex, of the formats that browsers show: PNG, JPEG, GIF, WebP, BMP; AVIF and HEIC. */
+const PICTURE = /^(89504e47|ffd8ff|47494638|52494646|424d|.{8}66747970)/;
 
 /** Problem reports: sent, listed and marked as read. Customer service answers each after a minute. */
 export const feedbackActions: Record<string, WebAction> = {
@@ -62,6 +62,5 @@ function recordOf({ id, title, content, createdAt, isRead }: Feedback, isAnswere
 }
 
 function isPicture(file: Uint8Array) {
-  const first = Buffer.from(file.subarray(0, 4)).toString("hex");
-  return PICTURES.some((bytes) => first.startsWith(bytes));
+  return PICTURE.test(Buffer.from(file.subarray(0, 8)).toString("hex"));
 }
