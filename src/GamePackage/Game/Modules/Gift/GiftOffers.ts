@@ -83,7 +83,7 @@ export class GiftOffers extends BaseModel {
     return Object.values(this.getGiftConfigByType(type) ?? {});
   }
 
-  /** The gifts whose conditions the player meets. */
+  /** Returns the gifts whose conditions the player meets. */
   openGiftsOf(type: ActivityType) {
     return this.giftsOf(type).filter((gift) => this.isGiftOpened(gift));
   }

@@ -28,7 +28,7 @@ const OWN_WORDS = 4;
 const FIGURE = { scale: 0.56, y: -190 };
 const WEAPON = "Spine/UI/Gift/weapon";
 
-/** Shows the rewards without their amounts. */
+/** Shows a pack's rewards without their amounts. */
 function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
   ItemCell.fill(list, gift.reward);
   for (const row of list.getRows()) BindManager.bindItemCell(row.ui.itemCell).setNoAmount(true);

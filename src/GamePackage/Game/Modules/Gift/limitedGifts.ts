@@ -53,7 +53,7 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
     if (this.type && "txt_time" in this.ui) this.ui.txt_time.text = timeToRestock(this.type);
   };
 
-  /** Makes the panel as high as its rows. */
+  /** Makes the panel with gifts as high as its rows. */
   updateList() {
     const { list_gift } = this.ui;
     this.fill();

@@ -49,7 +49,7 @@ export class GuideModel extends BaseModel {
   index = 0;
   /** The highest record index that was saved before this login. */
   indexTop = 0;
-  /** Records with a lower level are skipped. */
+  /** When a guide is resumed, its records with a lower level than this are skipped. */
   level = 1;
   /** Guides that run one after another, including the current one. */
   guideGroup: string[] = [];

@@ -30,7 +30,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
   /** Number of levels that the player has passed in this fight. */
   level = 0;
   totalHp = "0";
-  /** The total damage at which each level ends. */
+  /** The total damage at which each level of the guild's trial ends. */
   private marks: readonly BossStage[] = [];
   private bar?: BossStageBar;
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);

@@ -221,7 +221,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  /** Claims the reward for a number of lines. */
+  /** Claims the reward for a number of complete lines. */
   claimLines(id: number) {
     RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);

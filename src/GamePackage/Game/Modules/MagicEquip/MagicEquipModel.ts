@@ -100,7 +100,7 @@ export class MagicEquipModel extends BaseModel {
 
   // Methods that read equipment slots and their pieces
 
-  /** The slots in display order, with their names. */
+  /** Returns the equipment slots in display order, with their names. */
   get category() {
     return EQUIP_SLOTS.map((id) => ({ id, type: id, show: slotName(id) }));
   }
@@ -119,7 +119,7 @@ export class MagicEquipModel extends BaseModel {
     return DynamicConfigData.t_GodEquip[code];
   }
 
-  /** Returns the unworn pieces for a slot. */
+  /** Returns the unworn pieces of magic equipment for a slot. */
   getEquipTempList(slot: number, isSorted = false) {
     const pieces = this.godEquipBag.getItemlistByType(slot).map(holeOf);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;

@@ -24,7 +24,7 @@ import {
 import { conditionsOf, mayWear, pieceCode, pieceQuality, pieceRow, pieceValues, slotName } from "./pieces";
 import { showSkill } from "./showSkill";
 
-/** Maximum number of attributes shown per kind. */
+/** Maximum number of attributes shown for each kind of attribute. */
 const MOST_ROWS = 4;
 /** Height of a row, the gap between sections, and the space below the last one, in pixels. */
 const ROW = 44;

@@ -14,7 +14,7 @@ export async function stock(client: ClientDriver, ...codes: number[]) {
   ViewManager.close("MagicEquipComparisonView");
 }
 
-/** Returns the latest unworn piece for a slot. */
+/** Returns the latest unworn piece of magic equipment for a slot. */
 export const newest = (slot: MagicEquipType) =>
   ModelManager.MagicEquipModel.getEquipTempList(slot).slice(-1)[0];
 

@@ -6,7 +6,7 @@ import type { UIObject } from "#uikit";
 const FLYING = [MoneyType.Talent, MoneyType.Gold] as const;
 type Flying = (typeof FLYING)[number];
 
-/** Seconds between the gain and the flight. */
+/** Seconds between gaining a currency and the flight of its icons. */
 const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };

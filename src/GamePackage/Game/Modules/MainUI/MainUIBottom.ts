@@ -25,7 +25,7 @@ declare global {
 
 interface Page {
   viewName: string;
-  /** Id of the module that unlocks the page. */
+  /** Id of the module that unlocks this page of the bottom bar. */
   mid: number;
   redType: RedKey | "";
   adType?: RedKey;

@@ -26,7 +26,7 @@ const KEPT = 2;
 /** The strip above the page bar with the newest message of the world channel. A tap opens the chat. */
 export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
-  /** The channel whose messages are shown. */
+  /** The chat channel whose messages the strip shows. */
   private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
   /** Newest message of the current burst, not shown yet. */

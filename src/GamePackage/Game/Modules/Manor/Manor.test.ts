@@ -164,7 +164,7 @@ test("when a building upgrade finishes by itself, the window to speed it up clos
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
   await client.wait(1);
-  // An upgrade is running, so the red dot is off.
+  // While a building upgrade is running, the red dot is off.
   expect(calls()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");

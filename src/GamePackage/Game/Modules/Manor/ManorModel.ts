@@ -36,7 +36,7 @@ declare global {
      */
     manor_theftDelayed: [until: number, before: number];
     manor_buildingLevelUp: [id: number];
-    /** Effects of the player's own actions on a bed. */
+    /** A bed plays an effect for an action of the player. */
     manor_playLandEffect: [land: number, kind: LandEffect, plantId?: number, isLoop?: boolean];
     manor_gainDrunEffect: [land: number, plantId: number, amount: number];
   }
@@ -141,7 +141,7 @@ export class ManorModel extends BaseModel {
     if (type === ActivityType.DrugManorShop) this.exchangeShop = exchangeShop;
   }
 
-  /** The privilege card adds a bed. */
+  /** The privilege card adds a garden bed, so load the manor again. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege && this.manorInfo) this.QueryDrugManor();
   }

@@ -36,7 +36,7 @@ export function drawAmount(
   for (const target of [btn_add, icon]) target.addClickListener(explain, TAP);
 }
 
-/** The player's seeds, manure, herbs and timber. */
+/** Shows how many seeds, how much manure, herbs and timber the player has. */
 export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
   private entries: ManorAmount[] = [];
 

@@ -96,7 +96,7 @@ const firstHeld = (codes: readonly number[]) =>
     codes.findIndex((code) => held(code) > 0),
   );
 
-/** Plants one of three seeds. */
+/** Lets the player plant one of three kinds of seeds. */
 export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   declare _args: { landId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -304,7 +304,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   private get code() {
     return this.kinds[this.chosen];
   }
-  /** Seconds that one manure saves. */
+  /** Seconds by which one manure shortens a plant's growth. */
   private get effect() {
     return 60 * (DynamicConfigData.t_item[this.code].effect ?? 1);
   }

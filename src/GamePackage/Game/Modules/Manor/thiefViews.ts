@@ -73,7 +73,7 @@ const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealS
 
 /** Values of `type` in the request for the list of gardens: only other neighbours, or the whole list. */
 const Asked = { Others: 2, All: 3 };
-/** Minimum seconds between two refreshes. */
+/** Minimum seconds between two requests for a new list of gardens. */
 const PAUSE = 2;
 /** Layout of the gates below the heading of their group. */
 const GATES = { perLine: 2, height: 280, gap: 12 };

@@ -100,7 +100,7 @@ export class MineGridPanel extends GroundPanel {
     PlayerModel.tipItem(toolEntry(tool), true);
   }
 
-  /** Takes the prize under the finger from a room. */
+  /** Takes the tapped prize from an open room in the ground. */
   private reach(cell: number, place: number, across: number) {
     const ground = this.model.predictedGround;
     const { anchor, left } = roomAt(ground, place);

@@ -120,7 +120,7 @@ export class MineModel extends DiggingModel {
     }, this.grids);
   }
 
-  /** Uses a tool on a cell. */
+  /** Uses a shovel, rocket or bomb on a cell of the ground. */
   UseItem(cell: number, tool: MineItemType) {
     const strike = (place: number) => {
       if (digRefusal(this.grids, place, tool)) return;
@@ -177,7 +177,7 @@ export class MineModel extends DiggingModel {
       this.runQueue();
     };
     const dig = () => {
-      // Earlier taps may have used up all tools.
+      // Don't start automatic digging if earlier taps have used up all tools.
       if (TOOLS.some(toolCount)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.clearQueue);
     };
     this.queuedTaps.push({ ask: dig });

@@ -22,7 +22,7 @@ const { k_Normal, k_down, k_downReward } = MineAutoType;
 /** Storage key for the mode that was selected last. */
 const CHOSEN = "mine_auto_save";
 
-/** Selects how to dig automatically. */
+/** Lets the player choose how to dig automatically. */
 export class MineAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.MineModel;

@@ -13,7 +13,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
   bossId = 0;
   /** The boss's difficulty today. */
   level = 0;
-  /** The day's best damage before this fight. */
+  /** The player's best damage today, before this fight. */
   oldHurt = 0;
   myRank = 999;
   /** The player's row in the model's ranking, in which this fight's damage is shown. */

@@ -53,7 +53,7 @@ export class PackBaseModel {
 
   // Methods that read the bag
 
-  /** Returns all items by id. */
+  /** Returns all items in the bag, by id. */
   getPackItems(): ReadonlyMap<number, ItemBase> {
     return this.items;
   }
@@ -67,7 +67,7 @@ export class PackBaseModel {
     return this.byType.of(type);
   }
 
-  /** Returns the number of stacks. */
+  /** Returns the number of stacks in the bag. */
   getAmount() {
     return this.items.size;
   }

@@ -9,7 +9,7 @@ const GATHERING = 0.1;
 /** Base class of bags that use their items automatically. Windows that show these items first can pause this. */
 export abstract class AutoUseBag extends PackBaseModel {
   private pending?: ScheduleHandle;
-  /** Ids of the items with a pending request. */
+  /** Ids of the items that are being used: their request is pending. */
   private readonly asked = new Set<number>();
 
   protected abstract get isPaused(): boolean;

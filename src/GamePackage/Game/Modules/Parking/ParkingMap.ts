@@ -40,7 +40,7 @@ export function showLife(
 export const riderOf = ({ isDefend, miniPlayer }: ParkingSlot, owner?: MiniPlayer) =>
   (isDefend ? owner : miniPlayer) ?? {};
 
-/** Shows the mount at a place, with its rider. */
+/** Shows the mount that is parked at a place, with its rider. */
 export function showRider(
   holder: Part<"UIPublic/RoleModelItem">,
   slot: ParkingSlot,

@@ -318,7 +318,7 @@ export class ParkingModel extends BaseModel {
     return Math.max(0, parkingAccSec + (status === 1 ? Math.max(0, serverTime() - syncTime) : 0));
   }
 
-  /** Returns the current income per minute. */
+  /** Returns the current income of a parked mount per minute. */
   getSpeedResult(reward: number, _mountId: number, secondsToday: number, startTime: number) {
     const minutes = (serverTime() - startTime) / 60;
     const band = Object.values(DynamicConfigData.t_ParkingTime).find(

@@ -203,7 +203,7 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
 /** Storage key for the fee that the owner has last set. */
 const PRICE = "Parking_Mgr_Price";
 
-/** The owner's rules for guests. */
+/** Window in which the owner of a yard sets the rules for guests. */
 export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;

@@ -10,7 +10,7 @@ import { decimal } from "../Battle/Tools/bigNumberText";
 import { HERO_PLACES } from "./PataModel";
 
 export interface TowerResult {
-  /** Ids of the defeated heroes. */
+  /** Ids of the heroes who were defeated in this fight. */
   deadHero: number[];
 }
 

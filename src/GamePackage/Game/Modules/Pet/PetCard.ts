@@ -53,7 +53,7 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
     });
   }
 
-  /** Plays the animation of a gained level. */
+  /** Plays the animation for a pet that has gained a level. */
   playLevelUp() {
     this.play("raised");
     playLevelUpGlow(this.ui.effect);

@@ -156,7 +156,7 @@ export class PetModel extends RosterModel<PetRow> {
     return this.freePosition;
   }
 
-  /** Places a pet; `id` 0 empties the position. */
+  /** Puts a pet into a position of the squad; `id` 0 empties the position. */
   reqPetEquip(id: number, pos: number, onDone?: (change: SlotChange) => void) {
     this.place(id, pos, onDone);
   }

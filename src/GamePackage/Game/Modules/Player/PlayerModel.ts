@@ -148,7 +148,7 @@ export class PlayerModel extends PlayerAppearances {
     Dispatcher.dispatchEvent("module_check");
   }
 
-  /** Push: level or experience have changed. */
+  /** Push: the player's level or experience has changed. */
   Player_SendPlayerSingleAttr(_event: string, { type, val }: Pushes["Player_SendPlayerSingleAttr"]) {
     if (type === EntityAttribute.PlayerExp) {
       this.exp = val;
@@ -168,7 +168,7 @@ export class PlayerModel extends PlayerAppearances {
     this.careerRedCheck();
   }
 
-  /** Total time online, in seconds. */
+  /** Returns the player's total time online, in seconds. */
   getTotalOnlineTime() {
     return this.totalOnlineTime + this.onlineNow();
   }

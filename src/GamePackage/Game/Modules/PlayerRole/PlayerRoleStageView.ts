@@ -8,7 +8,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly tag = new PriceGuard(this, () => this.draw());
-  /** Height of the section with a skill. */
+  /** Height of the section that shows a stage's skill. */
   private skillRoom = 0;
 
   override _initUI() {

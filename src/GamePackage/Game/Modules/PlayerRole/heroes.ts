@@ -32,7 +32,7 @@ export const skillAt = (hero: Hero, stage: number): Tables["t_skill"] =>
     ? (stageSkill(hero, stage) ?? skillAt(hero, stage - 1))
     : DynamicConfigData.t_skill[hero.selfSkill];
 
-/** Returns the price of the next stage. */
+/** Returns the price of a hero's next stage. */
 export function stagePrice(hero: Hero, stage: number): ResEntry[] {
   const { costItem, costHero } = DynamicConfigData.t_HeroStage[stage + 1];
   const pieces = itemEntry(hero.heroPieceId, costHero);

@@ -150,7 +150,7 @@ export class PrivilegeModel extends BaseModel {
     return DynamicConfigData.t_Privilege[id];
   }
 
-  /** Returns the gift row that sells a grade. */
+  /** Returns the table row of the gift that sells this grade of a card. */
   giftOf(id: number) {
     return ModelManager.GiftModel.getGiftConfigByType(ActivityType.Privilege)?.[id];
   }
@@ -292,7 +292,7 @@ export class PrivilegeModel extends BaseModel {
 
   // Methods for the red dots of cards
 
-  /** Remembers that the player has seen the card. */
+  /** Remembers that the player has seen the card, so that it isn't marked as new. */
   setOpenType(card?: Card) {
     if (!card) return;
     FileCacheManager.setIntForKey(redOfNews(card), 1);

@@ -65,7 +65,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   protected updateRankEnd(_type: RankType) {}
   protected updateRoleItem(_place: PodiumPlace, _row?: RankRow) {}
 
-  /** The displayed ranking. */
+  /** The ranking that the window currently shows. */
   protected get board() {
     return this._groupData[this.getCruRankType()];
   }

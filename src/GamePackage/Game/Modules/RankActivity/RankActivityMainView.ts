@@ -31,7 +31,7 @@ import {
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
-/** Seconds between the cheers of two winners. */
+/** Seconds between the cheers of two of the first three players. */
 const CHEER = 2.2;
 
 function tabsOf(type: ActivityType): Tab[] {
@@ -199,7 +199,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
       isOnSale && this.board === RankType.ChapterRank && RankModel.getRankList(this.board).length > 0;
   }
 
-  /** Opens the feature in which points are earned. */
+  /** Opens the feature in which players earn points for the race. */
   private go() {
     const way = entranceOf(this.type);
     if (way) openTaskModule(way.windowId);

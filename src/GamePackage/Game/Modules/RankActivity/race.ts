@@ -26,7 +26,7 @@ export const activityTypeOf = ({ actData, activityType = ActivityType.SummonRank
 export const isBetweenRaces = (type: ActivityType) =>
   type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
 
-/** Returns the ranking's row in `t_rank`. */
+/** Returns the row in `t_rank` with the settings of a race's ranking. */
 export const boardOf = (type: ActivityType) => {
   const rankType = ActivityMap.actRankType[type];
   const board = rankType && RankConfiger.getGroupByType(rankType)?.[0];

@@ -38,7 +38,7 @@ enum Kind {
 const USUAL_LIMIT = 1000;
 const TICKET_FIELD = 8;
 const GOLD_PER_YUAN = 10;
-/** `ret` of a test command that was refused. */
+/** Value of `ret` in the reply to a test command that was refused. */
 const REFUSED = 1;
 
 /**

@@ -20,7 +20,7 @@ const giftOf = (type: ActivityType, id: number) => ModelManager.GiftModel.getGif
 const timesOf = (type: ActivityType, id: number) => ModelManager.GiftModel.timesBought(type, id);
 const FIRST_TIER = "rechargeList.0.rechargeList.0.rechargeList.0";
 
-/** Changes properties until the end of the test. */
+/** Changes properties of an object until the end of the test. */
 function set<Thing extends object>(thing: Thing, changes: Partial<Thing>) {
   const before = Object.fromEntries(Object.keys(changes).map((key) => [key, Reflect.get(thing, key)]));
   Object.assign(thing, changes);

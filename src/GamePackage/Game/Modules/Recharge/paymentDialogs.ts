@@ -96,7 +96,7 @@ export class OnSaleBuyItemView extends CountChooser {
     notLimit?: boolean;
     /** Whether a button chooses the highest count that the player can pay for. */
     showMax?: boolean;
-    /** Whether the count starts at its maximum. */
+    /** Whether the number of gifts to buy starts at its maximum. */
     isNormalMax?: boolean;
     /** Whether to check the player's balance before buying, and say what is missing. */
     checkEnought?: boolean;

@@ -249,7 +249,7 @@ export class ResearchModel extends BaseModel {
     return DynamicConfigData.t_ResearchData[id]?.[level];
   }
 
-  /** Returns the finished level of a node. */
+  /** Returns the level that the player has finished at a node of the research tree. */
   getLevelById(id: number) {
     const level = this.serverData[id]?.level ?? 0;
     return level > 0 && this.getSecById(id) ? level - 1 : level;
@@ -316,7 +316,7 @@ export class ResearchModel extends BaseModel {
     return isShare ? `${Math.round(p0 / 100)}%` : String(p0);
   }
 
-  /** Returns the text about a level's effect. */
+  /** Returns the text about the effect of a research level. */
   describe(id: number, level: number) {
     const row = this.getAttrConfigById(id, level);
     return row ? StringUtil.format(row.text, this.getAttrShowStr(row.type, row.para[0], row.para[1])) : "";

@@ -175,7 +175,7 @@ export class RunChampionshipModel extends BaseModel {
     return left > 0 && TimeLib.GetTimeFormatDay1(left);
   }
 
-  /** Returns the time left in hours and minutes. */
+  /** Returns the time left in the season or break, in hours and minutes. */
   getXiuxiLeftTime() {
     const minutes = Math.floor(this.getLeftTimeSec() / 60);
     const { common_hour, common_minute } = DynamicConfigData.Desc;

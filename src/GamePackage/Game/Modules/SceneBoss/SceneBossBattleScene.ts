@@ -225,7 +225,7 @@ export class SceneBossBattleScene extends CrowdBattleScene {
     if (figure.x > BOSS.x) figure.scaleX *= -1;
     figure.setTarget(this.boss);
     figure.entityId = guest.id;
-    // A defeated figure frees its place for others.
+    // When another player's figure is defeated, its place becomes free for others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
       this.scheduleOnce(() => this.comeAgain(guest), GUEST_REST);

@@ -161,7 +161,7 @@ export class SceneBossMainModel extends BaseModel {
     return ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.SceneBossDrop);
   }
 
-  /** Returns the reward tier of the next kills. */
+  /** Returns the reward tier for the next bosses that the player defeats. */
   getCurRewardRaiseInfo(type: SceneType) {
     const { hasCard } = this;
     for (const [tier, row] of Object.entries(DynamicConfigData.SceneBossTimes[type] ?? {})) {

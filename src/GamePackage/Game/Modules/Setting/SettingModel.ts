@@ -26,12 +26,12 @@ export enum SoundKind {
 export interface GameSetting {
   /** The scene mode; reset to 1 at every start. */
   scene: number;
-  /** Volumes in percent. */
+  /** Volumes of music and sound effects, in percent. */
   sound: Record<SoundKind, number>;
   minMap?: number;
   /** 1 if the screen may shake and flash. */
   blink?: number;
-  /** 0 for 30 frames per second, otherwise 60. */
+  /** Frame rate: 0 for 30 frames per second, otherwise 60. */
   zl?: number;
   /** 0 if the power-saving screen opens when the player is inactive. */
   sd?: number;

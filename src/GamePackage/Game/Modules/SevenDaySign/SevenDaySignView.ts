@@ -47,7 +47,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     this.model.reqDaySign();
   }
 
-  /** A new day may begin while the window is open. */
+  /** Shows the next day's sign-in if a new day begins while the window is open. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.SevenDaySign) return;
     this.hasTapped = false;

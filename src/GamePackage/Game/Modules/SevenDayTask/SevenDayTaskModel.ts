@@ -36,7 +36,7 @@ export const DAYS = 7;
 const PAUSE = 1;
 
 type Pack = Tables["t_ActivityGift"][number][number];
-/** Tasks by day. */
+/** The event's tasks, by day. */
 type Tasks = Partial<Record<number, Tables["t_SevenTask"]>>;
 
 /** Tasks, chests and packs of a player's first week. */

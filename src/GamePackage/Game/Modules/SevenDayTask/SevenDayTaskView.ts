@@ -190,7 +190,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     goToTask(task);
   }
 
-  /** Points needed for the last chest. */
+  /** Number of points that the player needs for the last chest. */
   private get full() {
     return this.model.stages.at(-1)?.num ?? 0;
   }

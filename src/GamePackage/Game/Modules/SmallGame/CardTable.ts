@@ -9,7 +9,7 @@ export interface CardSlot {
   index: number;
   x: number;
   y: number;
-  /** Slots whose cards cover this one. */
+  /** Indexes of the slots whose cards cover this one. */
   upperIndexs: readonly number[];
 }
 

@@ -54,7 +54,7 @@ export const showToast = (words: string) =>
  * without an event is the trial game: some links let a new player play it for two minutes before the main game.
  */
 export class Match3GameModel extends ActTaskModel {
-  /** The selected level. */
+  /** The level of the small game that the player has selected. */
   curCfg?: Level;
   /** Level rewards that the player hasn't seen yet. */
   private gained: readonly ResEntry[] = [];
@@ -125,7 +125,7 @@ export class Match3GameModel extends ActTaskModel {
     return !tip;
   }
 
-  /** The highest level that can be played. */
+  /** The highest level of the small game that can be played. */
   getFightMaxLv(checkLast = true) {
     const open = this.getRewardCfgs().filter((row) => this.isCanEnter(row, checkLast));
     return Math.max(0, ...open.map(({ level }) => level));
@@ -184,7 +184,7 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec;
   }
 
-  /** Whether there is time for another game. */
+  /** Whether there is time for another game before the trial game ends. */
   isCanStart() {
     return this.isAct() || this.currentSec > 0;
   }

@@ -7,7 +7,7 @@ import { smallGameOf } from "./SmallGameWindow";
 
 /** Offset of the player's figure from its level on the path. */
 const BESIDE = { x: 54, y: 26 };
-/** The path has room for this many levels. */
+/** Number of levels for which the path has room. */
 const STATIONS = 7;
 
 /** Level selection of a small game. Each day of the event unlocks a level. */

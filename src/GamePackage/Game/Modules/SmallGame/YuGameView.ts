@@ -42,7 +42,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     return this.ui.board.ui.boat;
   }
 
-  /** Starts an attempt. */
+  /** Starts an attempt at the river puzzle. */
   private resetUi() {
     const { FloodControl, FloodControlLevel } = DynamicConfigData;
     const { yuData } = this;
@@ -181,7 +181,7 @@ const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.RiverEnd]: ["soil", "sea"],
 };
 
-/** The centre of a tile on the board. */
+/** Returns the position of a tile's centre on the board. */
 const placeOf = (index: number): [number, number] => [
   ((index % ACROSS) + 0.5) * TILE,
   (Math.floor(index / ACROSS) + 0.5) * TILE,

@@ -72,7 +72,7 @@ export class YuData {
   /** Tiles that the water has reached after the spring, in order. Includes the sea. */
   curIndexList: number[] = [];
   isConnect = false;
-  /** The solution, from the spring to the sea. */
+  /** The tiles of the solution, from the spring to the sea. */
   way: readonly WayRow[] = [];
   /** Index of the tile with the spring. */
   start = 0;

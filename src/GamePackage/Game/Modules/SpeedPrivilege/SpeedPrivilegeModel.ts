@@ -37,14 +37,14 @@ export class SpeedPrivilegeModel extends BaseModel {
     return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - serverTime());
   }
 
-  /** Number of today's speed-ups for watching a video. */
+  /** Number of speed-ups for watching a video: today's total, and those left. */
   get videos() {
     const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
     const all = DynamicConfigData.t_Speed[0].ad + more;
     return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
   }
 
-  /** Number of today's free speed-ups. */
+  /** Number of free speed-ups: today's total, and those left. */
   get gifts() {
     const { isGift, freeTimes = 0 } = this.speedPrivilege ?? {};
     const all = DynamicConfigData.t_Speed[0].free;

@@ -90,12 +90,12 @@ export class StoveModel extends BaseModel {
     return isStray;
   }
 
-  /** Price of one piece of equipment. */
+  /** Price of making one piece of equipment. */
   get cost() {
     return DynamicConfigData.t_FurnaceConst[0].consume[0];
   }
 
-  /** Whether the player can pay for a whole batch. */
+  /** Whether the player can pay for a whole batch of equipment. */
   checkConsume(tellsShortage = false) {
     return this.canPay(this.cost, this.autoInfo.autoMaxCount, tellsShortage);
   }

@@ -13,7 +13,7 @@ import {
   windowOf,
 } from "#game";
 
-/** The table gives chances in millionths. */
+/** Number of millionths in one percent: the table gives the chances in millionths. */
 const PER_PERCENT = 10_000;
 
 /** Offers a free summon for watching a video. */

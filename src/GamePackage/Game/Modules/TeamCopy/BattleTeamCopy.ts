@@ -16,7 +16,7 @@ export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFight
   readonly ownLane = ModelManager.TeamCopyModel.getMyPos();
   teamInfo: Sides = {};
   totalBatch = 0;
-  /** Number of finished waves. */
+  /** Number of finished waves of monsters. */
   bossNum = 0;
   totalHp = "0";
 

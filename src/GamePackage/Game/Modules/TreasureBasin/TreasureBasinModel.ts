@@ -134,7 +134,7 @@ export class TreasureBasinModel extends ActTaskModel {
     );
   }
 
-  /** Plays the next draw. */
+  /** Plays the next draw of the treasure basin. */
   luckyWheelDraw() {
     const { PlayerModel, RechargeModel } = ModelManager;
     const stake = this.shownRound?.voucher;

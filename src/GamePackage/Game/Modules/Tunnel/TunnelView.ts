@@ -73,7 +73,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
     );
   }
 
-  /** Shows by how much the depth has increased. */
+  /** Shows by how much the depth of the den has increased. */
   private dive(from: number) {
     const { flyIconLoader, txt_depth } = this.ui;
     this.play("t0");

@@ -23,7 +23,7 @@ export interface ShownPass {
   /** The player's progress, in the unit of the thresholds. */
   reached: number;
   claim(): void;
-  /** Called when the lock is tapped. */
+  /** Called when the player taps the lock on the premium track. */
   buy(): void;
   /** Fills the row after the last threshold; missing if there is none. */
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;

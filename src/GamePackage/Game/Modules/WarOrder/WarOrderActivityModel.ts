@@ -71,7 +71,7 @@ export class WarOrderActivityModel extends BaseActModel {
 
   // Properties and methods that differ between battle passes
 
-  /** Activity types, one per edition. */
+  /** Activity types of the pass, one per edition. */
   protected readonly types: readonly ActivityType[] = [
     ActivityType.ChapterWarOrder,
     ActivityType.ChapterWarOrder2,
@@ -82,7 +82,7 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly folder: string = "WarOrderChapter";
   /** Text on what is missing until an edition is unlocked. */
   protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
-  /** Text on the player's progress. */
+  /** Text on the player's progress in the pass. */
   protected readonly standing: keyof Texts = "warorder_reached";
   /** Name of the text with the unit that is shown below a threshold's number. */
   protected readonly unit: keyof Texts = "warorder_chapter";
@@ -167,7 +167,7 @@ export class WarOrderActivityModel extends BaseActModel {
 
   // Methods for the player's progress
 
-  /** The highest threshold that is reached. */
+  /** The highest threshold of the pass that the player has reached. */
   getCurLevel() {
     const reached = this.getBaseLv();
     return this.getLevelConfigs().findLast(({ chapter }) => chapter <= reached)?.chapter ?? 0;

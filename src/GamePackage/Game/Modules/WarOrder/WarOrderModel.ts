@@ -122,7 +122,7 @@ export class WarOrderModel extends BaseModel {
     return StringUtil.format(textOf(this.standing), this.taskData?.level ?? 0);
   }
 
-  /** Share of all levels that are reached. */
+  /** Share of all levels of the pass that the player has reached. */
   getShare() {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }

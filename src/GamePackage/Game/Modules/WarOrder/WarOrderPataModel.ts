@@ -56,7 +56,7 @@ export class WarOrderPataModel extends BaseModel {
     return this.getLevelConfigs().findLast(({ chapter }) => chapter < next)?.chapter ?? 0;
   }
 
-  /** Number of cleared floors. */
+  /** Number of tower floors that the player has cleared. */
   private get cleared() {
     return ModelManager.PataModel.level - 1;
   }

@@ -65,7 +65,7 @@ export class WarriorSpiritModel extends SpiritTables {
     if (id === ModuleId.WarriorSpirit.id) this.pack_WarriorSpirit_change();
   }
 
-  /** Winning chapters unlocks slots. */
+  /** Updates the red dots, because winning chapters unlocks slots. */
   chapter_id_changed() {
     this.redCheck();
   }

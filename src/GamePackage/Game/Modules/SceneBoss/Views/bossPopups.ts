@@ -45,7 +45,7 @@ const ASK_INTERVAL = 15;
 /** Notifies the player that a followed boss wakes in a minute, or is awake. The window shows the latest notice. */
 export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** `wakes`: when the boss wakes, in seconds. */
+  /** `wakes` is the time at which the boss wakes, in seconds. */
   declare _args: { sceneId: number; bossIndex: number; wakes?: number };
   private readonly model = ModelManager.SceneBossMainModel;
   private hasFallen = false;

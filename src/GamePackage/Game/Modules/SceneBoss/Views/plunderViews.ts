@@ -12,7 +12,7 @@ interface Party {
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
   /** The player's damage score before the duel. */
   pScore: number;
-  /** The damage score that was won or lost. */
+  /** The damage score that the player has won or lost in the duel. */
   score?: number;
 }
 
@@ -44,7 +44,7 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
   }
 
-  /** Also closes when the boss has beaten the player. */
+  /** Closes the duel when the boss has beaten the player. */
   SceneBossbattle_Lose() {
     this.closeView();
   }

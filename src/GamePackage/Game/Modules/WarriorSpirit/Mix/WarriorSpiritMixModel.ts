@@ -8,7 +8,7 @@ declare global {
   }
 
   interface EventNames {
-    /** The spirits chosen for a blend have changed. */
+    /** The player has changed which spirits to merge ("blend"). */
     WarriorMix_refreshPosUi: [];
     /** The server has replied to a blend, successful or not. */
     WarriorMix_refreshMakeUi: [];
@@ -75,7 +75,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return [...this.curUidList];
   }
 
-  /** Whether no spirit is chosen. */
+  /** Whether no spirit is chosen for merging. */
   getIsClearGray() {
     return this.curUidList.length === 0;
   }
@@ -107,7 +107,7 @@ export class WarriorSpiritMixModel extends BaseModel {
 
   // Methods that read the recipes for merging spirits
 
-  /** All recipes, by ascending type. */
+  /** All recipes for merging spirits, by ascending type. */
   getMakeconfig() {
     return Object.values(DynamicConfigData.t_WarriorSpiritBlend);
   }

@@ -48,7 +48,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.maxLv;
   }
 
-  /** Number of the trial's floors shown at once. */
+  /** Returns how many floors of the trial are shown at once. */
   getMaxList() {
     return 3;
   }

@@ -145,7 +145,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.show && (!this.isFighting || this.isOwn);
   }
 
-  /** The name's area on the map. */
+  /** Returns the area of the map that the player's name covers. */
   get nameBox(): MapArea {
     const { lblName } = this.ui;
     const { textWidth, height } = lblName;
