@@ -36,7 +36,7 @@ export const backgroundOfColor: Record<string, TextBackground | undefined> = {
 };
 
 export interface TextStyle {
-  /** The background; paper by default. */
+  /** The background behind the text; paper by default. */
   on?: TextBackground;
   size?: number;
   color?: string;
@@ -55,7 +55,7 @@ const onButton = (style: ButtonStyle) => outlined(COLOR.cream, edgeOf(style));
 
 /** Text styles for screens. Several can be combined, and later ones override earlier ones: style="value good". */
 export const textStyles: Record<string, TextStyle> = {
-  // sizes
+  // Text sizes
   title: { size: 34, ...outlined(COLOR.bronzeLight) },
   action: { size: 30 },
   heading: { size: 26 },
@@ -64,7 +64,7 @@ export const textStyles: Record<string, TextStyle> = {
   note: { size: 20, color: COLOR.inkSoft, weight: 400 },
   body: { size: 22, weight: 400, lineHeight: 34 },
   badge: { size: 18, color: "#FFFFFF", on: "dark" },
-  // backgrounds and meanings
+  // Text colours for backgrounds and meanings
   soft: { color: COLOR.inkSoft },
   good: { color: "#22683A" },
   bad: { color: "#B02C1C" },

@@ -10,7 +10,7 @@ export interface TableSource<R extends Row = Row> {
    * listed.
    */
   byColumn?: boolean;
-  /** Loaded before the other tables. */
+  /** Whether the table is loaded before the others. */
   early?: boolean;
   /** Columns whose values must be keys of another table: { itemId: "t_item" }. 0 and "" mean none. */
   refers?: { [Column in keyof R]?: string };

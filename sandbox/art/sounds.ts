@@ -145,7 +145,7 @@ const manor = {
   pluck: () => together("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
     together("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
-  /** Quick steps that become quieter. */
+  /** The sound of quick steps that become quieter. */
   flee: () =>
     together(
       "usual",
@@ -155,7 +155,7 @@ const manor = {
 };
 
 const yard = {
-  /** Hooves on rock, with an echo. */
+  /** The sound of hooves on rock, with an echo. */
   arrive: () =>
     together(
       "usual",

@@ -13,7 +13,7 @@ import {
 } from "./pace";
 import { CHAPTERS_TO_SHARE, growing } from "./strength";
 
-// Gold
+// Income of gold
 
 const gold = growing(240, 36_000, 1);
 /** Gold per minute from the monsters of a chapter. */
@@ -60,7 +60,7 @@ export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
 /** Resources of a new player: stamina for the first pieces of equipment, gold for two training levels. */
 export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
 
-// Daily income
+// Daily income of all materials
 
 /** Each dungeon's tickets are refilled to this number every day. */
 export const COPY_TICKETS = 2;

@@ -285,7 +285,7 @@ test("behind a proxy that replaces the host header, the page still gets addresse
 });
 
 interface Way {
-  /** The address of this machine to connect to. */
+  /** Address of this machine to which the test connects. */
   at?: string;
   method?: string;
   body?: Buffer;

@@ -4,7 +4,7 @@ export interface PlayerRecord {
   account: string;
   /** Id of the server on which the character plays. */
   serverId: number;
-  /** Id of the server on which it was created, which may have been merged into the other. */
+  /** Id of the server on which the character was created, which may have been merged into the other. */
   homeId: number;
   name: string;
   createdAt: number;
@@ -31,9 +31,9 @@ export interface RealmRecord {
 
 /** Data that anybody can send without being logged in. */
 export interface Submission {
-  /** Missing in data of older versions. */
+  /** When the data was sent; missing in data of older versions. */
   createdAt?: number;
-  /** IP address of the device. */
+  /** IP address of the device that sent the data. */
   from?: string;
 }
 

@@ -295,7 +295,7 @@ export class LoginController extends Controller {
       LoginUtil.timeNum = 0;
       this.model.reach(LoginPhase.EnterRequested);
       this.model.unit_serverIdFromServer = 0;
-      // A quick player may enter while one of these is still opening.
+      // These windows may still be opening when a quick player enters the game.
       for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
         ViewManager.close(name);
       ViewManager.open("TransitionView");

@@ -14,7 +14,7 @@ import { timeOfDate, timeSince } from "./timeSince";
 const TEST_SERVER = 99_007;
 /** Values of `photo` for players who use one of the game's own portraits. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];
-/** Up to this many servers, the player's own servers aren't sorted by time. */
+/** Up to this number of servers, the player's own servers aren't sorted by time. */
 const MAX_UNSORTED = 2;
 
 /** Lets the player choose a game server, at the login or, with `isFromSetting`, in the game's settings. */

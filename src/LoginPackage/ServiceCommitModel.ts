@@ -11,7 +11,7 @@ export interface Feedback {
   /** When the report was sent, for example "2024-05-06 10:00:00". */
   create_time: string;
   read: number;
-  /** 1 if customer service has replied. */
+  /** Whether customer service has replied: 1 for yes. */
   rep_flag: number;
   /** Replies as a JSON list of texts; empty if there are none. */
   rep_content: string;

@@ -22,7 +22,7 @@ export interface RoleSummary {
   sex: number;
   combat: string | number;
   changeJobTimes: number;
-  /** Date and time of the last login. */
+  /** Date and time at which the account last logged in to the server. */
   log_time: string;
 }
 

@@ -451,7 +451,7 @@ export class Node extends Emitter {
     this.components = this.components.filter((other) => other !== component);
   }
 
-  // Conversion of coordinates, and hit tests
+  // Methods that convert coordinates, and hit tests
 
   /** Converts a point from this node's coordinates to those of `top`, a node above it, or to those of the scene. */
   localToGlobal({ x, y }: Point, top: Node | null = null): Point {
@@ -497,7 +497,7 @@ export class Node extends Emitter {
     return x >= left && x < left + this._width && y > bottom && y <= bottom + this._height;
   }
 
-  // Drawing order of the children
+  // Methods for the drawing order of the children
 
   /** Adds a view that the node draws itself, behind its children. */
   addContent(view: Container) {

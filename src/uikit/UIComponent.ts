@@ -21,9 +21,9 @@ export class UIComponent extends UIObject {
   ui: object = {};
   /** Parent node of the children. It differs from `node` if the content can scroll or is clipped. */
   container: Node = this.node;
-  /** Whether its whole area takes touches, not only its children. */
+  /** Whether the component's whole area takes touches, not only its children. */
   opaque = true;
-  /** Whether its children are similar, so that they should be drawn in a batch. */
+  /** Whether the component's children are similar, so that they should be drawn in a batch. */
   isBatched = false;
   scrollPane: UIScrollPane | null = null;
   private readonly objects: UIObject[] = [];
@@ -181,7 +181,7 @@ export class UIComponent extends UIObject {
     else reportMissing("transition", `${move} in ${this.packageItem?.name}`);
   }
 
-  // Clipping, scrolling and size of the content
+  // Methods for clipping, scrolling and the size of the content
 
   /** Clips what is outside the component, and makes the content scrollable if `scroll` is given. */
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
@@ -325,7 +325,7 @@ export class UIComponent extends UIObject {
     this.scrollPane?.onTouch(kind, touch);
   }
 
-  // Building the component, and its text and icon
+  // Methods that build the component, and its text and icon
 
   /** Builds the component's contents from its design. */
   construct(data: ComponentData, home: UIPackage) {

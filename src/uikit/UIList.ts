@@ -67,7 +67,7 @@ export class UIList extends ItemSelection {
   /** Index of the first item with an object, and the index after the last one. */
   private inView: [first: number, end: number] = [0, 0];
 
-  // Filling the list with items
+  // Methods that fill the list with items
 
   get isAsyncInit() {
     return this.asyncInit;
@@ -408,7 +408,7 @@ export class UIList extends ItemSelection {
     if (fit) this.resizeToFit(...fit);
   }
 
-  // Objects that show the items
+  // Methods for the objects that show the items
 
   addItemFromPool(url: string = this.defaultItem): UIObject | null {
     const item = UIPackage.getItemByURL(url || this.defaultItem);
@@ -459,7 +459,7 @@ export class UIList extends ItemSelection {
     super.childClicked(item);
   }
 
-  // Size of the list, and scrolling to items
+  // Methods that resize the list, and scroll to items
 
   /** Returns the total height (or width, in horizontal lists) of `count` items, before they are built. */
   lengthOf(count: number) {

@@ -379,7 +379,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.packageItem?.url ?? "";
   }
 
-  // Touches on the object
+  // Methods for touches on the object
 
   /**
    * While a button is pressed it is drawn smaller, but its whole area still counts, so that a tap on its edge works.
@@ -428,7 +428,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     drag(this, id, start, (type, moved) => this.emit(type, this.eventOf(type, moved)));
   }
 
-  // Conversion of coordinates
+  // Methods that convert coordinates
 
   /** Converts a point relative to the object's upper left corner to UI coordinates. Takes x and y, or a point. */
   localToGlobal(x: number | Point = 0, y = 0): Point {

@@ -184,7 +184,7 @@ export class UIScrollPane {
     if (moved) owner.emit(KitEvent.Scroll, owner);
   }
 
-  // Scrolling by touch and mouse wheel
+  // Methods for scrolling by touch and mouse wheel
 
   /** Handles touches on the content. Called by the component that owns the pane. */
   onTouch(kind: TouchKind, touch: Touch) {

@@ -24,7 +24,7 @@ export type ItemData = PictureData | ComponentData;
 export interface PictureData {
   type: "picture";
   id: string;
-  /** Size in design units. */
+  /** Size of the picture in design units. */
   size: Pair;
   /** Index of the atlas page, and rectangle in its pixels. */
   frame: [page: number, x: number, y: number, width: number, height: number];

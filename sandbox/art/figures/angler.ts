@@ -26,7 +26,7 @@ export interface Rod {
   wood: string;
   light: string;
   grip: string;
-  /** Colour of the rings around its joints, if it has any. */
+  /** Colour of the rings around the rod's joints, if it has any. */
   ring?: string;
 }
 export const BAMBOO: Rod = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };

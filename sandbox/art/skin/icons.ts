@@ -238,7 +238,7 @@ const ICONS = {
   share: "share jade",
   service: "discussion paper",
   help: "help paper",
-  // Symbols
+  // Icons that are plain symbols
   up: "upgrade gold",
   auto: "cycle jade",
   swap: "trade jade",

@@ -59,7 +59,7 @@ export interface Offer {
   price: number;
   /** Price of one; a function of the number to buy if the price rises. */
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
-  /** How many more the player may buy. */
+  /** How many more of the offer the player may buy. */
   left: number;
   /** Delivers `count` paid purchases. */
   deliver(count: number): void;

@@ -83,7 +83,7 @@ export class SpineObj extends Node {
     this.skeleton.onEvent = ({ animation }, event) => this.onEvent?.(animation.name, event);
   }
 
-  // Loading the skeleton
+  // Methods that load the skeleton
 
   /** Called once: loads the skeleton from a path without file extension. */
   creater(path: string, onLoaded?: LoadListener) {
@@ -161,7 +161,7 @@ export class SpineObj extends Node {
     else this.waiting.set(tag, listener);
   }
 
-  // Playing animations
+  // Methods that play animations
 
   /** Starts an animation from the beginning. Does nothing if the name is empty, or if the skeleton doesn't have it. */
   setAnimation(track: number, name: string, loop: boolean) {
@@ -253,7 +253,7 @@ export class SpineObj extends Node {
     this.onLoaded = this.onComplete = this.onEvent = this.linkAniMap = undefined;
   }
 
-  // Skins, bones and attached objects
+  // Methods for skins, bones and attached objects
 
   setSkin(name: string) {
     this.skinName = name;
@@ -357,7 +357,7 @@ export class SpineObj extends Node {
     this.releaseWeapon();
   }
 
-  // Opacity and colour, reuse and destruction
+  // Methods for opacity and colour, reuse and destruction
 
   setAlpha(alpha: number) {
     this.opacity = alpha * 255;

@@ -139,7 +139,7 @@ export class View extends Component {
   private hasExited = false;
   private entrance?: ListEntrance;
 
-  // Hooks, in the order of their calls
+  // Hooks of a screen, in the order of their calls
 
   _preInit(_args: this["_args"]) {}
   /**
@@ -175,7 +175,7 @@ export class View extends Component {
   _exit() {}
   _exitFinish() {}
 
-  // Opening and building the screen
+  // Methods that open and build the screen
 
   /** Called once, right after the component was added. `onCreated` is called when the screen is built. */
   create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
@@ -526,7 +526,7 @@ export class View extends Component {
     this.entrance?.replay();
   }
 
-  // Closing the screen
+  // Methods that close the screen
 
   /** Closes the screen. A page closes its whole tabbed window. */
   closeView() {

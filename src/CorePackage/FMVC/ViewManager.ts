@@ -104,7 +104,7 @@ export class ViewManager {
   private static windows = 0;
   private static backgrounds?: Map<string, BackgroundRow>;
 
-  // Start of the view manager
+  // Methods that start the view manager
 
   /** Screens are added as components to `host`; what they show is in layers of `root`. */
   static init(host: Component, root: UIRoot) {
@@ -148,7 +148,7 @@ export class ViewManager {
     return ViewManager.backgrounds.get(key);
   }
 
-  // Opening screens
+  // Methods that open screens
 
   /** Opens a screen. If its feature is locked, the player sees a message instead. */
   static open<Name extends ViewName>(name: Name, ...[args, onOpened]: OpenArguments<Name>) {
@@ -227,7 +227,7 @@ export class ViewManager {
     playMusicOf(name);
   }
 
-  // Closing and hiding screens
+  // Methods that close and hide screens
 
   /**
    * Closes a screen, or hides it if its `_closeViewType` says so. If `view` is given, another screen of the same name
@@ -293,7 +293,7 @@ export class ViewManager {
     ViewManager.mainBottomBtns = undefined;
   }
 
-  // Back key, and return to the main screen
+  // Methods for the back key, and for returning to the main screen
 
   /** Closes all windows and shows the main screen. */
   static showMainView() {
@@ -464,7 +464,7 @@ export class ViewManager {
     return !!(view?.getChild("BattleScene") ?? view?.getChild("frame.BattleScene"));
   }
 
-  // Layers of the UI
+  // Methods for the UI's layers
 
   static getParentLayer(depth: LayerDepth) {
     return ViewManager.layers.get(depth);

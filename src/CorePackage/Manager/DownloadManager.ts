@@ -26,7 +26,7 @@ export enum AssetPriority {
   Level_6 = 5,
   /** Music, which is only loaded when nothing more urgent is loading. */
   Level_7 = 6,
-  /** Files that are preloaded for later. */
+  /** Priority of files that are preloaded for later. */
   Level_8 = 7,
 }
 

@@ -209,7 +209,7 @@ export class StringUtil {
   static base64ToUint8Array(text: string) {
     const binary = atob(text);
     const bytes = new Uint8Array(binary.length);
-    // `Uint8Array.from` takes thirty times as long.
+    // A plain loop is used, because `Uint8Array.from` takes thirty times as long.
     for (let i = 0; i < bytes.length; i++) bytes[i] = binary.charCodeAt(i);
     return bytes;
   }

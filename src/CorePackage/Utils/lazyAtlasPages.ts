@@ -12,7 +12,7 @@ const LOAD_TIMEOUT = 10;
  * pictures are invisible.
  */
 export class LazyAtlasPage {
-  /** Pages that aren't loaded yet. */
+  /** Atlas pages that aren't loaded yet. */
   static readonly missing = new Set<LazyAtlasPage>();
 
   readonly texture;

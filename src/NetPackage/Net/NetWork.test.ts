@@ -363,21 +363,18 @@ describe("a connection that breaks", () => {
     expect(outcome).toEqual([{ level: 2 }]);
   });
 
-  test.each(["no", "never"] as const)(
-    "20 s without connection (sockets open: %s): silent reconnect",
-    (accepts) => {
-      enter();
-      server.isFrozen = true;
-      server.accepts = accepts;
-      pass(20);
-      server.isFrozen = false;
-      server.accepts = "yes";
-      pass(12);
-      expect(events).toEqual([]);
-      expect(player.isWaiting).toBe(false);
-      expect(levelUp(1)).toEqual([{ level: 2 }]);
-    },
-  );
+  test.each(["no", "never"] as const)("offline for 20 s (sockets open: %s): silent reconnect", (accepts) => {
+    enter();
+    server.isFrozen = true;
+    server.accepts = accepts;
+    pass(20);
+    server.isFrozen = false;
+    server.accepts = "yes";
+    pass(12);
+    expect(events).toEqual([]);
+    expect(player.isWaiting).toBe(false);
+    expect(levelUp(1)).toEqual([{ level: 2 }]);
+  });
 
   const lose = () => server.line!.cut();
   const sleep = () => vi.setSystemTime(Date.now() + 180_000);

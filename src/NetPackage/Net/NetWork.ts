@@ -428,7 +428,8 @@ export class NetWork {
     const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       const heardAt = monotonicNow();
-      // Recorded and replayed to listeners created later in the login, so it carries an offset, not a time.
+      // The event is recorded and replayed to listeners created later in the login, so it carries an offset, not a
+      // time.
       if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
       this.reportOutbox.removeSaved();

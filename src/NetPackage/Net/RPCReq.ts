@@ -55,7 +55,7 @@ interface Order extends OrderRules {
   request(): number;
   /** Number of the request; undefined while the order is queued. */
   number?: number;
-  /** Pending orders of earlier taps that may affect this one. */
+  /** Pending orders of earlier taps that may affect this order. */
   before: Order[];
   /** Resolves when a queued order was sent. */
   turn?: Promise<void>;
@@ -190,7 +190,7 @@ export class RPCReq {
     return (RPCReq.orders = RPCReq.orders.filter(isOnItsWay));
   }
 
-  /** Queued orders with this name. */
+  /** Returns the queued orders with this name. */
   private static waiting(name: RequestName) {
     return RPCReq.ordersUnderWay().filter((order) => order.name === name && order.number === undefined);
   }

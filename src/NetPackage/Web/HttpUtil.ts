@@ -6,7 +6,7 @@ import { RPUtil } from "./RPUtil";
 import { type HttpRequestOptions, SignedHttpClient, type WebParams, type WebReply } from "./SignedHttpClient";
 
 const TIMEOUT_MS = 5000;
-/** Enough for a photo of 10 MB on a slow line. */
+/** Timeout of an upload: enough for a photo of 10 MB on a slow line. */
 const UPLOAD_TIMEOUT_MS = 180_000;
 
 /** Hosts whose platform checks what players write. */

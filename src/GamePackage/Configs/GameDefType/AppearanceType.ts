@@ -4,17 +4,17 @@ export enum AppearanceType {
   Title = 2,
   Bubble = 3,
   Weapon = 4,
-  /** Appearance of the hidden weapon. */
+  /** Slot of the hidden weapon's appearance. */
   Artifact = 5,
   Hat = 6,
   FacialWear = 7,
   Mount = 8,
-  /** Outfit. */
+  /** Slot of the outfit. */
   Fashion = 9,
   Career = 10,
   HairColor = 11,
   Back = 12,
-  /** Appearance of the magic equipment. */
+  /** Slot of the magic equipment's appearance. */
   GodEquip1 = 13,
   Sex = 14,
 }

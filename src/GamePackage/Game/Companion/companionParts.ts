@@ -17,7 +17,7 @@ import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorSt
 /** Default scales for table rows without one. */
 const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
 
-/** Returns a text such as "攻击+12". */
+/** Returns the text for an attribute and its value, such as "攻击+12". */
 export const attributeText = ({ id, value }: { id: number; value: number }) =>
   AttrbuteConfiger.getGainStr(id, value);
 

@@ -25,7 +25,7 @@ export class AttrbuteConfiger {
     return describe(attribute).name ?? "";
   }
 
-  /** Returns a text such as "攻击加成+3%". */
+  /** Returns the text for a gain of an attribute, such as "攻击加成+3%". */
   static getGainStr(attribute: FightAttrType, value: number | string) {
     return `${AttrbuteConfiger.getAttrName(attribute)}+${AttrbuteConfiger.getAttrShowStr(attribute, value)}`;
   }

@@ -27,7 +27,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   /** Kind of result: 0 for a normal draw, 1 for a grand prize. */
   protected rewardType = 0;
   private reveal?: Reveal;
-  /** True if it closes only to open again with the next result. */
+  /** Whether the window closes only to open again with the next result. */
   private comesAgain = false;
 
   override _initUI() {

@@ -28,9 +28,9 @@ export class BaseActModel extends BaseModel {
   activityConfig?: ActivityEntry;
   _args?: ActivityEntry;
   activityType?: number;
-  /** The `GamePlayType` of its progress records. */
+  /** The `GamePlayType` of the activity's progress records. */
   gamePlayType?: number;
-  /** Prefix of the names of its tables. */
+  /** Prefix of the names of the activity's tables. */
   configEx = "";
   private printedAt = 0;
 
@@ -152,7 +152,7 @@ export interface LoginPopupArgs extends EventFigure {
   title: string;
   bg: string;
   actType: ActivityType;
-  /** Key under which the browser stores that it was shown today. */
+  /** Key under which the browser stores that the announcement was shown today. */
   actKey: string;
   /** Id of the module that the button opens. */
   modelId: number;

@@ -21,7 +21,7 @@ export interface EventTask {
   recordId: number;
   recordType: number;
   count: number;
-  /** Description with "%s" for the count. */
+  /** Description of the task, with "%s" for the count. */
   name: string;
   reward: readonly ResEntry[];
   sort: number;
@@ -135,7 +135,7 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
 /** A group of prizes with its odds. */
 export interface PrizeOdds {
   name: string;
-  /** Chance in percent, as text. */
+  /** Chance of these prizes in percent, as text. */
   share: string;
   rewards: readonly ResEntry[];
 }

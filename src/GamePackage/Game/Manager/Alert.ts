@@ -21,11 +21,11 @@ export interface Question extends AlertOptions {
   /** "no" lets touches outside a cost or input alert reach what is behind it. */
   swallow?: "yes" | "no";
   cost?: readonly ResEntry[];
-  /** Shows `cost` below the text. */
+  /** Whether to show the price `cost` below the text. */
   needCostBar?: boolean;
   noHasNum?: boolean;
   onlyHasNum?: boolean;
-  /** Currencies shown above the frame. */
+  /** Currencies whose amounts are shown above the alert's frame. */
   costType?: readonly ShownMoney[];
   /** Small extra text below the text of a cost alert. */
   hintEx?: string;

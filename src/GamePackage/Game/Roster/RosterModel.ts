@@ -24,7 +24,7 @@ export interface LevelChange extends LevelRecord {
   oldLevel: number;
 }
 
-/** Something that was put into a slot or removed from it. */
+/** A skill or pet that was put into a slot or removed from it. */
 export interface SlotChange {
   id: number;
   pos: number;

@@ -19,7 +19,7 @@ interface HomeButtonStyle {
  * the module is unlocked.
  */
 export interface HomeButton {
-  /** Id of the module that it opens. Its picture is "MainUIBtnIcon_" plus this id. */
+  /** Id of the module that the button opens. The button's picture is "MainUIBtnIcon_" plus this id. */
   id: number;
   /** Id of the module whose table row gives the position, if it isn't `id`. */
   configId?: number;
@@ -42,13 +42,13 @@ export interface HomeButton {
   actType?: ActivityType;
   /** The activity whose table row may set picture and title. */
   iconActType?: ActivityType;
-  /** Returns the remaining seconds, if no activity has them. */
+  /** Returns the remaining seconds to show, if they aren't those of an activity. */
   leftTime?(): number;
-  /** Returns the number in its red dot. */
+  /** Returns the number in the button's red dot. */
   count?(): number;
   /** Returns changes to the usual look. Called at every refresh. */
   style?(): HomeButtonStyle;
-  /** Called instead of opening the module. */
+  /** Called when the button is tapped, instead of opening the module. */
   onTap?(): void;
 }
 

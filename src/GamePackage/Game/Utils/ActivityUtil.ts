@@ -14,7 +14,7 @@ export interface ActivityTemplateRow {
   viewClass: string;
   /** Name of the event's own model, and of the model class that it shares with other events. */
   model?: [own: string, shared: string];
-  /** Field of the push `Activity_UpdateData` that has its data. */
+  /** Field of the push `Activity_UpdateData` that has the event's data. */
   Activity_UpdateData: string;
   /**
    * Its own names of messages and client events (`proto`) and tables (`config`), by the names used in the shared code.

@@ -48,5 +48,5 @@ export class MathUtil {
   }
 }
 
-/** Returns 1, 2, … `last`. */
+/** Returns the list 1, 2, … `last`. */
 export const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);

@@ -47,7 +47,7 @@ export const FIRST_CAREER = 1001;
 const WHOLE = 10_000;
 /** Distance of a hidden weapon from the body's bone that it follows. */
 const WEAPON_DISTANCE = 280;
-/** Name of a slot, and of the attachment in it. */
+/** Name of the emblem's slot, and of the attachment in it. */
 const EMBLEM = "emblem";
 /** Animations of the body that a back decoration plays too. */
 const SHARED_MOVEMENTS = ["stand", "run", "attack"];

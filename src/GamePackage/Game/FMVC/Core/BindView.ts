@@ -11,7 +11,7 @@ export type TimerOwner = Pick<BindView, "scheduleOnce">;
  * after events handle these events. The widget ends with its component.
  */
 export class BindView {
-  /** Owner id of its event handlers. */
+  /** Owner id of the widget's event handlers. */
   readonly uuid = GlobalUtil.getNewUuid();
   view?: UIComponent;
   /** Arguments of the last bind. Subclasses declare their type. */
@@ -33,7 +33,7 @@ export class BindView {
   _initEvent() {}
   _addRed() {}
   _exit() {}
-  /** Called when its component is returned to a pool. */
+  /** Called when the widget's component is returned to a pool. */
   clearByPool() {}
 
   /** Called at every bind. Lists bind their items each time they render, with new arguments. */

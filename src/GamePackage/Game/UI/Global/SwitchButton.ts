@@ -15,14 +15,14 @@ export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
     return this.index;
   }
 
-  /** Sets the state and calls the listener. */
+  /** Turns the switch on or off, and calls the listener. */
   setSelectedIndex(index: number) {
     this.index = index;
     this.setPage("switchCtrl", index);
     this.listener?.("change", index);
   }
 
-  /** Sets the listener. There can be only one. */
+  /** Sets the listener for changes of the switch. There can be only one. */
   addChangeListener(listener: (event: "change", index: number) => void) {
     this.listener = listener;
   }

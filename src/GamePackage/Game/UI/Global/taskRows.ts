@@ -120,7 +120,7 @@ interface PassStep {
   threshold: number;
   /** Text in the step's badge; by default the threshold. */
   title?: string;
-  /** Unit below the number, such as 关. */
+  /** Unit of the threshold, shown below the number, such as 关. */
   unit?: string;
   free: readonly ShownEntry[];
   premium: readonly ShownEntry[];
