@@ -106,7 +106,7 @@ export default async function (report: Report) {
       entries.push(await enterAtOnce(ground, slowness, JSON.parse(newcomer)));
       return entries.at(-1)!.busy;
     };
-    const BUSY = 7.5;
+    const BUSY = 10;
     const busy = await leastOfRetries(BUSY, enter);
     const [{ seconds, asked }] = entries;
     report(
