@@ -19,7 +19,7 @@ const client = playing("oneHour");
 
 /** Delays the servers' replies, so that the next taps come earlier. */
 const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
-/** Delays in ms. Screens wait for the first, but not as long as the second. */
+/** Delays of the server's replies in ms: one that screens wait for, and one that is too long for them. */
 const DELAYS = [1500, 5000];
 async function settle() {
   await client.wait(6);

@@ -121,8 +121,9 @@ const givesPoints = (system: Unlockable): system is PointSystem => system in poi
 const givesBonus = (system: Unlockable): system is BonusSystem => system in bonusShares;
 
 /**
- * Computes the steps of a feature that is upgraded with one resource. `spends`: share of that resource's income that
- * the steps cost. `gives`: share of the feature's strength that they give, if other upgrades give the rest.
+ * Computes price and bonus of each upgrade step of a feature that is paid for with one resource. `spends`: share of the
+ * resource's income that goes into it. `gives`: share of the feature's strength that comes from it; below 1 if the
+ * feature has other upgrades, too.
  */
 export function upgradeSteps(
   system: Unlockable,

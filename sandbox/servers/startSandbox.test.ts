@@ -51,7 +51,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await before.close();
 
   writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // of a sandbox that was killed
-  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // by an older version without orders
+  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // State file as an older version wrote it, without orders.
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
   await after.close();

@@ -54,7 +54,7 @@ export class CodeModule {
   }
 }
 
-/** A class declared in the script. */
+/** A class declared in the script that the interpreter runs. */
 export class CodeClass {
   readonly members = new CodeMembers();
   readonly statics = new CodeMembers();

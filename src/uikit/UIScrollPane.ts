@@ -45,7 +45,7 @@ export class UIScrollPane {
   /** How much the content before the visible part has grown so far. Running movements take it into account. */
   private readonly growth: Point = { x: 0, y: 0 };
   private stopGlide?: () => void;
-  /** Returns the end position of the running movement, adjusted to changes of the content. */
+  /** Returns where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
   /** End position of a movement that a touch may stop: one caused by a flick or the mouse wheel. */
   private goal?: Point;

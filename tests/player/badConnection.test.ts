@@ -12,7 +12,7 @@ const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not c
 const GAP = { least: 20, most: 50 };
 const LASTS = 8000;
 
-/** Possible failures. They come at any time, whatever the player is doing. */
+/** Possible failures of connection and server. */
 const mishaps = [
   () => client.sandbox.game.disconnectAll(),
   () => client.sandbox.game.freeze(),

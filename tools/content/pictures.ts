@@ -30,7 +30,7 @@ export async function readPictures(sources: SourceFile[], mistakes: MistakeColle
   return { pictures, files };
 }
 
-/** Adds the pictures that are files of their own. */
+/** Adds the pictures that code loads by file path to the output. */
 export function addPictures(files: Record<string, SvgPicture>, painter: Painter, output: Output) {
   for (const [path, picture] of Object.entries(files))
     addPicture(path, () => painter.paint(picture), painter, output);

@@ -16,7 +16,7 @@ interface Stretch {
   width: number;
 }
 
-/** Returns entries for the `files` of the event's feature. */
+/** Returns an event's banner and icon, as entries for the `files` of its feature. */
 export const bannerOf = (
   type: ActivityTypeName,
   sign: IconName,

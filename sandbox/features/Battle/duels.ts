@@ -160,7 +160,7 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
 function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
   if (!isEvened) return ratio;
-  // The stronger player's attributes aren't changed.
+  // An evened duel raises only the weaker player's strength, halfway to the stronger one's.
   return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
 

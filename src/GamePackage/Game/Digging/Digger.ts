@@ -30,7 +30,7 @@ export class Digger {
 
   /** Plays a blow at a cell. `x` and `y` are the cell's upper left corner. */
   strike(x: number, y: number, from: DigDirection) {
-    // In the leftmost column there is only room on the cell's right side.
+    // In the leftmost column the digger only has room on the cell's right side.
     const looksLeft = from === "right" || (x === 0 && from !== "left");
     const besideMiddle = x + CELL_SIZE / 2 + (looksLeft ? ASIDE : -ASIDE);
     const feet = {

@@ -25,7 +25,7 @@ export interface Cell {
   id?: number;
   /** Whether the cell was dug or is part of an open room; it then lights its neighbours. */
   flag?: boolean;
-  /** Whether the cell is always lit, regardless of its neighbours. */
+  /** Whether this cell of the ground is always lit, regardless of its neighbours. */
   dig?: boolean;
   /** Number of blows that the cell has taken. */
   times?: number;

@@ -30,8 +30,7 @@ export interface RosterArgs {
   /** Whether a player who is choosing a slot can continue when other data changes. */
   keepsChoice?: boolean;
   /**
-   * For slots that aren't item cells: their design (like `RosterSlot`, but without `itemCell`), and a function that
-   * fills them.
+   * Only if the slots don't show item cells: name of the UI component used for a slot, and the function that fills it.
    */
   slots?: {
     item: string;

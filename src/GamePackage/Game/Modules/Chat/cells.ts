@@ -170,7 +170,7 @@ export interface SharedPlan {
   delays: number[];
 }
 
-/** Reads the setup from a message. Throws if its data are broken. */
+/** Reads the shared setup of skills or pets from a chat message. */
 export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): SharedPlan | undefined {
   const [name, levels, delays] = exInfo.map(({ data }) => data);
   if (levels === undefined) return;

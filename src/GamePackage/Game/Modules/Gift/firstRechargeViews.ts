@@ -20,7 +20,7 @@ import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { Gift } from "./GiftOffers";
 import { ArrivalGuard, giftPicture } from "./giftParts";
 
-/** Id of the pack that shows the animation of a blade being drawn. */
+/** Id of the first-purchase pack whose window shows a sword being unsheathed. */
 const BLADE = 2;
 /** Packs after this one use a common title and description. */
 const LAST_WITH_WORDS = 4;

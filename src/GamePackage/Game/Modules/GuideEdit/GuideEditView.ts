@@ -194,7 +194,8 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     const { descAuto152: wrongPlace, descAuto153: added } = DynamicConfigData.Desc;
     if (!record || !fields.readInto(record) || !step) return;
     const [records, place] = [this.guide[step], Number(fields.get("index"))];
-    // A record at position 0 would leave a gap at position 1, and the step would end before it began.
+    // Records are numbered from 1. Inserting at 0 would move record 1 to 2, and a guide's step ends at the first
+    // missing number.
     if (!Number.isInteger(place) || place < 1 || place > countOf(records) + 1)
       return RollTips.show(wrongPlace);
     this.addsTo = undefined;

@@ -20,7 +20,7 @@ export const asJson = (table: object) => JSON.stringify(table, null, 4);
 
 const quoted = (note: string) => (/[",\r\n]/.test(note) ? `"${note.replaceAll('"', '""')}"` : note);
 
-/** Returns CSV with a line for each record: a number made of step and index, and the designer's note. */
+/** Returns the designer's notes on a guide as CSV. Each line has a number made of step and index, and the note. */
 export const notesAsCsv = (guide: Guide) =>
   Object.entries(guide)
     .flatMap(([step, records]) =>

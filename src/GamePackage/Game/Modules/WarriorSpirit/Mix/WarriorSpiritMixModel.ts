@@ -10,7 +10,7 @@ declare global {
   interface EventNames {
     /** The player has changed which spirits to merge ("blend"). */
     WarriorMix_refreshPosUi: [];
-    /** The server has replied to a blend, successful or not. */
+    /** The server has replied to a blend of spirits, successful or not. */
     WarriorMix_refreshMakeUi: [];
   }
 }
