@@ -1,6 +1,6 @@
 import { CAREER_FIGURES, careerFigure, womanOf, womansFigure } from "./careers";
+import { FIELD_EFFECTS } from "./effects/battlefieldEffects";
 import { EFFECTS } from "./effects/catalogue";
-import { FIELD_EFFECTS } from "./effects/field";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
 import { TASK_EFFECTS } from "./effects/tasks";

@@ -14,7 +14,7 @@ import { isCompleteList, keepFileList, keptFileList, readFileList, unpackFileLis
 import { HotUpdateUtil } from "./HotUpdateUtil";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
-import { askVersion } from "./version";
+import { askVersion } from "./updateCheck";
 
 /** Seconds between two reports of how long a device's first start takes, and the maximum number of reports. */
 const FIRST_START_INTERVAL = 5;

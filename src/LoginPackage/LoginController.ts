@@ -23,7 +23,7 @@ import {
   type WebReply,
 } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
-import { restartIfUpdated } from "../LoadingPackage/version";
+import { restartIfUpdated } from "../LoadingPackage/updateCheck";
 import { globals } from "../main/globals";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { retryWithBackoff } from "../main/retryWithBackoff";
@@ -34,8 +34,8 @@ import { type LoginModel, NoticeBoard } from "./LoginModel";
 import { LoginPhase } from "./LoginPhase";
 import { LoginUtil } from "./LoginUtil";
 import { isServer, readStoredJson } from "./loginStorage";
+import { serverRefusalOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";
-import { serverRefusalOf } from "./serverTexts";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 

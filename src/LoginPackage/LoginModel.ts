@@ -9,6 +9,7 @@ import { FileDataType } from "./FileDataType";
 import { LoginDesc } from "./LoginDesc";
 import { LoginPhase } from "./LoginPhase";
 import { isAccount, isServer, isServerList, readStoredJson, storeJson } from "./loginStorage";
+import { serverNameOf } from "./serverStatusTexts";
 import {
   groupServers,
   movedServer,
@@ -16,7 +17,6 @@ import {
   type ServerListReply,
   type ServerRecord,
 } from "./servers";
-import { serverNameOf } from "./serverTexts";
 import { SDKUtil } from "./Utils/SDKUtil";
 
 export interface Notice {

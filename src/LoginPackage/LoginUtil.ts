@@ -10,7 +10,7 @@ import {
 import { Clock, publish } from "#engine";
 import { LoadingPHPUtil, PHPUtil, ReportStepType, type WebHandlers } from "#net";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
-import { restartIfUpdated } from "../LoadingPackage/version";
+import { restartIfUpdated } from "../LoadingPackage/updateCheck";
 import { globals } from "../main/globals";
 import { settings } from "../settings";
 import type { LoginController } from "./LoginController";

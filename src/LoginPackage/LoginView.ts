@@ -16,7 +16,7 @@ import { host, SdkOperation } from "#host";
 import { LoadingPHPUtil, ReportStepType } from "#net";
 import { KitEvent, type UIComponent } from "#uikit";
 import { LoadingConfig } from "../LoadingPackage/LoadingConfig";
-import { wasJustUpdated } from "../LoadingPackage/version";
+import { wasJustUpdated } from "../LoadingPackage/updateCheck";
 import { globals } from "../main/globals";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { settings } from "../settings";
@@ -27,8 +27,8 @@ import { Agreement, LoginUtil } from "./LoginUtil";
 import { loadGamePackage } from "./loadGamePackage";
 import { showFigures } from "./loginFigures";
 import { quickTaps } from "./quickTaps";
+import { serverNameOf, serverStatusOf } from "./serverStatusTexts";
 import { ServerStatus } from "./servers";
-import { serverNameOf, serverStatusOf } from "./serverTexts";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 

@@ -6,8 +6,8 @@ import { chipWidth } from "./chipWidth";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
+import { serverRefusalOf, serverStatusOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";
-import { serverRefusalOf, serverStatusOf } from "./serverTexts";
 import { timeOfDate, timeSince } from "./timeSince";
 
 /** A test server on which players type their account. */

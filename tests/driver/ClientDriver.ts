@@ -18,7 +18,7 @@ import { setConsent } from "../../src/LoginPackage/consent";
 import { stage } from "../../src/main/stage";
 import type { ErrorMonitor, Pattern } from "./ErrorMonitor";
 import type { FakeTimers } from "./FakeTimers";
-import type { PartAt, PathIn } from "./uiPaths";
+import type { PartAt, PathIn } from "./uiPathTypes";
 import {
   awaited,
   findByPath,

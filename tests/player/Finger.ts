@@ -2,7 +2,7 @@ import { type KnownView, ViewManager } from "#core";
 import { ModelManager } from "#game";
 import { UIComponent, type UIObject } from "#uikit";
 import type { ClientDriver } from "../driver/ClientDriver";
-import type { PathIn } from "../driver/uiPaths";
+import type { PathIn } from "../driver/uiPathTypes";
 import { findByPath, isShown, scrollTo, shownView, tapPointOf } from "../driver/visibleUi";
 
 /**

@@ -1,7 +1,7 @@
 /** Light effects of the furnace, and of equipping an item. */
 import type { Figure } from "../figures/figure";
 import { PIECE_HEIGHT } from "../figures/furnace";
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { COLOR, mix, QUALITY } from "../svg";
 import { type EffectAnimation, effect, effectAnimation, type Light } from "./effect";
 import {

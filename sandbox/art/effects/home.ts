@@ -1,6 +1,6 @@
 /** Animated effects of the home screen. */
 import type { Figure } from "../figures/figure";
-import { embedMarkup } from "../figures/notation";
+import { embedMarkup } from "../figures/limbNotation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
 import { effect, effectAnimation, type Light, type Moment } from "./effect";

@@ -1,6 +1,6 @@
 /** Effects for finished tasks, and the chests that fly across the home screen. */
 import type { Figure } from "../figures/figure";
-import { draw, embedMarkup } from "../figures/notation";
+import { draw, embedMarkup } from "../figures/limbNotation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";

@@ -5,8 +5,8 @@
 import { easeOut, times } from "../effects/lights";
 import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { EXPRESSION, human } from "./humans";
+import { PALETTE, type Pair } from "./limbNotation";
 import { type Motion, type MotionKey, mapValues, matrix, transformPoint, wave, waveMotion } from "./motion";
-import { PALETTE, type Pair } from "./notation";
 
 /** Position of the feet on the fishing screen, from its lower left corner, and of the float. */
 export const FEET = { x: 168, y: 792 };

@@ -3,8 +3,8 @@
  * image.
  */
 import { type Figure, figure } from "./figure";
+import { type Colors, readLimbs } from "./limbNotation";
 import { poseMotion, wave, waveMotion } from "./motion";
-import { type Colors, readLimbs } from "./notation";
 
 interface Design {
   colors: Colors;

@@ -1,6 +1,6 @@
 import { type Figure, figure } from "./figure";
+import { readLimbs } from "./limbNotation";
 import { wave, waveMotion } from "./motion";
-import { readLimbs } from "./notation";
 
 const TASSEL = `
       line #FFE19A 2.5 M0 0L0 22

@@ -1,4 +1,5 @@
 import { svgDocument } from "../svg";
+import { bounds, type Limb, type Pair } from "./limbNotation";
 import {
   type Bone,
   FLASHES,
@@ -8,7 +9,6 @@ import {
   tracksWithSprings,
   transformPoint,
 } from "./motion";
-import { bounds, type Limb, type Pair } from "./notation";
 
 /** A picture of a part. `x` and `y`: offset of its upper left corner from the joint. */
 export interface Image {

@@ -3,9 +3,9 @@ import { during, flash, moved, rays, sparks, shockwave as spreading } from "../e
 import { BREATH, FORCES, popAt, rattles, settling } from "../forging";
 import { COLOR } from "../svg";
 import { type Figure, figure } from "./figure";
+import { POTS } from "./furnaceBodies";
+import { readLimbs } from "./limbNotation";
 import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
-import { readLimbs } from "./notation";
-import { POTS } from "./pots";
 
 export type FurnaceKind = keyof typeof POTS;
 export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];

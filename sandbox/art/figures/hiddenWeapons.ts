@@ -1,7 +1,7 @@
 /** Hidden weapons, which float beside a hero's head. */
 import { type Figure, figure } from "./figure";
+import { readLimbs } from "./limbNotation";
 import { wave, waveMotion } from "./motion";
-import { readLimbs } from "./notation";
 
 interface Design {
   drawing: string;

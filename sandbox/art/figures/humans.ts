@@ -3,7 +3,7 @@ import { anchors, shadow } from "./anchors";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { FACE, type HeadStyle, LOCKS, STYLES, type Style } from "./heads";
-import { type Colors, draw, PALETTE, readLimbs } from "./notation";
+import { type Colors, draw, PALETTE, readLimbs } from "./limbNotation";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
 
 const LEG = `

@@ -3,7 +3,7 @@ import { bodyMotions, type Moves } from "./bodyMotions";
 import { DUNGEON_MONSTERS, type DungeonMonster } from "./dungeonMonsters";
 import { type Figure, figure } from "./figure";
 import { EXPRESSION, human } from "./humans";
-import { PALETTE, readLimbs } from "./notation";
+import { PALETTE, readLimbs } from "./limbNotation";
 
 export interface Monster {
   moves: Moves;

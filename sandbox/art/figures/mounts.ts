@@ -2,8 +2,8 @@ import { anchors, shadow } from "./anchors";
 import type { Animal } from "./animals";
 import { bodyMotions } from "./bodyMotions";
 import { figure } from "./figure";
+import { readLimbs } from "./limbNotation";
 import { type Motion, wave, waveMotion } from "./motion";
-import { readLimbs } from "./notation";
 
 interface Steed {
   tail: string;

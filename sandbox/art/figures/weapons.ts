@@ -1,7 +1,7 @@
 /** Weapons in the hands of humans, and the light trails of their attacks. */
 import type { SvgPicture } from "../SvgPicture";
 import { place, svgDocument } from "../svg";
-import { type Colors, draw } from "./notation";
+import { type Colors, draw } from "./limbNotation";
 
 export interface Weapon {
   /** Angle of the weapon in degrees from vertical. */

@@ -1,7 +1,7 @@
 /** Notice boards for a window's panel, 664 wide. A character looks over the upper edge, and paper is pinned below. */
 import { figureMarkup, unarmed } from "../figures/figure";
 import { type Hero, hero } from "../figures/humans";
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { box, COLOR, disc, flipped, line, notchedLine, paint, place, scaled, verticalGradient } from "../svg";
 import { glow, gradientShape, times } from "./painting";

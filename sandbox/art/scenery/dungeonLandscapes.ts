@@ -1,6 +1,6 @@
 /** Landscapes that don't appear in chapters: those of the dungeons, the tower and the hunt for the wanted criminal. */
 
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, line, mix, place, scaled } from "../svg";
 import { CLOUD, type Mood } from "./battleMap";

@@ -1,5 +1,5 @@
 /** Backgrounds for pets, mounts and other figures. Each kind has its own place. */
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framed";
 import { glow, gradientShape, mountainRange, scatter, times } from "./painting";

@@ -1,6 +1,6 @@
 /** The herb garden: plants, beds, and the buildings around them. */
 
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { glow, gradientShape, mountainRange, scatter, times } from "./painting";

@@ -1,5 +1,5 @@
 /** The background of windows that hide the home screen: a dark hall with a view of the mountains at night. */
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";
 import { lamp } from "./outlined";

@@ -1,6 +1,6 @@
 /** The cells of the mine: blocks of earth with uneven edges, one per cell. */
 
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { seededRandom } from "../seededRandom";
 import { disc, line, paint, verticalGradient } from "../svg";
 import { glow, gradientShape, times } from "./painting";

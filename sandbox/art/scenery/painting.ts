@@ -1,6 +1,6 @@
 /** Basic functions for painting landscapes. */
 
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, mix, place, scaled } from "../svg";
 

@@ -1,5 +1,5 @@
 /** Objects in landscapes, each with its foot at (0, 0). */
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { COLOR, mix, place } from "../svg";
 import { parseRows, scatter, times } from "./painting";
 

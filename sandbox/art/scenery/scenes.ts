@@ -1,4 +1,4 @@
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { WEAPONS } from "../figures/weapons";
 import { box, COLOR, flipped, line, paint, place, scaled, svgDocument } from "../svg";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "./painting";

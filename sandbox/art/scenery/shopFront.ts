@@ -3,7 +3,7 @@
  * the goods.
  */
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { box, COLOR, line, mirrored, mix, notchedLine, paint, place, scaled, verticalGradient } from "../svg";
 import { glow, gradientShape, scatter, times } from "./painting";

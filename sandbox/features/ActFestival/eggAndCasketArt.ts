@@ -1,7 +1,7 @@
 /** Backgrounds (720 x 1280) of the egg game and the casket game, and pictures of closed and open eggs and caskets. */
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { leaning } from "../../art/scenery/board";

@@ -1,7 +1,7 @@
 /** Background of the river festivals, 720 x 1280. The screen adds stalls, lamps and visitors. */
 
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import {
   glow,
   gradientShape,

@@ -3,7 +3,7 @@
  */
 
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, lanternPost, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";

@@ -1,6 +1,6 @@
 /** Backgrounds of the treasure hunts: a mountain lake and the open sea, each with an island of light in the middle. */
 
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { ellipse } from "../../art/scenery/outlined";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { crane, house, pine, stone } from "../../art/scenery/props";

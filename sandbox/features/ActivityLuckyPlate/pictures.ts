@@ -1,5 +1,5 @@
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framed";
 import { railing } from "../../art/scenery/outlined";

@@ -1,6 +1,6 @@
 import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careers";
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { HEROES } from "../../art/heroes";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";

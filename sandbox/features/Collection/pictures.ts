@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";

@@ -1,5 +1,5 @@
 /** The drawing of each treasure, in the order of the treasures' table. Each is within 50 units of its centre. */
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 
 const COLORS = {
   jade: "#5CC4A0",

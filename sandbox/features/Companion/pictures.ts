@@ -1,6 +1,6 @@
 import type { SvgPicture } from "../../art/SvgPicture";
+import { altar, kiteHill } from "../../art/scenery/altarAndKiteHill";
 import { pasture } from "../../art/scenery/figureBackdrops";
-import { altar, kiteHill } from "../../art/scenery/sanctums";
 
 const PLACES = { mount: pasture, hiddenWeapon: altar, backDecoration: kiteHill };
 

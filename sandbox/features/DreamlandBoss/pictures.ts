@@ -1,6 +1,6 @@
 import { figureBounds, figureMarkup } from "../../art/figures/figure";
+import { draw } from "../../art/figures/limbNotation";
 import { monster } from "../../art/figures/monsters";
-import { draw } from "../../art/figures/notation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { clearing } from "../../art/scenery/clearing";
 import { framed } from "../../art/scenery/framed";

@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framed";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";

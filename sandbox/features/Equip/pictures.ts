@@ -1,5 +1,5 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { icon } from "../../art/skin/icons";

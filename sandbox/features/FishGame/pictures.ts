@@ -1,7 +1,7 @@
 import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPicture";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
 import { figureMarkupAt } from "../../art/figures/figure";
-import { bounds, draw, type Pair } from "../../art/figures/notation";
+import { bounds, draw, type Pair } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framed";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";

@@ -17,7 +17,7 @@ import {
 } from "../../art/effects/lights";
 import { angler } from "../../art/figures/angler";
 import type { Figure } from "../../art/figures/figure";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR } from "../../art/svg";
 import { silhouette } from "./fishes";

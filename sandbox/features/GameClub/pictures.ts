@@ -1,14 +1,14 @@
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
+import { draw } from "../../art/figures/limbNotation";
 import { mount } from "../../art/figures/mounts";
-import { draw } from "../../art/figures/notation";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
+import { kiteHill } from "../../art/scenery/altarAndKiteHill";
 import { glade, pasture } from "../../art/scenery/figureBackdrops";
 import { framed } from "../../art/scenery/framed";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
-import { kiteHill } from "../../art/scenery/sanctums";
 import { scaled, svgDocument } from "../../art/svg";
 
 const WIDTH = 616;

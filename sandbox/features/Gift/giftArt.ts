@@ -1,6 +1,6 @@
 /** Small pictures of the shop's goods. The origin is the middle of the base; at most 160 wide and 150 high. */
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { glow, scatter } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";

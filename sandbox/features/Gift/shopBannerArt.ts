@@ -1,5 +1,5 @@
 /** Banners at the top of the shop's screens: a quiet market in the mountains. */
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/props";

@@ -12,7 +12,7 @@ import {
   twinkle,
 } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 
 /** Tilt of the blade in degrees; its hilt points to the upper right. */
 const TILT = 38;

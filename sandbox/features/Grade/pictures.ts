@@ -1,5 +1,5 @@
+import { draw } from "../../art/figures/limbNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
-import { draw } from "../../art/figures/notation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { stroke } from "../../art/scenery/outlined";

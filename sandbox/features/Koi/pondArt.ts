@@ -2,7 +2,7 @@
 
 import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { post, roof } from "../../art/scenery/buildings";
 import { brackets, lamp, solid } from "../../art/scenery/outlined";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";

@@ -4,7 +4,7 @@ import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import { during, flash, moved, pulsingGlow, shockwave, sparks, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { goldenCarp } from "../../art/figures/goldenCarp";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { scaled } from "../../art/svg";
 
 const GOLD = "#FFE19A";

@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { scenes } from "../../art/maps";
 import { pictures as shared } from "../../art/pictures";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";

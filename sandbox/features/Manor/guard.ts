@@ -4,8 +4,8 @@ import { checkPlausible } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { explainLateReport } from "../Battle/unreadDuelResults";
 import { Building, EffectKind } from "./gardenBalance";
-import { returnFromTheft, updateManor } from "./manorEvents";
 import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "./manorState";
+import { returnFromTheft, updateManor } from "./manorTimeline";
 
 /**
  * Duration of the fight with a thief, in seconds. A win that is reported sooner than `shortest` doesn't count. After

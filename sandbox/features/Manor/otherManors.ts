@@ -14,8 +14,8 @@ import {
 } from "#rules";
 import { listOf, playersOf } from "../Friend/friendLists";
 import { bedsAt, PLANTS } from "./gardenBalance";
-import { updateManor } from "./manorEvents";
 import { buildingsOf, hasManor, herbsOf, landsOf, manorLevel, manorState, statusOf } from "./manorState";
+import { updateManor } from "./manorTimeline";
 
 type Land = Records["ManorLandRecord"];
 

@@ -19,7 +19,6 @@ import { opensAt } from "../../balance";
 import { winChance } from "../Battle/duels";
 import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./gardenBalance";
 import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./guard";
-import { beginTheft, finishUpgrade, handleReturn, updateManor } from "./manorEvents";
 import {
   addManorLog,
   bedCount,
@@ -36,6 +35,7 @@ import {
   thiefOf,
   wheelBonus,
 } from "./manorState";
+import { beginTheft, finishUpgrade, handleReturn, updateManor } from "./manorTimeline";
 import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./otherManors";
 import {
   boughtOf,

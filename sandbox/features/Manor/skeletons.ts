@@ -16,7 +16,7 @@ import {
 } from "../../art/effects/lights";
 import { type Figure, image } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { BASKET, bloom, fruit, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
 import { COLOR } from "../../art/svg";
 

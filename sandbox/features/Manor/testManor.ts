@@ -1,8 +1,8 @@
 /** Prepares the manor of an advanced test player, with every bed in a different state. */
 import { MINUTE_MS, type Player, repeatableDice, SECOND_MS } from "#rules";
 import { bedsAt, PLANTS } from "./gardenBalance";
-import { beginTheft } from "./manorEvents";
 import { addManorLog, ManorLogType, manorState, type Planting, rememberEnemy } from "./manorState";
+import { beginTheft } from "./manorTimeline";
 
 /**
  * Garden beds of the test manor: the plant (index in `PLANTS`) and the minutes until it is ripe; -1 for one that has

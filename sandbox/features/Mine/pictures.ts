@@ -1,5 +1,5 @@
+import { draw } from "../../art/figures/limbNotation";
 import { martenFace } from "../../art/figures/marten";
-import { draw } from "../../art/figures/notation";
 import { clipped } from "../../art/portraits";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { BURIED_ITEMS, glitter } from "../../art/scenery/buriedItems";

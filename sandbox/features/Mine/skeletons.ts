@@ -4,8 +4,8 @@ import { type EffectAnimation, effect, effectAnimation, type Light } from "../..
 import { during, flash, moved, shockwave, smoke, sparks, splash, star } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
+import { draw, embedMarkup } from "../../art/figures/limbNotation";
 import type { Motion, MotionKey } from "../../art/figures/motion";
-import { draw, embedMarkup } from "../../art/figures/notation";
 import { icon } from "../../art/skin/icons";
 import { COLOR } from "../../art/svg";
 

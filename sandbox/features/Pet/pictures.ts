@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { bamboo, house, stone } from "../../art/scenery/props";

@@ -1,5 +1,5 @@
+import { draw } from "../../art/figures/limbNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
-import { draw } from "../../art/figures/notation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";

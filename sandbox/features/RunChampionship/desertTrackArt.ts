@@ -3,7 +3,7 @@
  * viewer.
  */
 
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { panorama } from "../../art/maps";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -1,6 +1,6 @@
 import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
+import { draw } from "../../art/figures/limbNotation";
 import { monster } from "../../art/figures/monsters";
-import { draw } from "../../art/figures/notation";
 import { sceneBoss } from "../../art/figures/sceneBosses";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";

@@ -1,6 +1,6 @@
 /** Background of the seven-day sign-in: a mountain path at daybreak. 720 x 1280, with more below for tall screens. */
 
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import {
   glow,
   gradientShape,

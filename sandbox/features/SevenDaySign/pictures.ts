@@ -1,5 +1,5 @@
 import { rays } from "../../art/effects/lights";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framed";
 import { glow } from "../../art/scenery/painting";

@@ -1,5 +1,5 @@
 /** Background of the weekly tasks, 720 x 620: a school's gate, with a courtyard in front. */
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { post, roof } from "../../art/scenery/buildings";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { crane, lantern, maple, pine, stone } from "../../art/scenery/props";

@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/painting";
 import { house, lantern, maple } from "../../art/scenery/props";

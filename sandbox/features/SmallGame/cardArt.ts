@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 
 /** Card pictures, 76 wide and centred on (0, 0). Each herb or shell has a distinct outline. */
 export const HERBS = {

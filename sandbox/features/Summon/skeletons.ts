@@ -16,7 +16,7 @@ import {
   twinkle,
 } from "../../art/effects/lights";
 import { type Figure, figureMarkup } from "../../art/figures/figure";
-import { draw, embedMarkup } from "../../art/figures/notation";
+import { draw, embedMarkup } from "../../art/figures/limbNotation";
 import { type PetKind, pet } from "../../art/figures/pets";
 import { WEAPONS } from "../../art/figures/weapons";
 import { times } from "../../art/scenery/painting";

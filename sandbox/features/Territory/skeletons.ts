@@ -3,7 +3,7 @@
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import { FULL_TURN, moved, pulsingGlow, risingStreaks, sparks, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
-import { embedMarkup } from "../../art/figures/notation";
+import { embedMarkup } from "../../art/figures/limbNotation";
 import { icon } from "../../art/skin/icons";
 import { COLOR } from "../../art/svg";
 import { PLACES } from "./places";

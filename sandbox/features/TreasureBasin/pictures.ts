@@ -1,5 +1,5 @@
 import { rays } from "../../art/effects/lights";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, parseRows, stars, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";

@@ -1,5 +1,5 @@
+import { draw } from "../../art/figures/limbNotation";
 import { martenFace } from "../../art/figures/marten";
-import { draw } from "../../art/figures/notation";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { pin, slip } from "../../art/scenery/board";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";

@@ -14,8 +14,8 @@ import {
   twinkle,
 } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
+import { draw, embedMarkup } from "../../art/figures/limbNotation";
 import { marten, martenFace } from "../../art/figures/marten";
-import { draw, embedMarkup } from "../../art/figures/notation";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR, place, scaled } from "../../art/svg";

@@ -4,7 +4,7 @@ import { effect, type Light } from "../../art/effects/effect";
 import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/lights";
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 
 const WARM = "#FFC878";
 

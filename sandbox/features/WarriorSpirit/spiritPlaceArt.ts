@@ -1,5 +1,5 @@
 /** Backgrounds of the warrior spirits' windows. */
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { framed } from "../../art/scenery/framed";

@@ -1,5 +1,5 @@
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";

@@ -1,5 +1,5 @@
 /** Effects shown on a fighter while a buff lasts. */
-import { draw } from "../../figures/notation";
+import { draw } from "../../figures/limbNotation";
 import type { EffectAnimation } from "../effect";
 import { fire, pulsingGlow, rays, risingStreaks, twinkle } from "../lights";
 import { beating, bobbing, drift, loop, orbit, put, repeated } from "./effectMotion";

@@ -1,5 +1,5 @@
 /** Effects of the heroes' normal attacks and of career skills. */
-import { draw } from "../../figures/notation";
+import { draw } from "../../figures/limbNotation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../lights";
 import {

@@ -1,6 +1,7 @@
 /** Effects of the skills of hidden weapons, mounts and back decorations. */
+
+import { draw } from "../../figures/limbNotation";
 import { type MountKind, mount } from "../../figures/mounts";
-import { draw } from "../../figures/notation";
 import { flash, pulsingGlow, shockwave, sparks } from "../lights";
 import {
   appearing,

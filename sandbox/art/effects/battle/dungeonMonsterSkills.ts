@@ -1,5 +1,5 @@
 /** Attack effects of the monsters that only appear in dungeons. */
-import { draw } from "../../figures/notation";
+import { draw } from "../../figures/limbNotation";
 import type { Light } from "../effect";
 import { fire, flash, pulsingGlow, shockwave } from "../lights";
 import { cut, swing } from "./careerSkills";

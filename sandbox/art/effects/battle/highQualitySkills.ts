@@ -1,5 +1,5 @@
 /** Effects of high-quality skills. They last longer, and most cover the whole field. */
-import { draw } from "../../figures/notation";
+import { draw } from "../../figures/limbNotation";
 import { mix } from "../../svg";
 import type { Light } from "../effect";
 import {

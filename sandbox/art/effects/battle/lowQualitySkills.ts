@@ -1,5 +1,5 @@
 /** Effects of low-quality skills: short, with a single object each. */
-import { draw } from "../../figures/notation";
+import { draw } from "../../figures/limbNotation";
 import { fire, flash, pulsingGlow, risingStreaks, shockwave, sparks, splash, twinkle } from "../lights";
 import {
   appearing,

@@ -1,6 +1,7 @@
 /** Attack effects of monsters. Like all others, they are drawn with the caster on the left. */
+
+import { draw } from "../../figures/limbNotation";
 import { type MonsterKind, monster } from "../../figures/monsters";
-import { draw } from "../../figures/notation";
 import type { MaterialName } from "../../sound/skillSounds";
 import { fire, flash, pulsingGlow, shockwave } from "../lights";
 import { cut, swing } from "./careerSkills";

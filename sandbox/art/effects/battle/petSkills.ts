@@ -1,5 +1,5 @@
 /** Projectiles of the pets. They are small, because up to five fly at once. */
-import { draw } from "../../figures/notation";
+import { draw } from "../../figures/limbNotation";
 import type { MaterialName } from "../../sound/skillSounds";
 import type { EffectAnimation } from "../effect";
 import { fire, flash, pulsingGlow, sparks, twinkle } from "../lights";

@@ -1,7 +1,7 @@
 /** Basic shapes for battle effects. Flying objects point to the right, with their tip at (0, 0). */
 import { icons as set } from "@iconify-json/game-icons";
 import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";
-import { draw, embedMarkup } from "../../figures/notation";
+import { draw, embedMarkup } from "../../figures/limbNotation";
 import { seededRandom } from "../../seededRandom";
 import { COLOR, mix, scaled, verticalGradient } from "../../svg";
 import { circle, FULL_TURN, PETAL, times } from "../lights";

@@ -1,5 +1,5 @@
 /** Effects of skills that trigger by themselves: of careers, treasures, magic equipment and choices in a trial. */
-import { draw } from "../../figures/notation";
+import { draw } from "../../figures/limbNotation";
 import { circle, fire, flash, pulsingGlow, shockwave } from "../lights";
 import { cut } from "./careerSkills";
 import {

@@ -1,5 +1,5 @@
 import type { Animal } from "../animals";
-import { PALETTE } from "../notation";
+import { PALETTE } from "../limbNotation";
 import { face } from "./face";
 
 /** The body that all four-legged pets share. They differ in colours, ears, tail and marks. */

@@ -1,7 +1,7 @@
 /** Draws the chat's emoji: heads of the game's figures, each with its own eyes, mouth and extras. */
 
 import { type HeadStyle, STYLES, type Style } from "../../../art/figures/heads";
-import { bounds, draw } from "../../../art/figures/notation";
+import { bounds, draw } from "../../../art/figures/limbNotation";
 import { scaled } from "../../../art/svg";
 
 interface Face {

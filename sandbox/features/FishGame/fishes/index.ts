@@ -1,9 +1,9 @@
 /** All fish. Each is one drawing, from which its outline and its jumping pose are generated. */
-import type { Pair } from "../../../art/figures/notation";
+import type { Pair } from "../../../art/figures/limbNotation";
 import { champions } from "./contest";
-import { deep } from "./deep";
-import { far } from "./far";
-import { near } from "./near";
+import { deep } from "./deepSeaFish";
+import { far } from "./farIslandFish";
+import { near } from "./nearShoreFish";
 
 /** The drawing of each fish, about 150 wide, centred on (0, 0), and facing right. */
 export const FISH = { ...near, ...deep, ...far, ...champions };

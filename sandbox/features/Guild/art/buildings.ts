@@ -2,8 +2,8 @@
 
 import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { hero } from "../../../art/figures/humans";
+import { draw } from "../../../art/figures/limbNotation";
 import { monster } from "../../../art/figures/monsters";
-import { draw } from "../../../art/figures/notation";
 import { roof } from "../../../art/scenery/buildings";
 import {
   brackets,

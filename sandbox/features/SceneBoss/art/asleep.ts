@@ -1,7 +1,7 @@
 /** Draws defeated bosses: asleep in their own colours, with grass around them and moss over their eyes. */
 
 import { type Figure, figureBounds, figureMarkup, type Part } from "../../../art/figures/figure";
-import { bounds, draw } from "../../../art/figures/notation";
+import { bounds, draw } from "../../../art/figures/limbNotation";
 import { times } from "../../../art/scenery/painting";
 import { seededRandom } from "../../../art/seededRandom";
 import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";

@@ -18,7 +18,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { UIObject } from "#uikit";
-import { Ponds, type RewardSet } from "./ponds";
+import { Ponds, type RewardSet } from "./prizePools";
 import { SMALL_GUARANTEE_POND_TYPE, WISH_SLOT } from "./sharedWithServer";
 
 declare global {

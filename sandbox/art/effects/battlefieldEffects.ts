@@ -2,8 +2,8 @@
  * Effects on the battlefield that belong to no skill: a dying monster, the running hero, the introduction of a boss.
  */
 import type { Figure } from "../figures/figure";
+import { draw } from "../figures/limbNotation";
 import type { MotionKey } from "../figures/motion";
-import { draw } from "../figures/notation";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
 import { during, flash, glowingFrame, moved, pulsingGlow, shockwave, smoke, sparks, splash } from "./lights";

@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/notation";
+import { draw } from "../../art/figures/limbNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/props";

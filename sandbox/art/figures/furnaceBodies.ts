@@ -1,5 +1,5 @@
 /** Bodies of the furnaces. Each has its rim at y = -156 and its feet at 0. The part below -48 is hidden by a button. */
-import type { Colors } from "./notation";
+import type { Colors } from "./limbNotation";
 
 interface Pot {
   colors: Colors;

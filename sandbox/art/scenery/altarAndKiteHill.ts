@@ -1,5 +1,5 @@
 /** Backgrounds for hidden weapons (an altar room) and back decorations (a hill with kites). */
-import { draw } from "../figures/notation";
+import { draw } from "../figures/limbNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framed";
 import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
