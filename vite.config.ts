@@ -22,12 +22,10 @@ const BOOT = /NetPackage\/Web\/(laterBundles|boot|Loading\w+|SignedHttpClient|de
 const UNUSED =
   /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/(init|\w*FilterSystem)|rendering\/renderers\/canvas\/|environment-\w+\/\w+All)/;
 
-/**
- * PixiJS modules that register its features, and the features whose registration is removed because the game never uses
- * them.
- */
-const STARTERS = /pixi\.js\/lib\/(rendering|spritesheet|scene\/graphics)\/init/;
-const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource"];
+/** PixiJS modules that register or call its features, and the features that are removed there: the game never uses them. */
+const STARTERS =
+  /pixi\.js\/lib\/((rendering|spritesheet|scene\/graphics)\/init|scene\/graphics\/shared\/(GraphicsContext|path\/GraphicsPath)\.)/;
+const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource", "SVGParser", "parseSVGPath"];
 
 /**
  * First line of each script. It makes Chromium compile all functions on another thread while the script is downloading.
@@ -135,7 +133,7 @@ function oneAtATime(): Plugin {
   };
 }
 
-/** Removes parts of PixiJS that the game doesn't use: sprite sheets, videos and canvas rendering. */
+/** Removes parts of PixiJS that the game doesn't use: sprite sheets, videos, SVG and canvas rendering. */
 function lighterPixi(): Plugin {
   const left = new Set(UNUSED_STARTS);
   const leaveOut = (code: string, name: string) =>

@@ -38,7 +38,7 @@ export const leaning = ({ x = WIDTH / 2, ...look }: Holder, y = EDGE) => ({
   hands: place(x, y + 4, both(place(106, 0, hand))),
 });
 
-/** The part above a board: a view, and in front of it the characters who hold the board. */
+/** Picture above a notice board: a landscape, and in front of it the characters who hold the board. */
 export const boardHead = (view: () => (string | string[])[], holders: Holder[], front = ""): SvgPicture => {
   const seen = (body: string) => `<clipPath id="above"><path d="M0 0H${WIDTH}V${FOOT - 4}H0Z"/></clipPath>
     <g clip-path="url(#above)">${body}</g>`;

@@ -50,7 +50,7 @@ const BEATS: Record<Channel, { every: number; stray: number }> = {
 };
 /** Bots write nothing between midnight and this time of the day. */
 const MORNING = 6 * HOUR_MS;
-/** Delay of the second part of a joke. */
+/** Time between the two chat messages of a bot's joke. */
 const PUNCHLINE = 25 * SECOND_MS;
 /** Number of news per hour. One of them also runs across the screen. */
 const NEWS_AN_HOUR = 3;

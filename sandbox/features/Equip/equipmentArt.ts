@@ -619,7 +619,7 @@ const LARGEST = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];
 
-/** Returns the drawing row with all its points moved by `move`. */
+/** Moves all points in one line of a drawing's text. */
 function moved(row: string, move: Move) {
   const [, look, places] = row.match(/^(\w+ \S+ )(.+)$/s)!;
   const pair = (_: string, x: string, y: string) => move(+x, +y).map(round).join(" ");

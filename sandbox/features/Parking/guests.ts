@@ -21,7 +21,7 @@ const FIRST_GUESTS = [
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_LAST = 8 * 3600;
-/** Maximum number of seconds by which the first guests came earlier than `since` says. */
+/** The first parked mounts arrived up to this many seconds before their `since`, at random. */
 const FIRST_VARY = 3600;
 
 export interface Guest {

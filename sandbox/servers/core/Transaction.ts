@@ -5,8 +5,8 @@ import { refuse } from "./refusal";
 export type RestorableRecord = Record<string, unknown>;
 
 /**
- * JSON of an entry before the transaction. `isOpen`: this transaction itself has read the entry, not only a nested one
- * that is complete.
+ * An entry's JSON before the transaction. `isOpen`: this transaction itself has read the entry, so it may have changed
+ * since, and its cached JSON may be outdated. False if only a nested, completed transaction has read it.
  */
 interface EntryCopy {
   text?: string;
@@ -58,7 +58,7 @@ export class Transaction {
   readonly owners = new Set<Owner>();
   /** Those of the `owners` that were brought up to date. */
   readonly upToDate = new Set<Owner>();
-  /** The records that have changed. Complete after `hasChanged`. */
+  /** The stored records that this transaction has changed. Filled by `hasChanged`. */
   readonly changed = new Set<object>();
   /** Functions that each send one packet, in the order in which the groups are sent. */
   readonly queuedPackets = {

@@ -85,8 +85,9 @@ export class Connection {
   }
 
   /**
-   * Handles a report from an earlier session that is resent before login, because the login ends open fights. If the
-   * client has already had the reply, the report only counts if it was lost when the server was killed.
+   * Handles a report that the client resends before login, because the login ends the fight that it is about. If the
+   * client already had the reply, the report was counted then. It counts again only if the server was killed before it
+   * had saved that.
    */
   private handleResentReport(request: IncomingRequest) {
     const { player } = this;

@@ -360,7 +360,7 @@ export class View extends Component {
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);
   }
 
-  /** The steps of building. Base classes override this to add theirs. */
+  /** The steps of building a screen. Classes from which several screens are derived override this to add theirs. */
   protected __toInit() {
     this.__fitToScreen();
     this._initUI();

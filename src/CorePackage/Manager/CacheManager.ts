@@ -12,7 +12,10 @@ interface Load {
 
 /** Assets that are never freed once they are loaded, as lower-case paths. Patch scripts may add more. */
 export const permanentAssets = {
-  /** Skeletons of the player and companions, which are shown and hidden often. The values are parts of their paths. */
+  /**
+   * Skeletons of the player and companions: they stay loaded, because they are shown and hidden often. The values are
+   * parts of their paths.
+   */
   figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
   /**
    * Small pictures that many screens use; freed only if memory is short. The values are the beginnings of their paths.

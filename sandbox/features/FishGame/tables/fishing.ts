@@ -132,7 +132,7 @@ export const t_FishWiki = byTwoColumns(
   "id",
 );
 
-/** How the total bonus of all sets is split over the three waters. */
+/** Share of each of the three fishing places in the total bonus for complete sets of fish. */
 const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
 
 /**

@@ -9,11 +9,9 @@ export type GuideRecord = { type: number } & Fields<{
   desc: string;
   funcDesc: string;
   soundSrc: string;
-  /**
-   * Records with `ed` 1 are checkpoints. If a step is resumed, all records up to the level of the last checkpoint are
-   * skipped.
-   */
+  /** Position of the record in its step. */
   level: number;
+  /** 1 for a checkpoint. A resumed step continues one level above the last checkpoint that the player had passed. */
   ed: number;
   reportId: number;
   /** Commands, and when each runs: 1 at the start, 2 when the window is found, 3 at the end. */

@@ -96,7 +96,10 @@ export const clientActions = {
   change_language() {},
 };
 
-/** Keyword of a button in the test window. "packRef" is handled by the window itself. */
+/**
+ * The action of a button in the test window. All are functions above, except "packRef", which the window handles
+ * itself.
+ */
 export type ClientAction = keyof typeof clientActions | "packRef";
 
 /** Returns the test window's buttons with their labels, in the order in which they are shown. */

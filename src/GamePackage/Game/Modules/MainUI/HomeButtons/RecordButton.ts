@@ -21,7 +21,7 @@ export class RecordButton extends binderOf("MainUI/RecordButton") {
     this.showTitle();
   }
 
-  /** Shows the button with its reward, if the host app can record. */
+  /** Shows the button and its reward, if the host app can record the screen. */
   showOffer() {
     const { DouyinModel } = ModelManager;
     this.view.visible = DouyinModel.getRecordIsOpen();
