@@ -22,7 +22,7 @@ type Good = keyof typeof MoneyType | number;
 interface Way {
   name: string;
   paidWith(): Good;
-  /** Red dot that shows while the player can pay. */
+  /** Red dot that shows while the player can pay for this upgrade. */
   dot?: RedKey;
   /** Elements to tap in order, beginning on the home screen, each as "View:path". */
   taps: string[];

@@ -14,7 +14,7 @@ import {
   taskAfter,
 } from "../../sandbox/balance";
 
-// Must come before loading the client, which keeps references to these functions.
+// Silence the console before loading the client, which keeps references to its functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");

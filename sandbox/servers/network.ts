@@ -45,7 +45,7 @@ export interface Page {
   (server: Server, doorkeeper: OriginCheck): RequestListener | Promise<RequestListener>;
   /** Version of the client's code. */
   version?(): string;
-  /** Closes the page's own connections. */
+  /** Stops what serves the page, such as the development server with its connections to browsers. */
   close?(): Promise<void>;
 }
 

@@ -138,7 +138,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     }
   }
 
-  /** Creates an invitation and tells the client about it. */
+  /** Creates the message with which the player invites friends to the game, and reports it to the client as shared. */
   private invite() {
     const { message, result } = invitation(this.sharedData);
     this.shared(result);

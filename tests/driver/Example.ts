@@ -18,7 +18,7 @@ export interface Example<Args = object> {
   strip?: { frames: number; every: number };
   /** Part of the screen to take a picture of. */
   area?: [left: number, top: number, width: number, height: number];
-  /** Errors and missing files that are ignored here. */
+  /** Errors and missing files that don't make this example fail. */
   tolerated?: (string | RegExp)[];
 }
 

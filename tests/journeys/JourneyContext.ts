@@ -12,7 +12,7 @@ const ACTION_DELAY = 200;
 const TIMEOUT = 90_000;
 /** Pixels per unit. Low, because every frame is rendered in software. */
 const SHARPNESS = 0.5;
-/** Limits the frame rate to ten per second, for the same reason. */
+/** Limits the frame rate to ten per second, because every frame is rendered in software. */
 const SLOW_FRAMES = `{
   const request = requestAnimationFrame;
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);

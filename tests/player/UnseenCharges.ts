@@ -107,7 +107,7 @@ export class UnseenCharges {
   }
 }
 
-/** Numbers that the furnace shows as words. */
+/** Amounts that the furnace's window writes as words, such as "两个" for 2. */
 const NUMBER_WORDS: Partial<Record<string, string>> = {
   2: "两个",
   4: "四个",

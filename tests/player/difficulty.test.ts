@@ -90,7 +90,8 @@ const walls = {
   "mount copy": copy(CopyType.MountCopy, "mount"),
 };
 
-// The challenges are sorted by chapter, because the server's age can only increase.
+// Keep these sorted by chapter: each test moves the clock on to the day on which players reach its chapter, and the
+// clock can't go back.
 test.each([
   ["tower", 50],
   ["boss copy", 60],

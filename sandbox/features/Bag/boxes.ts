@@ -49,7 +49,7 @@ export const choiceBox = (...design: Parameters<typeof giftBox>): Box => ({
   isChoice: true,
 });
 
-/** Item codes of the boxes. */
+/** Item codes of the gift boxes and choice boxes that several features give. */
 export const BOX_CODE = {
   newcomer: 70001,
   retreat: 70002,

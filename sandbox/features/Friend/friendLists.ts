@@ -105,7 +105,10 @@ export function entryOf(player: Player, other: Player): Entry {
   };
 }
 
-/** Whether the client shows this player with data that have changed since: appearance, online state or manor. */
+/**
+ * Whether another player's appearance, online state or manor has changed since they were last sent to this player's
+ * client.
+ */
 export function isOutdated(player: Player, other: Player) {
   const known = shown(player)[other.id];
   return known !== undefined && known !== looksOf(other);

@@ -195,7 +195,7 @@ export const weakGuides = {
   mountOpen: weakGuide(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: weakGuide(tap(TREASURES, "用古钱寻访宝物")),
   speed: weakGuide(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
-  /** Started when the card game begins for the first time. */
+  /** Guide to the card game, started when that event begins for the first time. */
   Flop: weakGuide(
     tap(at(HOME, "MainUIMutual/list_btns", { nodeType: 3, listParam: "text,self,活动" }), "翻牌开始了"),
     tap(

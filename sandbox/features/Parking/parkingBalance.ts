@@ -7,7 +7,10 @@ import { MANURE, PLANTS } from "../Manor/gardenBalance";
 import { mounts } from "../Mount/mounts";
 
 export const SLOTS = [1, 2, 3, 4];
-/** Hours per day with full income, the percentage paid after that, and the hours after which a stay ends. */
+/**
+ * Hours for which a parked mount earns its full income, the percentage after that, and the hours after which it
+ * returns.
+ */
 export const EARNING_HOURS = { full: 12, rate: 50, hours: 24 };
 /** The fee for parking, in percent, if the yard's owner has set no rules. */
 export const USUAL_FEE = 10;

@@ -54,7 +54,7 @@ function regularsOf(league: Realm, valley: Valley, time: number) {
     const from = regulars.length % ONE_NEIGHBOUR_IN === 0 ? neighbours : strangers;
     regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
   }
-  // Clear the cache when it is full: lists of earlier shifts aren't needed any more.
+  // Clear the cache when it is full: nobody needs the lists of bots from earlier hours.
   if (known.size >= MAX_CACHED_LISTS) known.clear();
   known.set(key, regulars);
   return regulars;

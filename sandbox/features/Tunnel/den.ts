@@ -27,7 +27,7 @@ interface DenCell {
 
 /** Columns of the entrance in the top row. */
 const ENTRANCE_COLUMNS = [2, 3];
-/** The marten is hidden in this row or below. */
+/** The marten, which the player looks for in the den, is hidden in this row of bricks or below. */
 const MARTEN_FROM = GROUND_ROWS - 4;
 const HARD_BRICK_CHANCE = 2500;
 

@@ -89,7 +89,7 @@ export class Transaction {
   /** Runs a callback that changes nothing, so that no copies are needed. */
   reading = <Result>(question: () => Result) => this.during(true, question);
 
-  /** Allows changes again, within a callback that is otherwise read-only. */
+  /** Runs a callback that may change player data, inside one that may only read them. */
   writing = <Result>(callback: () => Result) => this.during(false, callback);
 
   private during<Result>(isReading: boolean, callback: () => Result) {

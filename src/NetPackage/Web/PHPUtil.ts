@@ -121,7 +121,7 @@ export class PHPUtil {
         request.isRunning = false;
         if (!isSuccess(reply)) return reply;
         LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
-        // The list includes the account's characters, and the player may have typed another account meanwhile.
+        // The server list belongs to one account. Ignore it if the player has typed another one meanwhile.
         if (account === accountOf(options)) PHPUtil.LoginModel.updateServerList(reply.data);
         return reply;
       }),

@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemType } from "../../Configs/GameDefType/ItemType";
 
-/** Kinds of entries that "EnumView" can list. */
+/** What the window "EnumView" can list: heroes, pets or skills of one kind. */
 enum Listed {
   Roles = 1,
   Pets = 2,

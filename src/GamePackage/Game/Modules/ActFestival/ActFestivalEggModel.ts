@@ -105,7 +105,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
 
-  /** Returns the id of the ordinary prizes of a floor. */
+  /** Returns the id of the pool with the ordinary prizes of a floor of eggs. */
   getFloorSmallId(floor = this.getFloor()) {
     return this.floors[floor]?.poolId ?? 0;
   }
@@ -138,10 +138,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.keys(DynamicConfigData.t_EggLotteryRarePool[id] ?? {}).map(Number);
   }
 
-  /**
-   * @published
-   * Returns one row of the grand prizes with this id.
-   */
+  /** Returns one grand prize from the egg game's pool with this id. @published */
   getBigRewardItem(id: number, row = 1) {
     return DynamicConfigData.t_EggLotteryRarePool[id]?.[row];
   }

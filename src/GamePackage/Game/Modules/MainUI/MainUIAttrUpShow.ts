@@ -20,7 +20,7 @@ interface Gain {
   pos?: { x: number; y: number };
 }
 
-/** Seconds after the last gain until the box closes and the sum starts again at 0. */
+/** Seconds after the last gain until the box with the summed-up attribute gains closes. */
 const STAY = 1;
 /** Distance between the box and the finger, in UI units. */
 const LIFT = 100;

@@ -116,7 +116,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
   }
 
-  /** Returns how far it is to the next place, or after the season what the player can do. */
+  /** Returns how many metres the player needs for the next rank. After the season: what the player can do. */
   private get wayAhead() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;

@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-/** Above this level, each further level adds only a fifth of the usual damage. */
+/** Above this skill level, each further level adds only a fifth of the usual damage. */
 const STEEP_LEVELS = 100;
 
 export function describeScroll(skill: Tables["t_skill"], level: number) {

@@ -99,7 +99,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.whirl();
   }
 
-  // Methods for the end of a game
+  // Methods for winning, losing and giving up a level of the card game
 
   /** Called when the server has confirmed the win. */
   smallGame_Passed() {

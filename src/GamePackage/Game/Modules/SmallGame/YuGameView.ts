@@ -60,7 +60,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.follow();
   }
 
-  // Methods for the countdown
+  // Methods for the time limit of a river crossing
 
   private showTime() {
     const { smallGame_seconds } = DynamicConfigData.Desc;

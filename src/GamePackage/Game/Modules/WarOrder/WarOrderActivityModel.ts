@@ -87,7 +87,7 @@ export class WarOrderActivityModel extends BaseActModel {
   /** Name of the text with the unit that is shown below a threshold's number. */
   protected readonly unit: keyof Texts = "warorder_chapter";
 
-  /** The player's progress, in the unit of the thresholds. */
+  /** The player's progress in the battle pass, in the unit of its thresholds, such as chapters. */
   getBaseLv() {
     const { ChapterMaxId } = ModelManager.ChapterModel;
     // After the last chapter there is no next one, and all thresholds are reached.
