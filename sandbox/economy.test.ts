@@ -288,7 +288,7 @@ function* pricesIn(value: unknown, isPrice = false): Generator<number> {
 test("every currency and material can be spent on something", () => {
   const tables = allTables().filter(([name]) => name !== "t_ActivityGift");
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
-  // The client uses these two directly by their codes.
+  // The client uses these two items directly by their codes.
   for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
   // This item needs no price, because it counts as the manor's experience.
   spent.add(goods.manorExp.code);

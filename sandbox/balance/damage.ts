@@ -81,7 +81,7 @@ const helpersAt = (chapter: number) => ({
   others: othersAt(chapter),
 });
 
-/** Total damage per second. */
+/** Total damage per second of a typical player. */
 export function damageAt(chapter: number) {
   const { skills, pets, others } = helpersAt(chapter);
   return attackAt(chapter) * blowsAt(chapter) * (1 + skills + pets + others);

@@ -10,7 +10,7 @@ import { chapterOfStep, stepAt } from "./upgradeSteps";
 export const FISH_STARS = 15;
 export const ROD_LEVELS = 60;
 
-/** Chances are in units of 1/10,000. */
+/** Chances in fishing are in units of 1/10,000. */
 export const FISHING = {
   /**
    * Worms are refilled to this number each day. New players start with more, and with a few grasshoppers, the better

@@ -71,7 +71,7 @@ export const bossHp = (chapter: number) =>
  * first. Each attacks once per second.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
-/** Share of the player's HP that the waves take, after regeneration. */
+/** Share of the player's HP that a chapter's waves take, after regeneration. */
 const WAVES_COST = 0.25;
 
 /** Attack of a monster that lives `lasting` times as long as a normal one, so that the total damage stays the same. */

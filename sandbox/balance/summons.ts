@@ -5,7 +5,7 @@ import { CHAPTERS } from "./pace";
 
 export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 
-/** Chances are in units of 1/1,000,000. */
+/** Chances of summons are in units of 1/1,000,000. */
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 
@@ -85,7 +85,7 @@ export function summonChances(ticket: SummonTicket, level: number, qualities: nu
   const reach = Math.ceil(qualities * reachAt(level));
   const odds = (ticket === "magicTickets" ? magicOdds : rosterOdds)(level);
   const weights = oneTo(qualities).map((place) => (place <= reach ? odds ** place : 0));
-  // The chances are rounded to a hundredth of a percent, as shown to players.
+  // Summon chances are rounded to a hundredth of a percent, as shown to players.
   return splitByWeight(weights, CHANCE_SCALE / 100).map((chance) => 100 * chance);
 }
 

@@ -98,7 +98,7 @@ export const WASHING = {
   /** Bonus of an attack or HP line per quality step, and how much more likely these two are than other attributes. */
   lineBonus: 85,
   bonusWeight: 4,
-  /** Permanent bonus that every re-roll adds. */
+  /** Permanent bonus that every re-roll of an equipment line adds. */
   lastingBonus: 1,
 };
 

@@ -38,7 +38,7 @@ const chapterOfLevel = (length: Length) =>
 
 interface Course {
   length: Length;
-  /** Share of the training gold that is spent on this attribute. */
+  /** Share of the training gold that a typical player spends on this attribute. */
   share: number;
   /** Total that this attribute's training gives a typical player by a chapter. */
   total: (chapter: number) => number;

@@ -96,11 +96,11 @@ export function stepAt(chapterOf: (step: number) => number, steps: number, chapt
 }
 
 export interface UpgradeStep {
-  /** Number of the step, from 1. */
+  /** Number of the upgrade step, counted from 1. */
   step: number;
-  /** The chapter in which a typical player takes the step. */
+  /** The chapter in which a typical player takes this upgrade step. */
   chapter: number;
-  /** Price of this step alone; never less than that of the one before. */
+  /** Price of this upgrade step alone; never less than that of the previous step. */
   price: number;
   /**
    * Total that the feature gives after this step. A feature has either attack, HP and defense, or a bonus; the others
@@ -142,7 +142,7 @@ export function upgradeSteps(
     // end.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
-    // Each step adds at least 1, so that players see an effect.
+    // Each upgrade step adds at least 1, so that players see an effect.
     const raised = (before: number, due?: number) =>
       due === undefined ? 0 : Math.max(before + 1, roundToSignificant(gives * due, 3));
     last = {

@@ -124,7 +124,7 @@ interface StorageLimit {
 export const STORAGE_LIMITS = {
   /** Characters of problem reports and orders. `always` is enough for the longest report. */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
-  /** Limits for the number of new characters per day. */
+  /** Limits for the number of new characters that can be created per day. */
   characters: { always: 3, each: 30, all: 100 },
 };
 

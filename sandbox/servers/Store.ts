@@ -84,7 +84,7 @@ export class Store {
   private readonly unlock?: () => void;
   private hasChanged = false;
   private bytes = 0;
-  /** The latest save; the next one waits for it. */
+  /** The latest save of the state file; the next save waits for it. */
   private saving = Promise.resolve();
   private savedAt: number;
   private failure?: Error;
@@ -142,7 +142,7 @@ export class Store {
   /** Saves a last time and unlocks the file. Rejects if progress is lost. */
   async close() {
     const { file } = this;
-    // Stops all further saves.
+    // Stops all further saves of the state file.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;

@@ -54,9 +54,9 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
  * at the end.
  */
 export class Transaction {
-  /** The players and realms whose stored state was used. */
+  /** The players and realms whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /** Those of the `owners` that were brought up to date. */
+  /** Those `owners` (players and realms) that the transaction has brought up to date. */
   readonly upToDate = new Set<Owner>();
   /** The stored records that this transaction has changed. Filled by `hasChanged`. */
   readonly changed = new Set<object>();

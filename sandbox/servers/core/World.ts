@@ -41,7 +41,7 @@ export interface WorldOptions {
   store: Store;
   clock: ServerClock;
   tables: GameTables;
-  /** Each feature's rules, by the feature's name. */
+  /** Each feature's server rules, by the feature's name. */
   rules: Record<string, Rules>;
   /** Encodes a push. Throws if the body doesn't fit the protocol. */
   encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;

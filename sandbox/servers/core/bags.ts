@@ -56,7 +56,7 @@ export function itemTypeRules(player: Player, { type }: Tables["t_item"]): ItemT
   return rulesOf(player).exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
 }
 
-/** The stacks of an item in the bag in which its type belongs. */
+/** The stacks of an item in the bag in which the item's type belongs. */
 export function stacksOf(player: Player, code: number) {
   return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
 }

@@ -32,7 +32,7 @@ export function newId(owner: Owner) {
 }
 
 export class Dice {
-  /** `next` returns a number from 0 to below 1. */
+  /** Random numbers. `next` returns a number from 0 to below 1. */
   constructor(readonly next: () => number) {}
 
   /** Returns an integer from `min` to `max`, both included. */

@@ -8,9 +8,9 @@ import { refuse } from "./refusal";
 
 type ProgressRecord = Required<Records["PRecord_Info"]>;
 
-/** Progress of a group of goals since its last restart. */
+/** Progress of a group of goals (such as the daily tasks) since the group's last restart. */
 interface Round {
-  /** Values of the counters at the restart, which are subtracted from the current ones. */
+  /** Values of the counters when the group of goals was restarted. They are subtracted from the current values. */
   before: Counters;
   /** When goals were reached, in seconds since 1970, by record id. A reached goal stays reached. */
   reached: Partial<Record<number, number>>;
@@ -62,7 +62,7 @@ export function restartGoals(
   for (const { recordId } of recordsOf(player, family)) delete known[heardKey(family, recordId)];
 }
 
-/** How much of something was done since the group's last restart. */
+/** How much of a counted action the player has done since the goal group's last restart. */
 export const progressSinceRestart = (
   player: Player,
   family: GoalGroup,

@@ -57,7 +57,7 @@ export interface ItemTypeRules {
 export interface Offer {
   /** Price in yuan. 0 if it is free, or has a `cost` in game money and items instead. */
   price: number;
-  /** Price of one; a function of the number to buy if the price rises. */
+  /** Price of one purchase; a function of the number to buy if the price rises. */
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more of the offer the player may buy. */
   left: number;
@@ -89,7 +89,10 @@ export interface EventLifecycle {
   isDone?(player: Player): boolean;
   /** Called when the event ends, possibly only for now. Returns unclaimed rewards, which are sent by mail. */
   end?(player: Player): readonly ResourceAmount[];
-  /** Called after `end`. Takes back items that are useless without the event, and returns the refund for them. */
+  /**
+   * Called after the timed event's `end`. Takes back items that are useless without the event, and returns the refund
+   * for them.
+   */
   refund?(player: Player): readonly ResourceAmount[];
 }
 

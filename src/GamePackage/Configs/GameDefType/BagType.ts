@@ -9,11 +9,11 @@ export enum BagType {
   EquipGem = 7,
   WarriorSpirit = 8,
   Fish = 9,
-  /** Magic equipment that is not worn. */
+  /** Bag for magic equipment that is not worn. */
   GodEquip = 10,
   InternalDan = 11,
   Fragment = 12,
   GiftBox = 13,
-  /** Magic equipment that is worn. */
+  /** Bag for magic equipment that is worn. */
   GodEquipEquiped = 101,
 }

@@ -1,14 +1,14 @@
 /** Chat channels, as bit flags. */
 export enum ChatTypeI {
   NotUse = 0,
-  /** Players of all servers. */
+  /** Chat channel for players of all servers. */
   World = 1,
   Guild = 2,
   PrivateChat = 4,
-  /** Players of the same server. */
+  /** Chat channel for players of the same server. */
   world2 = 8,
-  /** System messages; players can't write here. */
+  /** Chat channel for system messages; players can't write here. */
   System = 16,
-  /** Players on the same map of a shared boss. */
+  /** Chat channel for players on the same map of a shared boss. */
   SceneBoss = 32,
 }

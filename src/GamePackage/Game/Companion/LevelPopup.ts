@@ -10,7 +10,7 @@ import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseMo
  * the new level has unlocked.
  */
 export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
-  /** `level` is the previous level, before the increase. */
+  /** `level` is the companions' previous level, before the increase. */
   declare _args: { level: number };
   /**
    * The alert layer keeps the companions' window visible behind this pop-up. Of two ordinary pop-ups only one is shown.

@@ -115,7 +115,7 @@ function bandsOf(attribute: FightAttrType): Tables["t_Attribute"] {
   return DynamicConfigData.t_Attribute?.[attribute] ?? [];
 }
 
-/** Rounds half away from zero. */
+/** Rounds a number to this many decimals; halves are rounded away from zero. */
 function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }

@@ -3,9 +3,9 @@ import type { ModuleOpenConditionType } from "../../Configs/GameDefType/ModuleOp
 
 /** An unlock condition from `t_module` or a similar table. */
 export interface OpenCondition {
-  /** Kind of condition; -1: never met. */
+  /** Kind of unlock condition; -1: never met. */
   type: ModuleOpenConditionType | -1;
-  /** The threshold. Tables use either field; `val` counts unless it is 0. */
+  /** Threshold of the unlock condition. Tables use either field; `val` counts unless it is 0. */
   val?: number;
   value?: number;
 }

@@ -15,7 +15,7 @@ export class RankConfiger {
     return type === RankType.GuildCombat || type === RankType.GuildCostRank;
   }
 
-  /** Returns the name of the ranked value. */
+  /** Returns the name of the value by which a leaderboard ranks. */
   static getAttrName2(type: RankType, index = 0): string {
     return RankConfiger.getGroupByType(type)?.[index]?.attrName2 ?? "";
   }

@@ -2,7 +2,7 @@ export interface ModuleEntry {
   id: number;
   /** The view that opens the module; empty if the module only locks or unlocks something. */
   view: string;
-  /** Arguments of the view. */
+  /** Arguments of the view that opens the module. */
   args?: Record<string, unknown>;
 }
 

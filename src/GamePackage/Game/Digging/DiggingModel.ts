@@ -22,7 +22,7 @@ export interface DigPrize {
   type: number;
   code: number;
   amount: number;
-  /** Bonus amount that comes on top of `amount`. */
+  /** Bonus amount of a dug-up prize, on top of `amount`. */
   amountEx?: number;
 }
 
@@ -31,9 +31,9 @@ export interface DigPrize {
  * scrolls.
  */
 interface QueuedTap {
-  /** Number of the cell; undefined if the request concerns the whole ground. */
+  /** Number of the tapped cell; undefined if the request concerns the whole digging ground. */
   cell?: number;
-  /** Tool that the tap will use up. */
+  /** Digging tool that the tap will use up. */
   tool?: MineItemType;
   /** Sends the request, unless there is nothing left to do. `place` is the cell's current index in the visible part. */
   ask(place: number): void;
@@ -63,7 +63,7 @@ export abstract class DiggingModel extends BaseModel {
 
   /** Whether a request about the ground is pending. */
   protected abstract isBusy(): boolean;
-  /** Returns how many of a tool the pending requests use up. */
+  /** Returns how many of a digging tool the pending requests use up. */
   protected abstract beingUsed(tool: MineItemType): number;
 
   protected take({ depth, grids }: GroundRecord) {
@@ -103,7 +103,7 @@ export abstract class DiggingModel extends BaseModel {
     Dispatcher.dispatchEvent("Mine_timesChange");
   };
 
-  /** Returns how many of a tool are left, without those needed for queued taps and pending requests. */
+  /** Returns how many of a digging tool are left, without those needed for queued taps and pending requests. */
   left(tool: MineItemType) {
     const promised = this.queuedTaps.filter((wish) => wish.tool === tool).length;
     return toolCount(tool) - promised - this.beingUsed(tool);

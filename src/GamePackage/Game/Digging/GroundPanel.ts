@@ -55,11 +55,11 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private digger!: Digger;
   private lastBlow = Number.NEGATIVE_INFINITY;
   private lastCell = Number.NaN;
-  /** Time of the last blow on each cell. */
+  /** Time of the last blow on each cell of the digging ground. */
   private readonly blows = new Map<number, number>();
-  /** Number of animations that are still running. */
+  /** Number of digging animations that are still running. */
   private pending = 0;
-  /** The visible part to which the ground will scroll next. */
+  /** The visible part to which the digging ground will scroll next. */
   private next?: { depth: number; ground: Ground };
 
   protected abstract readonly model: DiggingModel;

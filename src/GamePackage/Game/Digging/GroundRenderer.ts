@@ -58,7 +58,7 @@ export class GroundRenderer {
   private readonly parts = new Map<number, UIComponent>();
   private readonly floors = new Map<number, UIObject>();
   private readonly shades = new Map<number, UIObject>();
-  /** Depth of the row that is drawn at the upper edge of the layers. */
+  /** Depth of the ground's row that is drawn at the upper edge of the layers. */
   private base = 0;
 
   constructor(

@@ -10,7 +10,7 @@ import {
   SHOVEL,
 } from "./ground";
 
-/** What an open cell contains. Bricks and dug cells have no kind. */
+/** What an open cell of the beasts' den contains. Bricks and dug cells have no kind. */
 export enum DenKind {
   Ground = 1,
   Prize = 2,

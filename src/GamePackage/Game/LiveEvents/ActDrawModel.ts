@@ -65,10 +65,10 @@ export abstract class ActDrawModel extends ActTaskModel {
   /** Sends a request for one draw or ten. `failed` must be called if it is refused or lost. */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
 
-  /** Returns the cost of this many draws. */
+  /** Returns the cost of this many draws of the event. */
   abstract getCostList(draws: number): ResEntry[];
 
-  /** Returns the cost of one automatic step. */
+  /** Returns the cost of one step of automatic drawing. */
   getStepCost() {
     return this.getCostList(this.drawsPerStep);
   }

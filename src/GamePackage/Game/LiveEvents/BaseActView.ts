@@ -53,7 +53,7 @@ export class BaseActView extends Window {
     return true;
   }
 
-  /** The activity type whose remaining time is shown. */
+  /** The activity type whose remaining time the window shows. */
   get shownType() {
     return this._args.subAct ?? this.activityType ?? 0;
   }
@@ -67,7 +67,10 @@ export class BaseActView extends Window {
     return activity ? (activity.name ?? "") : "";
   }
 
-  /** Returns the seconds to show: until the end, or until midnight for activities that restart every day. */
+  /**
+   * Returns the remaining seconds to show: until the activity's end, or until midnight for activities that restart
+   * every day.
+   */
   private readable(left: number) {
     const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
     const isDaily = activity ? activity.showContent.crossDayReset : false;

@@ -15,7 +15,7 @@ export interface Goods {
   price: ResEntry;
   /** The activity that sells the article, and the article's id in that activity. */
   offer?: { type: ActivityType; id: number };
-  /** Maximum number that can be bought; 0 means no limit. */
+  /** Maximum number of the article that can be bought; 0 means no limit. */
   limit?: number;
   bought?: number;
   /** Text below the price, such as how many are left. */
@@ -26,7 +26,7 @@ export interface Goods {
 }
 
 const TAP = 33;
-/** Number of articles per row. */
+/** Number of articles per row of the shop. */
 export const PER_SHELF = 3;
 
 /** A cell for an article in a shop. A tap lets the player choose how many to buy. */

@@ -1,13 +1,13 @@
 /** State of an activity in the list of activities, for those whose times differ from the server's record. */
 export interface ActivityListState {
-  /** Remaining time in seconds. */
+  /** Remaining time of the activity in seconds. */
   left: number;
   isOn: boolean;
-  /** Text shown below the remaining time. */
+  /** Text shown below the activity's remaining time. */
   note?: string;
   /** Tells the player why the activity can't be opened now, and returns true; returns false if it can. */
   isEntryRefused?(): boolean;
 }
 
-/** Functions that return the state, by activity type. Features add theirs in their `index.ts`. */
+/** Functions that return an activity's state in the list, by activity type. Features add theirs in their `index.ts`. */
 export const activityListStates: Partial<Record<number, () => ActivityListState>> = {};

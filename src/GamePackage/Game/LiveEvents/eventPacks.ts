@@ -34,7 +34,7 @@ type Sales = (id: number) => number;
 export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: Sales) =>
   Math.max(0, limit - timesBought(id));
 
-/** Returns a text that says how many can still be bought. */
+/** Returns a text that says how many of a pack can still be bought. */
 export const purchaseLimitText = (left: number, limit: number) =>
   StringUtil.format(DynamicConfigData.Desc.Seven_Day_Gife_Limit, left, limit);
 

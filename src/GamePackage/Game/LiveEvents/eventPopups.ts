@@ -21,7 +21,7 @@ export interface EventTask {
   recordId: number;
   recordType: number;
   count: number;
-  /** Description of the task, with "%s" for the count. */
+  /** Description of the event's task, with "%s" for the count. */
   name: string;
   reward: readonly ResEntry[];
   sort: number;

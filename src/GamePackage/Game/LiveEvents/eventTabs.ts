@@ -30,7 +30,10 @@ interface Ways {
 export const redKeysOfTabs = (tabs: readonly EventTab[]) =>
   tabs.flatMap(({ activityType }) => (activityType ? (`V_ACTIVITY_${activityType}` as const) : []));
 
-/** Shows the tabs on the buttons, each with its activity's red dot. Buttons without a tab are hidden. */
+/**
+ * Shows the tabs of related activities on the buttons, each with its activity's red dot. Buttons without a tab are
+ * hidden.
+ */
 export function showEventTabs(
   buttons: readonly TabButton[],
   tabs: readonly EventTab[],

@@ -11,7 +11,7 @@ import { rewardState } from "../Types/TaskRecord";
 import { showFigure } from "../UI/effects";
 import { displayName } from "../UI/players";
 
-/** Seconds that a winner is shown. */
+/** Seconds that the ticker shows each winner. */
 const TURN = 1.5;
 
 /** Shows the latest winners of grand prizes one after the other, newest first. */
@@ -29,7 +29,7 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
     );
   }
 
-  /** Sets the lines. If they are unchanged, the ticker continues where it is. */
+  /** Sets the lines of the winners' ticker. If they are unchanged, the ticker continues where it is. */
   setLines(lines: readonly string[]) {
     const told = lines.join("\n");
     if (told === this.told) return;
@@ -96,7 +96,7 @@ export function prizeName({ code, type, amount }: ResEntry) {
   return amount > 1 ? `${name} ×${amount}` : name;
 }
 
-/** Reward for a number of draws. */
+/** A reward that the player gets for reaching a number of draws. */
 export interface DrawMilestone {
   time: number;
   reward: readonly ResEntry[];

@@ -21,7 +21,7 @@ export interface Question extends AlertOptions {
   /** "no" lets touches outside a cost or input alert reach what is behind it. */
   swallow?: "yes" | "no";
   cost?: readonly ResEntry[];
-  /** Whether to show the price `cost` below the text. */
+  /** Whether the alert shows the price `cost` below its text. */
   needCostBar?: boolean;
   noHasNum?: boolean;
   onlyHasNum?: boolean;
@@ -80,7 +80,7 @@ export class Alert {
     return Alert.open.size > 0;
   }
 
-  /** Removes an alert from the list of open ones, without closing it. */
+  /** Removes an alert from the list of open alerts, without closing it. */
   static clearDict(viewName: string) {
     Alert.open.delete(viewName);
   }

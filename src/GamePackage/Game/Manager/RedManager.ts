@@ -73,7 +73,7 @@ export class RedManager {
     RedManager.publish(key, Boolean(value), RedManager.news.delete(key));
   }
 
-  /** Lights a key because something is new, until the player has looked at it. */
+  /** Lights a red-dot key because something is new, until the player has looked at it. */
   static updateNews(key: RedKey, isNew: boolean) {
     const isNews = isNew && !RedManager.news.has(key);
     if (isNew) RedManager.news.add(key);
@@ -104,32 +104,32 @@ export class RedManager {
     RedManager.showMarkers(key);
   }
 
-  /** The key that a marker is registered for. */
+  /** Returns the red-dot key that a marker is registered for. */
   static keyOf(marker: RedMarker) {
     return RedManager.keys.get(marker);
   }
 
-  /** Replaces the children of a key. */
+  /** Replaces the children of a red-dot key. */
   static addMap(key: RedKey, children: readonly RedKey[]) {
     RedManager.removeMap(key);
     RedManager.adopt(key, children);
     RedManager.updateValue(key, children.some(RedManager.getTips));
   }
 
-  /** Turns a key off and removes its children. It remains a child of its own parents. */
+  /** Turns a red-dot key off and removes its children. It remains a child of its own parents. */
   static removeMap(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.parents.get(child)?.delete(key);
     RedManager.children.delete(key);
   }
 
-  /** Turns off a key and everything below it, when its feature is no longer available. */
+  /** Turns off a red-dot key and everything below it, when its feature is no longer available. */
   static putOut(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.putOut(child);
   }
 
-  /** Ties a key to a module: it is never lit while the module is locked. */
+  /** Ties a red-dot key to a module: it is never lit while the module is locked. */
   static setModule(key: RedKey, moduleId: number) {
     RedManager.moduleOf.set(key, moduleId);
   }
@@ -147,7 +147,7 @@ export class RedManager {
     });
   }
 
-  /** Lights a key until its screen was opened today. The screen calls this with `clear`. */
+  /** Lights a red-dot key until its screen was opened today. The screen calls this with `clear`. */
   static checkDayRed(key: RedKey, clear = false) {
     const today = String(DateUtil.getOppostieDays());
     if (FileCacheManager.getStringForKey(key, "") === today) return;
@@ -155,12 +155,12 @@ export class RedManager {
     RedManager.updateValue(key, !clear);
   }
 
-  /** Lights a key as new until its screen was opened once. The screen calls `checkDayRed` with `clear`. */
+  /** Lights a red-dot key as new until its screen was opened once. The screen calls `checkDayRed` with `clear`. */
   static checkOnceRed(key: RedKey) {
     if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateNews(key, true);
   }
 
-  /** Logs the state of a key and of everything below it. */
+  /** Logs the state of a red-dot key and of everything below it. */
   static printDebug(key: RedKey = "V_CardCategory0", indent = "") {
     console.log(`${indent}${key}: ${RedManager.getTips(key)}`);
     for (const child of RedManager.children.get(key) ?? []) RedManager.printDebug(child, `${indent}  `);
@@ -176,13 +176,13 @@ export class RedManager {
     return moduleId === undefined || RedManager.isModuleOpen(moduleId);
   }
 
-  /** Whether the key is lit only by things that are new. */
+  /** Whether the red-dot key is lit only by things that are new. */
   private static isOnlyNews(key: RedKey): boolean {
     const lit = (RedManager.children.get(key) ?? []).filter(RedManager.getTips);
     return lit.length > 0 ? lit.every(RedManager.isOnlyNews) : RedManager.news.has(key);
   }
 
-  /** Queues a changed flag. With `refresh` it is queued even if it is unchanged. */
+  /** Queues a changed red-dot flag. With `refresh` it is queued even if it is unchanged. */
   private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {

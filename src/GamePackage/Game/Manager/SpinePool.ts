@@ -15,7 +15,7 @@ export class SpinePool {
   private static readonly idle = new Map<string, SpineObj[]>();
   private static readonly watched = new WeakSet<Node>();
 
-  /** Returns an unused skeleton in its initial state, if there is one. */
+  /** Returns an unused skeleton in its initial state, if the pool has one. */
   static take(path: string): SpineObj | undefined {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];

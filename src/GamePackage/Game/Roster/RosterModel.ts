@@ -11,7 +11,7 @@ export interface RosterRow {
   itemId: number;
   quality: number;
   sort: number;
-  /** Highest level, if it is lower than the table of levels allows. */
+  /** Highest level of the skill or pet, if it is lower than the table of levels allows. */
   maxLevel?: number;
 }
 
@@ -47,9 +47,9 @@ export interface RosterSettings {
   place: "Skill_SkillEquip" | "Pet_EquipPet";
   usePlan: "Skill_SkillSquadEquip" | "Pet_PetSquadEquip";
   updatePlan: "Skill_UpdateSkillSquad" | "Pet_UpdatePetSquad";
-  /** Event raised when slots or loadouts have changed. */
+  /** Event raised when the slots or loadouts of skills or pets have changed. */
   changed: "Battle_Change_Skill" | "Battle_Change_Pet";
-  /** Event raised when levels have changed. */
+  /** Event raised when the levels of skills or pets have changed. */
   risen: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
@@ -68,10 +68,10 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
 
   /** Table rows of all skills or pets, by id. */
   abstract get rows(): Record<number, Row>;
-  /** Returns the number of fragments needed for the next level; undefined at the highest level. */
+  /** Returns the number of fragments that a skill or pet needs for its next level; undefined at the highest level. */
   abstract costAt(level: number): number | undefined;
   abstract reqLevelUp(id: number, onRaised?: (record: LevelRecord) => void): void;
-  /** Upgrades everything that can be upgraded. Calls back with what was upgraded, ordered by id. */
+  /** Upgrades all skills or pets that can be upgraded. Calls back with what was upgraded, ordered by id. */
   abstract reqLevelUpBatch(onRaised?: (raised: LevelChange[]) => void): void;
   protected abstract checkRed(): void;
 
@@ -97,7 +97,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
 
   // Methods about owned skills or pets
 
-  /** Returns the level of a skill or pet; 0 if it isn't owned. */
+  /** Returns the player's level of a skill or pet; 0 if it isn't owned. */
   levelOf(id: number) {
     return this.records[id]?.level ?? 0;
   }
@@ -113,12 +113,12 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
-  /** Returns the fragments needed for the next level; undefined if there is none. */
+  /** Returns the fragments that a skill or pet needs for its next level; undefined if there is none. */
   nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }
 
-  /** Whether there is a next level and the player has the fragments for it. */
+  /** Whether the skill or pet has a next level and the player has the fragments for it. */
   canLevelUp(row: RosterRow, level: number) {
     const cost = this.nextCost(row, level);
     return cost !== undefined && this.fragmentsOf(row) >= cost;
@@ -128,7 +128,7 @@ export abstract class RosterModel<Row extends RosterRow = RosterRow> extends Bas
     return this.owned.some((row) => this.canLevelUp(row, row.level));
   }
 
-  /** Returns the total bonus for everything owned. All bonuses are for the same attribute. */
+  /** Returns the total bonus for all owned skills or pets. All bonuses are for the same attribute. */
   protected sumOf(bonusOf: (id: number, level: number) => AttributeBonus): AttributeBonus {
     const [attribute] = bonusOf(Object.values(this.rows)[0].id, 1);
     const counted = this.owned.filter(({ level }) => level > 0);

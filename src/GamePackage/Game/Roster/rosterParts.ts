@@ -16,9 +16,9 @@ export interface RosterArgs {
   /** Toast for a tap on an empty slot. */
   emptyTip: string;
   help: string;
-  /** Returns the attribute and the total bonus for everything owned. */
+  /** Returns the attribute and the total bonus for all owned skills or pets. */
   bonus(): AttributeBonus;
-  /** Opens the details of an entry of the list. */
+  /** Opens the details of a skill or pet in the list. */
   showListed(index: number): void;
   showWorn(pos: number): void;
   /** Returns the arguments with which the chat is opened to share a loadout. */

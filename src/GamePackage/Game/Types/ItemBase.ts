@@ -7,11 +7,11 @@ import type { ResEntry } from "./ResEntry";
 export type ItemRow = Tables["t_item"] & {
   /** Items with higher values are listed first. */
   sortFirst?: number;
-  /** Short text on the icon. */
+  /** Short text on the item's icon. */
   iconDesc?: string;
-  /** 1: the cell has a mark in its corner. */
+  /** 1: the item's cell has a mark in its corner. */
   iconMark?: number;
-  /** 1: the icon has a sparkling effect. */
+  /** 1: the item's icon has a sparkling effect. */
   effect1?: number;
   /** Base attributes of a piece of equipment: `type` is the attribute, `code` its value. */
   effectEx?: { type: number; code: number }[];
@@ -33,7 +33,7 @@ export interface BagChangeRecord {
   bagType: BagType;
   itemCode: number;
   type: number;
-  /** Change of the amount; negative if items were removed. */
+  /** Change of the item's amount; negative if items were removed. */
   amountChange: number;
   itemId: number;
   updateCode?: UpdateCode;
@@ -45,7 +45,7 @@ const UNKNOWN = { color: 1 };
 /** A stack of an item: the server's data combined with its row of `t_item`. */
 export class ItemBase {
   private static made = 0;
-  /** Unique key of this object. */
+  /** Unique key of this item object. */
   readonly belong = `ItemBase_${++ItemBase.made}`;
   private data?: ItemData;
   private row?: ItemRow;

@@ -22,12 +22,12 @@ export class TaskRecords {
     private readonly onChange: (record: TaskRecord) => void,
   ) {}
 
-  /** Replaces all records, as after a login or reconnect. Doesn't call `onChange`. */
+  /** Replaces all task records, as after a login or reconnect. Doesn't call `onChange`. */
   reset(records: Record<number, TaskRecord> = {}) {
     this.records = records;
   }
 
-  /** Stores a changed record. The record of a claimed reward has no `finish`, and is stored like that. */
+  /** Stores a changed task record. The record of a claimed reward has no `finish`, and is stored like that. */
   readonly take = (_event: string, record: Progress) => {
     if (record.gamePlayType !== this.family) return;
     this.records[record.recordId] = record;
@@ -42,7 +42,7 @@ export class TaskRecords {
     return taskStateOf(this.records[recordId]);
   }
 
-  /** Whether a reward can be claimed. */
+  /** Whether the reward of any of these tasks can be claimed. */
   hasReady(tasks: readonly Task[]) {
     return tasks.some((task) => this.stateOf(task) === TaskState.Ready);
   }

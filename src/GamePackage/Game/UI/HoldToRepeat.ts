@@ -11,7 +11,7 @@ export interface Repeated {
    * step.
    */
   step(held: number): boolean;
-  /** Called for a short tap, which by default does one step. */
+  /** Called for a short tap on the button, which by default buys once. */
   tap?(): void;
   /** Seconds after which a touch counts as a hold. */
   delay?: number;

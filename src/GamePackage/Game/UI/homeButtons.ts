@@ -8,9 +8,9 @@ interface HomeButtonStyle {
   icon?: string;
   scale?: number;
   title?: string;
-  /** Text below the title, if there is room. */
+  /** Text below the home-screen button's title, if there is room. */
   tip?: string;
-  /** An animation shown instead of the icon. */
+  /** An animation shown instead of the home-screen button's icon. */
   figure?: { path: string; animation: string; scale?: number };
 }
 
@@ -36,7 +36,9 @@ export interface HomeButton {
   /** What the button's red dot means; by default that something is ready. */
   dot?: HomeDot;
   adType?: RedKey;
-  /** Called at every refresh: whether to show the button. Without this function it is always shown. */
+  /**
+   * Called at every refresh of the home screen: whether to show the button. Without this function it is always shown.
+   */
   checkShowFunc?(): boolean;
   /** The activity whose remaining time is shown. */
   actType?: ActivityType;
@@ -46,7 +48,7 @@ export interface HomeButton {
   leftTime?(): number;
   /** Returns the number in the button's red dot. */
   count?(): number;
-  /** Returns changes to the usual look. Called at every refresh. */
+  /** Returns changes to the button's usual look. Called at every refresh of the home screen. */
   style?(): HomeButtonStyle;
   /** Called when the button is tapped, instead of opening the module. */
   onTap?(): void;

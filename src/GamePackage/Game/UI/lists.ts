@@ -3,7 +3,7 @@ import type { TimerOwner } from "../FMVC/Core/BindView";
 
 // Helpers for lists in windows.
 
-/** Seconds between the appearance of two cells. */
+/** Seconds between the appearance of two cells of a list. */
 const STAGGER = 0.06;
 
 /**

@@ -40,7 +40,7 @@ export const noAppearanceState = (kind: AppearanceType) =>
 export const appearanceStateOf = (kind: AppearanceType, look?: Look) =>
   look ? ModelManager.PlayerModel.GetAppearanceState(look.id, kind) : noAppearanceState(kind);
 
-/** Returns the icon. Weapon appearances have one for each career. */
+/** Returns an appearance's icon. Weapon appearances have one for each career. */
 export const appearanceIcon = (look: Look) =>
   PathConfiger.getApperanceIcon(look.icons?.[ModelManager.PlayerModel.getCareerId()] ?? look.icon);
 

@@ -6,9 +6,9 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 /** Names of an event that shares its code with other events: its own messages, tables, window and model. */
 export interface ActivityTemplateRow {
   activityType: number;
-  /** Module that unlocks the event. */
+  /** Id of the module that unlocks the event. */
   moduleOpenId: number;
-  /** Its window: design package, component and class. */
+  /** The event's window: design package, component and class. */
   packName: string;
   compName: string;
   viewClass: string;
@@ -17,8 +17,8 @@ export interface ActivityTemplateRow {
   /** Field of the push `Activity_UpdateData` that has the event's data. */
   Activity_UpdateData: string;
   /**
-   * Its own names of messages and client events (`proto`) and tables (`config`), by the names used in the shared code.
-   * Names that aren't listed stay the same.
+   * The event's own names of messages and client events (`proto`) and tables (`config`), by the names used in the
+   * shared code. Names that aren't listed stay the same.
    */
   proto: Record<string, string>;
   config: Record<string, string>;

@@ -36,13 +36,13 @@ export class BigNumUtil {
     return String(value || 0);
   }
 
-  /** Adds the whole parts. The result has the fraction of `a`. */
+  /** Adds the whole parts of two big numbers. The result has the fraction of `a`. */
   static BigNumAdd(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return new BigNum(left.whole + right.whole, left.millionths);
   }
 
-  /** Subtracts `b` from `a`; never returns less than 0. */
+  /** Subtracts the big number `b` from `a`; never returns less than 0. */
   static BigNumSub(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return right.whole > left.whole ? ZERO : new BigNum(left.whole - right.whole, left.millionths);
@@ -55,7 +55,7 @@ export class BigNumUtil {
     return new BigNum(product / MILLION, product % MILLION);
   }
 
-  /** Compares the whole parts: 1 if `a` is larger, 0 if equal, -1 if smaller. */
+  /** Compares the whole parts of two big numbers: 1 if `a` is larger, 0 if equal, -1 if smaller. */
   static BigNumCompare(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a).whole, BigNumUtil.strToBig(b).whole];
     return left === right ? 0 : left > right ? 1 : -1;

@@ -14,7 +14,7 @@ type Stop = () => void;
 export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<Stop> };
 type Layer = FlightLayer | null | undefined;
 
-/** Durations in seconds. */
+/** Durations of the parts of an icon's flight, in seconds. */
 const TIME = {
   apart: 0.01,
   burst: 0.1,

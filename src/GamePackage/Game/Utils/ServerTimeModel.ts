@@ -69,7 +69,7 @@ export class ServerTimeModel extends BaseModel {
     return this.ahead === undefined ? Date.now() : monotonicNow() + this.ahead;
   }
 
-  /** Returns seconds, rounded up. */
+  /** Returns the server's time in seconds, rounded up. */
   getServerTime() {
     return Math.ceil(this.getServerTimeMS() / 1000);
   }

@@ -6,7 +6,7 @@ import { ColorUtil } from "./ColorUtil";
 type Target = Point & { isValid?: boolean };
 
 interface Options {
-  /** Duration in seconds. */
+  /** Duration of the tween in seconds. */
   time: number;
   /** Easing of the movement, one of `EaseType`. */
   ease?: Ease | EaseName;

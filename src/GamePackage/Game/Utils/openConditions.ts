@@ -12,9 +12,9 @@ const CYCLE = 9;
 interface ConditionKind {
   /** Returns the player's current progress towards this kind of condition. */
   reached(): number;
-  /** Returns a text that says what is still missing; without `reached`, everything that is required. */
+  /** Returns a text that says what the condition still requires; without `reached`, everything that it requires. */
   describe(threshold: number, reached?: number): string;
-  /** Whether the player must exceed the threshold, not only reach it. */
+  /** Whether the player must exceed the condition's threshold, not only reach it. */
   beyond?: boolean;
 }
 

@@ -7,15 +7,15 @@ import { ModuleUtil } from "./ModuleUtil";
 const ALL = 1;
 const MET_COLOR = "#63D558";
 
-/** Returns a text with the conditions that aren't met; null if all are. */
+/** Returns a text with the unlock conditions that aren't met; null if all are. */
 export const unmetRequirementText = (condition: readonly OpenCondition[] = []) =>
   ModuleUtil.getConditionTip({ condition, openType: ALL })[0];
 
-/** Returns a text with what a condition requires, whether or not it is met. */
+/** Returns a text with what an unlock condition requires, whether or not it is met. */
 export const requirementText = (one: OpenCondition) =>
   ModuleUtil.getConditionTip2({ condition: [one], openType: ALL })[0] ?? "";
 
-/** Returns a text with all conditions. Those that are met are green. */
+/** Returns a text with all unlock conditions. Those that are met are green. */
 export function requirementsText(
   conditions: readonly OpenCondition[] = [],
   { describe = requirementText, color = MET_COLOR } = {},

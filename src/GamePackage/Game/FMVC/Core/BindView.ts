@@ -18,7 +18,7 @@ export class BindView {
   _args: unknown;
   _parent: UIComponent | null = null;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
-  /** True until the first bind. */
+  /** True until the widget is bound for the first time. */
   isInitOnce = true;
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
@@ -27,7 +27,7 @@ export class BindView {
 
   _enter() {}
   init(_args?: this["_args"]) {}
-  /** Called only at the first bind. */
+  /** Called only when the widget is bound for the first time. */
   _initOnce() {}
   _initUI() {}
   _initEvent() {}

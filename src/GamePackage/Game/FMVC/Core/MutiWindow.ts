@@ -35,7 +35,7 @@ export interface Tab {
 /** Arguments of a tabbed window; it may also set them itself in `init`. Each page gets a copy. */
 export interface TabArgs {
   viewData?: readonly Tab[];
-  /** The first page, by name or number. */
+  /** The page that the tabbed window shows first, by name or number. */
   page?: string | number;
 }
 

@@ -19,7 +19,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
    */
   isItemPreview = false;
 
-  /** Shows a piece. With `showsNext` it shows the next stage of the piece instead, if there is one. */
+  /** Shows a piece of magic equipment. With `showsNext` it shows the piece's next stage instead, if there is one. */
   override setWearData(piece?: GodEquipHole | null, careerId?: number, showsNext = false) {
     if (piece) {
       this.equipType = piece.type;
@@ -51,7 +51,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setShowEquipedTxt(false);
   }
 
-  /** Sets the slot. With `showsShade` an empty cell shows a silhouette of what belongs there. */
+  /** Sets the slot of magic equipment. With `showsShade` an empty cell shows a silhouette of what belongs there. */
   setEquipType(slot: number, showsShade = false) {
     this.equipType = slot;
     if (showsShade) this.ui.defaultIcon.url = PathConfiger.getMagicEquipItemDefIcon(slot);
@@ -73,7 +73,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setPage("equipedCtrl", isShown);
   }
 
-  /** Shows a tick if the piece is selected. */
+  /** Shows a tick if the piece of magic equipment is selected. */
   setChosen(isChosen: boolean) {
     this.setPage("selectArrowCtrl", isChosen);
   }

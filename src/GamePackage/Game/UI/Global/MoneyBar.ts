@@ -32,7 +32,7 @@ const waysToMore: Record<number, (() => void) | undefined> = {
 /** Shows the player's amounts of several currencies and items, side by side. */
 export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   showMoneyType = COMMON_MONEYS;
-  /** The amounts last shown, by position. */
+  /** The amounts last shown in the currency bar, by position. */
   private shown: (string | number)[] = [];
 
   override _initUI() {

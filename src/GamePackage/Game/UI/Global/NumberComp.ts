@@ -8,7 +8,7 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   min = 0;
   max = 0;
   amount = 0;
-  /** Called with every new amount, including the initial one. */
+  /** Called with every newly chosen number, including the initial one. */
   onChange?: (amount: number) => void;
 
   override _initUI() {

@@ -9,9 +9,9 @@ export interface HeroRecord {
   code: number;
 }
 
-/** Maximum number of records kept. */
+/** Maximum number of records that the ticker keeps. */
 const MOST = 20;
-/** Seconds until the next line scrolls in. */
+/** Seconds until the ticker's next line scrolls in. */
 const PACE = 1;
 
 /**
@@ -19,12 +19,12 @@ const PACE = 1;
  * endlessly.
  */
 export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
-  /** Number of visible lines. */
+  /** Number of visible lines of the ticker. */
   readonly showRow = 4;
 
-  /** The records, oldest first. */
+  /** The ticker's records, oldest first. */
   private listRecordData: HeroRecord[] = [];
-  /** Index of the record at the top after the next step. */
+  /** Index of the record at the top of the ticker after the next step. */
   private showDataIndex = 0;
   private timer?: ScheduleHandle;
 
@@ -36,7 +36,7 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
       this.showDataIndex = (this.showDataIndex + MOST - 1) % MOST;
     }
     if (this.listRecordData.length <= this.showRow) this.stop();
-    // Shows the first lines at once, before the first step.
+    // Shows the ticker's first lines at once, before the first step.
     if (!this.timer) this.showLines(Math.min(this.showRow, this.listRecordData.length));
     if (this.listRecordData.length > this.showRow) this.timer ??= Scheduler.schedule(() => this.roll(), PACE);
   }

@@ -17,7 +17,7 @@ const HOST_STAYS = 1;
 
 /** A light effect around a level-up title. It bursts, then turns until its screen closes. */
 export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
-  /** Whether a tap closes the effect. */
+  /** Whether a tap closes the level-up effect. */
   canClickClose = true;
 
   private onComplete?: () => void;
@@ -37,12 +37,12 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     this.ui.$cur.text = String(current);
   }
 
-  /** Sets a callback that runs once, after the burst. */
+  /** Sets a callback that runs once, after the burst of the level-up effect. */
   setCompleteCallBack(callback: () => void) {
     this.onComplete = callback;
   }
 
-  /** Starts the effect. `title` is the path of a picture. */
+  /** Starts the level-up effect. `title` is the path of a picture. */
   run(host: Host, title: string, noTapToClose = false, skipsBurst = false) {
     const { $mask } = this.ui;
     $mask.touchable = false;

@@ -5,7 +5,7 @@ import { Window } from "../../FMVC/Core/Window";
 import { RewardQueue } from "./RewardQueue";
 
 export interface RewardPopupArgs {
-  /** Called when the player has pressed the button. */
+  /** Called when the player has pressed the reward pop-up's button. */
   callback?(): void;
   /** Called with `closeCaller` one frame after the pop-up has closed. */
   closeCallback?(caller?: unknown): void;
@@ -26,9 +26,9 @@ export class RewardPopup extends Window {
 
   /** Fills the pop-up with the reward in `_args`. */
   protected present() {}
-  /** Called when the pop-up has closed. */
+  /** Called when the reward pop-up has closed. */
   protected putAway() {}
-  /** Called one frame after closing, with the arguments that were shown. */
+  /** Called one frame after the reward pop-up has closed, with the arguments that were shown. */
   protected handOn(_args: this["_args"]) {}
 
   override _initUI() {

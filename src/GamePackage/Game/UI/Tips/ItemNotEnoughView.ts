@@ -21,7 +21,7 @@ import { RollTips } from "../RollTips";
 
 type Source = Tables["t_itemSource"];
 
-/** Returns why a source isn't unlocked yet; null if it is. */
+/** Returns why a source of the item isn't unlocked yet; null if it is. */
 const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpenTips(module) : null);
 
 /** Maximum number of visible rows; with more the list scrolls. */
@@ -52,7 +52,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     this.showItem();
   }
 
-  /** Updates the list, because a source may have been unlocked. */
+  /** Updates the list of sources, because one may have been unlocked. */
   module_open() {
     this.showItem();
   }
@@ -85,7 +85,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     const ids = SDKUtil.isVerifyApp() ? [] : Object.values(item?.source ?? []);
     const sources = ids
       .flatMap((id) => t_itemSource[id] ?? [])
-      // Lists unlocked sources first.
+      // Lists unlocked sources of the item first.
       .toSorted((one, other) => Number(!!whatIsMissing(one)) - Number(!!whatIsMissing(other)));
     txt_headline.text = StringUtil.format(
       this.headline(sources.length > 0),

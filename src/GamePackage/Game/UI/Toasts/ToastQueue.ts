@@ -11,7 +11,7 @@ interface Toast {
 /** Shows queued toasts one after the other, the first one at once. */
 export class ToastQueue {
   private rollTipsQueue: Toast[] = [];
-  /** Seconds between two toasts. */
+  /** Seconds between two queued toasts. */
   private rollTipsInterval = 0.05;
   private timer?: ScheduleHandle;
 

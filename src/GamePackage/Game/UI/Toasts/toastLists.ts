@@ -7,7 +7,7 @@ import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "../Rewards/rewardEntries";
 import { gainText, type ToastText } from "./toastTexts";
 
-/** Maximum number of lines shown at once. */
+/** Maximum number of lines that a toast list shows at once. */
 const MOST = 15;
 /** Times in seconds: between two checks for old lines, how long a line stays, and how long it takes to disappear. */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
@@ -17,14 +17,14 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
   declare _args: { entries: readonly Entry[] };
   override _rootDepth = LayerDepth.Message;
 
-  /** Distance between two lines, in UI units. */
+  /** Distance between two lines of a toast list, in UI units. */
   protected abstract readonly spacing: number;
-  /** Visible lines, newest first. */
+  /** Visible lines of the toast list, newest first. */
   private readonly lines: { item: UIObject; since: number }[] = [];
   private emptyAt = 0;
 
   protected abstract itemFor(entry: Entry): UIObject;
-  /** Starts to remove a line, and returns for how many seconds it is still visible. */
+  /** Starts to remove a line of the toast list, and returns for how many seconds it is still visible. */
   protected abstract retire(item: UIObject): number;
 
   override _initUI() {
