@@ -33,7 +33,7 @@ export class AccRechargeModel extends BaseModel {
     return DynamicConfigData.t_AccRechargeGiftBuy[this.variant]?.giftBuy;
   }
 
-  /** Returns the free packs, and the paid ones in order. */
+  /** Returns the daily spending event's free packs, and its paid packs in order. */
   getGiftData() {
     const packs = ModelManager.GiftModel.giftsOf(DAILY)
       .filter(({ id }) => id !== this.bundle)

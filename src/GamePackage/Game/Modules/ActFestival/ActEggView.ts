@@ -161,7 +161,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (this.stage.state === TaskState.Ready) this.model.reqGetTaskReward();
   }
 
-  /** A push message has changed the number of smashed eggs, which counts towards these rewards. */
+  /** Updates the rewards for the total number of smashed eggs, because a push message has changed that number. */
   activity_update(_event: string, type?: number) {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
@@ -182,7 +182,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
   }
 }
 
-/** Odds of the floor's prizes. Exactly one egg hides the grand prize. */
+/** Odds of the prizes on a floor of the egg game. Exactly one egg hides the grand prize. */
 export class ActEggRateView extends EventOddsView {
   override actConfigViewName = "ActEggView";
   declare model: ActFestivalEggModel;
@@ -206,7 +206,7 @@ export class ActEggRateView extends EventOddsView {
   }
 }
 
-/** Merges prizes with the same name into one entry, with the probability of each single prize. */
+/** In the list of odds, merges prizes with the same name into one entry, with the probability of each single prize. */
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
 ): PrizeOdds[] {

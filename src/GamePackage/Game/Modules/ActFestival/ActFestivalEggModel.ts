@@ -10,7 +10,7 @@ import {
 import { RPCReq } from "#net";
 import { HiddenPrizesModel, type OpenedPrize } from "./HiddenPrizesModel";
 
-/** Number of eggs on a floor. Each number has its own layout on the screen. */
+/** Possible numbers of eggs on a floor of the egg game. Each number has its own layout on the screen. */
 export enum EggMumType {
   num4 = 4,
   num9 = 9,

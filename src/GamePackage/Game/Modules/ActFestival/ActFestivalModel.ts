@@ -82,12 +82,12 @@ export class ActFestivalModel extends BaseActModel {
     return this.data?.loginPic ?? "ActFestival_greeting1";
   }
 
-  /** Tabs of the packs and gifts. */
+  /** Tabs of the festival's window for packs and gifts. */
   getTabList1() {
     return this.data?.tabList1 ?? [];
   }
 
-  /** Tabs of the games; the first is the most important. */
+  /** Tabs of the festival's games; the most important game comes first. */
   getTabList2() {
     return this.data?.tabList2 ?? [];
   }

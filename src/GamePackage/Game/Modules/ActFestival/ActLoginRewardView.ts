@@ -78,7 +78,7 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { ServerTimeModel: time } = ModelManager;
     const firstDay = TimeLib.GetDateStamp(ActivityModel.getRealStartMs(this.shownType));
     const date = time.dateOf(firstDay + (day.days - 1) * TimeLib.msperday);
-    // In other time zones the server's day doesn't begin at midnight.
+    // If the server's day doesn't begin at midnight in the player's time zone, show the hour as well.
     const hour = time.localMinutesAhead === 0 ? "" : `\n${localClock("0:00")}`;
     return StringUtil.format(Login_Reward_Tip2, date + hour);
   }

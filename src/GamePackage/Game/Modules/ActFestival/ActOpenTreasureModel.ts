@@ -80,7 +80,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
 
   // Methods that open caskets or replace them with new ones.
 
-  /** Returns the code of the keys; undefined if opening is free. */
+  /** Returns the item code of the keys that open caskets; undefined if opening is free. */
   getCostItem() {
     return this.content.costItemCode;
   }

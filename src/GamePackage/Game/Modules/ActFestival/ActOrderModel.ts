@@ -56,7 +56,7 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.buyIds?.includes(track) ?? false;
   }
 
-  /** Returns the last step of a track whose reward the player has claimed. */
+  /** Returns the last step of a pass track whose reward the player has claimed. */
   getIdLv(track: ActOrderIdType) {
     return this.data.rewardLevel?.[track]?.level ?? 0;
   }
@@ -71,7 +71,7 @@ export class ActOrderModel extends ActTaskModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  /** Returns the server's rewards for a level, which replace those in the data table. */
+  /** Returns the server's rewards for a level of the pass, which replace those in the data table. */
   getLevelReward(level: number) {
     return this.getContent().levelRewards?.[level];
   }
@@ -82,7 +82,7 @@ export class ActOrderModel extends ActTaskModel {
     return rows.map((row, i) => ({ ...row, ...this.getLevelReward(i + 1) }));
   }
 
-  /** Returns the table's steps, by level. */
+  /** Returns the steps of the pass in the data table, by level. */
   getLvConfigDic() {
     return DynamicConfigData.t_FestivalWarOrderLevel[this.getModuleID()] ?? {};
   }
@@ -151,7 +151,7 @@ export class ActOrderModel extends ActTaskModel {
 
   // Methods that update the red dots of the pass.
 
-  /** Whether an item can be given away or a reward claimed. */
+  /** Whether an item can be given away for experience, or a reward of the pass claimed. */
   getRed() {
     const cost = this.getCost();
     const canGive =

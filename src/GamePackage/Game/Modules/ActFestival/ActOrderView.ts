@@ -109,7 +109,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     if (reached > 0 && last) ui.figure.setPosition(last.x + last.width / 2 - 18, last.y + last.height * 0.85);
   }
 
-  /** Shows a prize. If its track isn't bought yet, it has a lock, and a tap offers the track. */
+  /** Shows a prize of the pass. While its paid track isn't bought, the prize has a lock, and a tap offers the track. */
   private showPrize(
     cell: Part<"ActFestival/OrderPrize">,
     prize: ResEntry,

@@ -11,11 +11,15 @@ import {
 import type { DesignPath, Part } from "#uikit";
 import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPrizesModel";
 
-/** Seconds after the tap: start of the burst, change to the open picture, appearance of the prize. */
+/**
+ * Seconds from the tap on an egg or casket until it starts to burst, changes to its open picture, and shows its prize.
+ */
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
 /** Seconds from the tap on an egg or casket until its prize is fully visible. */
 const SEEN = 1;
-/** Seconds between two objects opening, and the pause after a grand prize before the remaining objects open. */
+/**
+ * Seconds between the opening of two eggs or caskets, and the pause after a grand prize before the remaining ones open.
+ */
 const [NEXT, ALONE] = [0.04, 0.7];
 
 const EFFECT = "Spine/UI/p7_zadan";

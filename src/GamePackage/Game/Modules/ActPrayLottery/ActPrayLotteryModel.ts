@@ -191,7 +191,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return DynamicConfigData.t_ActivityTask;
   }
 
-  /** Draws until the pool's prize is guaranteed; undefined without a guarantee. */
+  /** Number of draws until the pool's prize is guaranteed; undefined if the pool has no guarantee. */
   getLeft(id: number) {
     const certainAfter = DynamicConfigData.t_Recruit[this.gamePlayType ?? 0]?.[id]?.ensureGroup[0];
     return certainAfter && Math.max(0, certainAfter - this.getPondIdScore(id));

@@ -21,7 +21,7 @@ import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel"
 const { one, ten } = RecruitMumType;
 /** Seconds for which the crown shows a grand prize, before the next one. */
 const TURN = 3;
-/** Quality from which a prize glows. */
+/** Minimum quality at which a prize on the wishing tree glows. */
 const RARE = 7;
 
 /** The wishing tree: its crown shows the grand prizes in turn, the other prizes hang from it. */

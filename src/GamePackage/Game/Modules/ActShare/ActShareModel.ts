@@ -21,19 +21,19 @@ declare global {
 
 type Standing = Partial<Records["ShareTask"]>;
 
-/** A task in the activity's `showContent`. */
+/** A task for inviting new players, from the activity's `showContent`. */
 export interface ShareTask {
   id: number;
   name: string;
   /** 1: counts the player's invitations; other values: the new players who came through them. */
   type: number;
-  /** How often the reward can be claimed. */
+  /** How often the reward of an invitation task can be claimed. */
   times: number;
   value?: number;
   reward: Records["ResEntry"][];
 }
 
-/** Storage key for the day on which the player last opened the window. */
+/** Storage key for the day on which the player last opened the invitation window. */
 const SEEN = "acShareCode";
 const ignored = () => true;
 
@@ -79,7 +79,7 @@ export class ActShareModel extends BaseActModel {
       ({ finishTimes = 0, rewardTimes = 0 }) => finishTimes > rewardTimes,
     );
     const isNewDay = FileCacheManager.getIntForKey(SEEN, 0) !== DateUtil.getOppostieDays();
-    // Without the ability to invite, there is no button that leads there.
+    // No red dot on hosts that can't send invitations: they have no button that leads to the invitation window.
     RedManager.updateValue("V_ACTIVITY_28", canInvite() && (isEarned || isNewDay));
   }
 }

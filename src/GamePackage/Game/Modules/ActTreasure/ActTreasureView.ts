@@ -21,7 +21,7 @@ import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 /** Seconds between two updates of the running light, and how long it rests on a prize: after one draw and after ten. */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
-/** Id of the light's sound in `t_SoundSkill`. */
+/** Id in `t_SoundSkill` of the sound that the running light makes. */
 const STEP_SOUND = 1060;
 
 /** A treasure hunt. After a draw a light runs around the board to each prize, unless the player skips the animation. */
@@ -29,10 +29,10 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   override staysOpenAfterEvent = true;
   declare model: ActTreasureModel;
   private readonly light = new RunningLight(BOARD_PRIZE_COUNT);
-  /** Whether the light's animation is skipped. */
+  /** Whether the animation of the running light is skipped. */
   private jumpAnination = true;
   private isRolling = false;
-  /** Prizes that the light still has to visit, as positions on the board. */
+  /** Prizes that the running light still has to visit, as positions on the board. */
   private places: number[] = [];
   private drawn: DrawReply = { rewards: [] };
 

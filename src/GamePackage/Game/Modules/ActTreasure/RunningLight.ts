@@ -1,13 +1,13 @@
-/** Distance between two positions. Speeds are distance per second. */
+/** Distance between two positions on the board. The running light's speeds are in the same unit, per second. */
 const PLACE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
-/** Speed lost with each update once `SLOWS_BEFORE` or fewer positions are left. */
+/** Speed that the running light loses with each update once `SLOWS_BEFORE` or fewer positions are left. */
 const SUB_SPEED = 200;
 const SLOWS_BEFORE = 3;
-/** Speed factor while the prizes of ten draws are shown. */
+/** Factor for the running light's speed while the prizes of ten draws are shown. */
 const MOVE_SCALE = 10;
-/** A sound is played at every second position; with ten draws at every third. */
+/** The running light makes a sound at every second position; with ten draws at every third. */
 const [SOUNDING, SOUNDING_OF_TEN] = [2, 3];
 
 /** Moves a light around a board: always forward, a full lap and on to its target, slowing down at the end. */

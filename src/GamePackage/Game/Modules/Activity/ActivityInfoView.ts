@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-/** With up to this many banners in the list, there is room for a decoration below them. */
+/** With up to this many banners in the list of activities, there is room for a decoration below them. */
 const FEW = 2;
 
 /** Value of `activitymark` for an activity that shares a window with the others of its group. */

@@ -158,7 +158,7 @@ export class ActivityModel extends ActivityGrouping {
     );
   }
 
-  /** Seconds until the end; negative after it, 0 without a record. */
+  /** Seconds until the activity ends; negative after its end, 0 if the activity is unknown. */
   getLeftTimeSec(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? Math.ceil(activity.realEndMs / 1000) - Math.ceil(now() / 1000) : 0;

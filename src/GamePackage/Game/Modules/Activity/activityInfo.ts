@@ -30,12 +30,14 @@ export enum ActivityPhase {
   Pending,
   Ready,
   Running,
-  /** Rewards can be claimed, but nothing more can be earned. */
+  /** The activity's rewards can be claimed, but nothing more can be earned. */
   Reward,
   Ended,
 }
 
-/** Milliseconds; a longer activity counts as permanent and has no countdown. */
+/**
+ * Maximum duration of a timed activity, in milliseconds. A longer activity counts as permanent and has no countdown.
+ */
 const FOR_GOOD = 365 * DAY * 1000;
 
 export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
@@ -44,7 +46,7 @@ export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
   showContent: parseJsonObject(record.showContent),
 });
 
-/** Returns the phase at `now`, and the milliseconds until that phase ends; -1 if it never does. */
+/** Returns an activity's phase at `now`, and the milliseconds until that phase ends; -1 if it never does. */
 export function phaseOf(activity: Activity, now: number): [ActivityPhase, number] {
   const { realStartMs: start, realEndMs: end, readyTime: ready = 0, rewardTime: reward = 0 } = activity;
   if (end - start >= FOR_GOOD) return [ActivityPhase.Running, -1];

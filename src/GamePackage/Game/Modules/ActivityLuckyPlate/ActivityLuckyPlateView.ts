@@ -23,7 +23,7 @@ const rotationSpeed = 480;
 const TURNS = 5;
 /** Seconds for which the needle rests before the prize is shown. */
 const REST = 0.6;
-/** Minimum quality of the light effect; lower ones are barely visible. */
+/** Minimum quality for the colour of the flash around a prize; the flashes of lower qualities are barely visible. */
 const SHOWN = 4;
 
 /** The lucky wheel: its needle stops at the prize that the server has drawn. */

@@ -72,7 +72,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     this.updateChargeList();
   }
 
-  /** Some prices rise with each purchase, and are reset at midnight. */
+  /** Push: the shop's data have changed. Some prices rise with each purchase, and are reset at midnight. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === this._args.activityType) this.updateChargeList();
   }
@@ -152,7 +152,7 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
   };
 }
 
-/** Text on the requirement that the player doesn't meet yet, or null. */
+/** Returns the text of the requirement for a gift that the player doesn't meet yet, or null. */
 const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
 
 /** A list of goods with requirements. Requirements that the player doesn't meet are shown on the goods. */

@@ -9,7 +9,7 @@ import { showResult } from "./ArenaResultView";
 
 const SIDES = [1, 2] as const;
 const PLACES = [1, 2, 3, 4, 5] as const;
-/** Scale of a helper's picture while the helper strikes. */
+/** Scale of a helping hero's picture while this hero strikes. */
 const LARGE = 1.3;
 
 const STATES = {

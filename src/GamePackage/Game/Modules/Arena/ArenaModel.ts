@@ -23,7 +23,7 @@ declare global {
   }
 
   interface EventNames {
-    /** The player's data or the season's phase have changed. */
+    /** The player's arena data or the season's phase have changed. */
     ArenaView_update: [];
     /** The ranking has changed through a fight, a new day or a new season. */
     arena_updateRank: [];
@@ -79,7 +79,7 @@ export class ArenaModel extends BaseModel {
   singleStatus = ArenaStatus.Reward;
   /** When the season of the server's own arena ends, in seconds of the server's time. */
   singleNextTime = 0;
-  /** Number of free challenges that the player has left today. */
+  /** Number of free challenges that the player has left today in the arena of their own server. */
   singleFreeTimes = 0;
   singleBuyTimes = 0;
   /** The player's place in the server's own arena, and on the cross-server ladder; 0 if they aren't in the ranking. */
@@ -122,7 +122,7 @@ export class ArenaModel extends BaseModel {
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    // This difference is negative after a privilege card with additional free tries has expired.
+    // The number of free challenges left would be negative after a privilege card with additional ones has expired.
     this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();

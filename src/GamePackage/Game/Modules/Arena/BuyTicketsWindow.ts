@@ -12,7 +12,7 @@ import {
 
 /** Base of windows that sell additional tickets. The price depends on how many were bought that day. */
 export abstract class BuyTicketsWindow extends CountChooser {
-  /** The ticket's item code. */
+  /** Item code of the ticket that the window sells. */
   protected abstract readonly ticket: number;
   /** Number of tickets that the player has bought today. */
   protected abstract readonly bought: number;

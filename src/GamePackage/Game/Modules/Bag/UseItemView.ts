@@ -51,7 +51,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
   }
 
-  /** If there are too few, `isCostEnough` shows where to get more, and this window closes. */
+  /** If the player has too few speed-up items, `isCostEnough` shows where to get more, and this window closes. */
   private use() {
     const { itemConfig, okCb } = this._args;
     const price = { ...itemConfig, amount: this.count };

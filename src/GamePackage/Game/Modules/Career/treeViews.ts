@@ -4,7 +4,8 @@ import { createPart, type UIObject } from "#uikit";
 import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
 
 /**
- * Distances in the tree: between two stages, between two types of careers, and from a type's middle to its branches.
+ * Distances in the career tree: between two stages, between two types of careers, and from a type's middle to its
+ * branches.
  */
 const COLUMN = 320;
 const BAND = 500;
@@ -17,7 +18,7 @@ const STUB = 33;
 const HEADING = 150;
 /** Maximum number of careers drawn per frame, so that the window opens smoothly. */
 const CAREERS_A_FRAME = 3;
-/** Seconds after which the tree scrolls to the player's career. */
+/** Seconds after which the career tree scrolls to the player's career. */
 const SETTLING = 0.1;
 
 const bandOf = ({ type }: Career) => BAND * (type || MIDDLE);
@@ -103,7 +104,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.drawing.addChild(thing);
   }
 
-  /** Makes the scrollable area as large as the tree. */
+  /** Makes the scrollable area as large as the career tree. */
   private fitPanel() {
     const { drawing } = this;
     const panel = this.ui.careerPanel.ui.careerPanel;

@@ -101,7 +101,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   override onBattleEnter() {
     this.watchdog = Scheduler.scheduleLasting(() => {
       if (!this.sendEndChapterTime) return;
-      // While the connection is lost, restart the waiting time: the report of the fight is resent after the reconnect.
+      // While the connection is lost, restart the timeout for the server's reply: the report of the fight is resent
+      // after the reconnect.
       if (ViewManager.isConnectionLost) this.sendEndChapterTime = monotonicNow();
       else if (monotonicNow() - this.sendEndChapterTime > REPLY_TIMEOUT_MS) this.setBattleResetting();
     }, 1);

@@ -7,7 +7,7 @@ declare global {
   interface EventNames {
     /** Shows a plain text in the news ticker that runs across the screen. */
     BoradWalk_AddMsg: [text: string];
-    /** The ticker may show the news that had to wait, because no fight covers the screen any more. */
+    /** The news ticker may show the news that had to wait, because no fight covers the screen any more. */
     chat_playNextHorseMsg: [];
   }
   interface Models {
@@ -22,7 +22,7 @@ interface Line {
   data: ChatMessage | string;
 }
 
-/** Maximum number of news that wait while another window is open. Older ones are dropped. */
+/** Maximum number of news texts that wait while another window is open. Older ones are dropped. */
 const HELD = 3;
 
 /** Whether only the home screen is visible. With the chat open, the player reads the news there. */
@@ -41,7 +41,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   private _temWalkMsgs: ChatMessage[] = [];
   private _walkCd = false;
   private passing?: Line;
-  /** The news that a window has interrupted, and how far its text had moved. */
+  /** The news text that an opening window has interrupted, and how far it had moved across the screen. */
   private interrupted?: Pick<Line, "data"> & { x: number };
   private stop?: () => void;
 

@@ -24,7 +24,7 @@ export class ChatCooldowns {
     if (pause) pause.isOn = true;
   }
 
-  /** Seconds that the player still has to wait. */
+  /** Seconds that the player still has to wait before the next chat message. */
   left(channel: ChatTypeI) {
     const pause = this.byChannel.get(channel);
     return pause?.isOn ? Math.max(0, Math.ceil(pause.end - now())) : 0;

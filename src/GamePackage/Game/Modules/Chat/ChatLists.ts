@@ -16,7 +16,7 @@ import { WELCOME_NEWS_ID } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** The lists of messages have changed. */
+    /** The lists of chat messages have changed. */
     update_chatInfo: [];
     /** A new message has arrived that the home screen's chat preview shows: it is one of the two latest. */
     chat_newMsg: [message: ChatMessage];
@@ -294,7 +294,7 @@ export class ChatLists extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // Forget these messages once they are listed. The server sends more when the chat opens.
+    // Forget the messages from before the login once they are listed. The server sends more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     this.firstLoginchat();

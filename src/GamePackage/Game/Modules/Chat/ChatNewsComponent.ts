@@ -9,13 +9,13 @@ declare global {
 }
 
 /**
- * If the list is scrolled up by more than this many pixels, the player is reading older messages, and new ones don't
- * scroll it.
+ * If the list of chat messages is scrolled up by more than this many pixels, the player is reading older messages, and
+ * new ones don't scroll it.
  */
 const READING = 70;
 
 /**
- * The list of messages with the latest at the bottom. It stays scrolled to its end unless the player reads older
+ * The list of chat messages with the latest at the bottom. It stays scrolled to its end unless the player reads older
  * messages.
  */
 export class ChatNewsComponent extends binderOf("Chat/ChatNews") {

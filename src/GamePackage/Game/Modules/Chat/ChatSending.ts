@@ -79,7 +79,10 @@ export class ChatSending extends ChatLists {
     return (MoneyUtil.isBt() && DynamicConfigData.t_Channel[channel]?.BTcondition) || 0;
   }
 
-  /** Whether the player has to wait before sending. If not, this starts the waiting time for the next message. */
+  /**
+   * Whether the player has to wait before sending a chat message. If not, this starts the waiting time for the next
+   * one.
+   */
   getChannelCountTimeTag(channel: ChatTypeI) {
     return this.pauses.check(channel);
   }

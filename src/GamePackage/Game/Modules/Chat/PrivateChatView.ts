@@ -30,7 +30,7 @@ export enum PrivateChatType {
   k_chat_content = 2,
 }
 
-/** A row of the list: a conversation with its last message, or a friend. */
+/** A row in the list of private chats: a conversation with its last message, or a friend. */
 interface Row {
   player: ChatPlayer & { combat?: string };
   since: string;

@@ -3,8 +3,8 @@ import { tweenValue } from "#engine";
 import type { UIComponent, UIObject } from "#uikit";
 
 /**
- * The particles: start position as a part of the bubble's width, pixels that they fall and swing sideways, and their
- * duration.
+ * The particles that fall from a chat bubble: start position as a part of the bubble's width, pixels that they fall and
+ * swing sideways, and their duration.
  */
 const BITS = [
   { x: 0.1, fall: 90, swing: -26, seconds: 1.3 },

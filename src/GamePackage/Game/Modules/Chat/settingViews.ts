@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Settings: which channels show a red dot for new messages. */
+/** Chat settings: which channels show a red dot for new messages. */
 export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   override _rootDepth = LayerDepth.FaceWindow;
 

@@ -105,7 +105,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** Returns the plan's entry with the highest position. */
+  /** Returns the entry with the highest position in a plan of treasures. */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)
@@ -135,14 +135,14 @@ export class CollectionModel extends BaseModel {
     return DynamicConfigData.t_CollectionWeight[this.getCurCollectNum() + 1]?.cost.at(0);
   }
 
-  /** Returns the price of the next level; undefined at the maximum level. */
+  /** Returns the price of a treasure's next level; undefined at the maximum level. */
   levelCost(mainType: number, level: number) {
     return DynamicConfigData.t_CollectionUpdata[mainType]?.[level]?.cost.at(0);
   }
 
   /**
-   * Whether another level exists and can be paid for, in addition to those already requested: a held button doesn't
-   * wait for replies.
+   * Whether a treasure has another level that can be paid for, in addition to those already requested: a held button
+   * doesn't wait for replies.
    */
   canRaise({ id, MainType, maxLevel }: Treasure) {
     const asked = RPCReq.pendingBodies("Collection_LevelUp").filter((earlier) => earlier.id === id).length;
@@ -181,7 +181,7 @@ export class CollectionModel extends BaseModel {
     });
   }
 
-  /** Switches to another plan of equipped treasures. */
+  /** Switches to another plan of treasures. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
     RPCReq.sendQueued("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;

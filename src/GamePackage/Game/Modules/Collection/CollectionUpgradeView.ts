@@ -17,7 +17,7 @@ import { KitEvent } from "#uikit";
 import type { Treasure } from "./CollectionModel";
 import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 
-/** Seconds before a held button starts to raise the level, and between two levels. */
+/** Seconds before a held button starts to raise the treasure's level, and between two levels. */
 const HOLD = 0.1;
 
 /** Shows the treasures of one main type. The player can add them to a plan and raise their levels. */
@@ -129,7 +129,7 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     );
   }
 
-  /** Requests the next level. Returns whether a request was sent. */
+  /** Requests the treasure's next level. Returns whether a request was sent. */
   private raise() {
     const { CollectionModel: model, PlayerModel } = ModelManager;
     const { id, MainType, maxLevel } = this.shown;

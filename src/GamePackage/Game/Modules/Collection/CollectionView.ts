@@ -14,7 +14,7 @@ import { MAIN_TYPES } from "./CollectionModel";
 import { bonusText, treasureIcon } from "./treasureTexts";
 
 const PLANS = [1, 2, 3] as const;
-/** The slots of a plan: one for each main type of treasures, and a last one that is reserved for a future type. */
+/** The slots of a plan of treasures: one for each main type, and a last one that is reserved for a future type. */
 const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
@@ -34,7 +34,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     return this.ui.win.ui;
   }
 
-  /** The plan that is shown. It may differ from the current plan. */
+  /** The plan of treasures that is shown. It may differ from the current plan. */
   private get plan() {
     return this.plans[this.win.planBox.selectedIndex];
   }

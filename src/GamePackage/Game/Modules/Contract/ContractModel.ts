@@ -18,12 +18,12 @@ declare global {
 export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
-/** The banner's level at which a scheme is unlocked if no table row mentions the scheme. */
+/** The war banner's level at which a scheme is unlocked if no table row mentions the scheme. */
 const LATEST_OPENING = 10;
-/** Seconds after which a draw without a reply no longer blocks the next one. */
+/** Seconds after which an unanswered request for new banner entries no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;
 
-/** Parses weights. A table may contain a list, or a text such as "[1,6000][2,4000]". */
+/** Parses the weights of banner entries. A table may contain a list, or a text such as "[1,6000][2,4000]". */
 export function readWeights(weights: Weights | string = []): Weights {
   if (typeof weights !== "string") return weights;
   return [...weights.matchAll(/\[(\d+),(\d+)\]/g)].map((pair) => ({ quality: +pair[1], weight: +pair[2] }));
@@ -95,7 +95,7 @@ export class ContractModel extends BaseModel {
     return this.entriesOf(id).some(({ isLock, quality }) => !isLock && quality >= this.getMaxQuality(level));
   }
 
-  /** Returns the price of a draw. It rises with the number of locked entries. */
+  /** Returns the price of drawing new banner entries. It rises with the number of locked entries. */
   priceOf(id: number) {
     const { cost } = DynamicConfigData.t_ContractConst[0];
     return cost[Math.min(this.entriesOf(id).filter(({ isLock }) => isLock).length, cost.length - 1)];

@@ -26,7 +26,7 @@ import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
 const WARNING = "Contract_highAtt";
-/** Seconds after which new entries are shown, even if their animation hasn't sent its event. */
+/** Seconds after which new banner entries are shown, even if their animation hasn't sent its event. */
 const REVEALED = 1;
 
 /** Height of a row whose entry is still locked, because it needs a higher level of the banner. */
@@ -40,7 +40,7 @@ type Row = Part<"Contract/ContractEntry">;
 export class ContractView extends windowOf("Contract/ContractView") {
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Contract }];
   private readonly model = ModelManager.ContractModel;
-  /** The scheme that is shown. It may differ from the active one. */
+  /** The scheme of banner entries that is shown. It may differ from the active one. */
   private currentSquadId = this.model.currentSquadId;
   private shownLevel = this.model.level;
   private readonly writeAll = () => this.draw();

@@ -46,7 +46,7 @@ export const moduleOfCopy = (copyId: number) =>
 /** The player's progress in each dungeon, and today's tickets and videos. */
 export class CopyModel extends BaseModel {
   copyInfo: { copyMap: Partial<Record<number, Records["CopyRecord"]>> } = { copyMap: {} };
-  /** For each dungeon the level that the player has entered last. */
+  /** For each dungeon, the level that the player has entered last. */
   readonly saveLevels: Partial<Record<number, number>> = {};
   private readonly copyMaxLevels: Partial<Record<number, number>> = {};
 
@@ -138,7 +138,7 @@ export class CopyModel extends BaseModel {
     return Math.min(this.getCopyMaxLevel(copyId), this.getCopyLevel(copyId) + 1);
   }
 
-  /** Returns the best damage in the trial. */
+  /** Returns the player's best damage in the trial dungeon. */
   getCopyMaxDemanad(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.damage ?? "0";
   }

@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import { type BigNumLike, BigNumUtil, CopyType, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** The result of the trial: reward, stage and damage. Closing it opens the trial's entry window. */
+/** Result window of the trial dungeon: reward, stage and damage. Closing it opens the trial's entry window. */
 export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
   declare _args: { reward: readonly RewardEntry[]; boxNum: number; hpNum: BigNumLike };
 

@@ -15,7 +15,10 @@ import type { Part } from "#uikit";
 type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
 type Fighter = NonNullable<Entry>[number];
 
-/** Results of the last stage: the first three stand on columns, the others and the player are listed below. */
+/**
+ * Results of the contest's last stage: the first three players stand on columns, the others and the player are listed
+ * below.
+ */
 export class CqRankView extends windowOf("Arena/cqRankView") {
   declare _args: { rank?: Entry };
   override _rootDepth = LayerDepth.Window;

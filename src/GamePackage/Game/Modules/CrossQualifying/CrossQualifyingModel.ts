@@ -20,7 +20,7 @@ declare global {
   }
 
   interface EventNames {
-    /** The player's data or the phase of their stage have changed. */
+    /** The player's contest data or the phase of their stage have changed. */
     cq_status_changed: [];
     /** The number of challenges left has changed: the player has bought or fought one. */
     cq_buyTimes_changed: [];
@@ -48,7 +48,7 @@ export class CrossQualifyingModel extends BaseModel {
   apply?: Record_["apply"];
   statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
   statusTimestamp: readonly StageTimes[] = [];
-  /** Times of the stage that concerns the player: sign-up, start and end. */
+  /** Times of the contest stage that concerns the player: sign-up, start and end. */
   curTimeInfo?: StageTimes;
   curActIndex = 0;
   status = CrossQualifyingStatus.End;

@@ -77,7 +77,10 @@ export class DailyTaskModel extends BaseModel {
     else RPCReq.sendConcurrently("Task_GetReward", body, claimed);
   }
 
-  /** Whether a claim is pending. It covers all finished tasks, so another tap or video would give nothing. */
+  /**
+   * Whether a claim of daily tasks is pending. It covers all finished tasks, so another tap or video would give
+   * nothing.
+   */
   get isClaiming() {
     return RPCReq.pendingBodies("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }
@@ -92,8 +95,8 @@ export class DailyTaskModel extends BaseModel {
   }
 
   /**
-   * Returns the tasks: claimable ones first, then unfinished, then claimed ones. Event tasks are included only during
-   * their event.
+   * Returns the daily tasks: claimable ones first, then unfinished, then claimed ones. Event tasks are included only
+   * during their event.
    */
   get tasks() {
     const { ActivityModel } = ModelManager;

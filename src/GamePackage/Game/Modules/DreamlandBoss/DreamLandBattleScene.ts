@@ -7,7 +7,10 @@ declare global {
   }
 }
 
-/** The grid of positions where players can stand, from back to front. Every second row is shifted by half a step. */
+/**
+ * The grid of positions where players can stand in the Dreamland fight, from back to front. Every second row is shifted
+ * by half a step.
+ */
 const ROWS = { count: 5, first: 372, gap: 41 };
 const COLUMNS = { count: 6, first: 92, gap: 49 };
 /**

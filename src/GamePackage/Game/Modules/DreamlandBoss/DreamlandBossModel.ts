@@ -19,8 +19,8 @@ declare global {
 }
 
 /**
- * Phase of the day. There are two fights ("periods") a day; "doors" is the time before each in which players can enter
- * the waiting room.
+ * Phase of the Dreamland boss's day. There are two fights ("periods") a day; "doors" is the time before each in which
+ * players can enter the waiting room.
  */
 export enum TimeState {
   BeforeFirst = 1,
@@ -32,7 +32,7 @@ export enum TimeState {
   Over = 7,
 }
 
-/** What the player can do now. The numbers are also the pages of the entrance's button. */
+/** What the player can do now about the Dreamland boss. The numbers are also the pages of the entrance's button. */
 export enum FuncState {
   NotApplied = 0,
   Applied = 1,
@@ -78,11 +78,11 @@ export class DreamlandBossModel extends BaseModel {
   battleInfo?: Records["CrowdInfo"];
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
-  /** Time of the day at which a tester's fight begins. */
+  /** Time of the day at which the Dreamland fight begins for a tester. */
   testOpenTime = "";
-  /** Times of the day's two fights, in seconds since midnight. */
+  /** Times of the day's two Dreamland fights, in seconds since midnight. */
   private periods: readonly Period[] = [];
-  /** The fight that the player has left before its end, as its `periodKey`. */
+  /** The Dreamland fight that the player has left before its end, as its `periodKey`. */
   private leftPeriod = "";
 
   // Methods that receive data from the server.
@@ -183,14 +183,14 @@ export class DreamlandBossModel extends BaseModel {
     return time < TimeState.Between || time === TimeState.Over;
   }
 
-  /** Seconds until the running fight ends; 0 if there is none. */
+  /** Seconds until the running Dreamland fight ends; 0 if there is none. */
   get secondsLeft() {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
     const running = this.periods.find(({ openTime, endTime }) => openTime <= now && now < endTime);
     return running ? running.endTime - now : 0;
   }
 
-  /** When the running or next fight begins, in seconds since midnight. */
+  /** When the running or next Dreamland fight begins, in seconds since midnight. */
   getNextTime() {
     return this.periods[this.isFirst() ? 0 : 1].openTime;
   }
@@ -250,7 +250,10 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** Sends the damage so far. It is used if the device sleeps at the end of the fight and no final report arrives. */
+  /**
+   * Sends the damage that the player has dealt so far. It is used if the device sleeps at the end of the fight and no
+   * final report arrives.
+   */
   reqScoreSoFar(score: number, hpPercent: number) {
     const ignored = () => {};
     RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
@@ -275,7 +278,7 @@ export class DreamlandBossModel extends BaseModel {
     RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
   }
 
-  /** Loads the last ranking, or that of a certain day and period. */
+  /** Loads the latest damage ranking, or that of a certain day and period. */
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
     RPCReq.sendQuery("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {

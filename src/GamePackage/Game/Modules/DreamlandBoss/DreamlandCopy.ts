@@ -7,7 +7,7 @@ import { CrowdBattle } from "../Battle/CrowdBattle";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 
 const WHOLE = 10_000;
-/** Seconds between two reports of the damage so far. */
+/** Seconds between two reports of the damage that the player has dealt so far. */
 const WORD = 10;
 
 /**

@@ -25,13 +25,16 @@ const PATIENCE = 5;
  */
 const MISSED = 5;
 
-/** The entrance: shows the boss and the number of members who have signed up, and leads to the fight. */
+/**
+ * The entrance to the Dreamland boss: shows the boss and the number of members who have signed up, and leads to the
+ * fight.
+ */
 export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEnterView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DreamlandBossModel;
   private shownPage?: number;
   private time = this.model.getTimeState();
-  /** Seconds since the phase of the day last changed. */
+  /** Seconds since the phase of the Dreamland boss's day last changed. */
   private waited = 0;
   /** Seconds until the waiting room opens, after the player has tapped the button. */
   private countdown = 0;

@@ -22,7 +22,7 @@ const ICON_OFFSET = -5;
 
 const today = () => ModelManager.ServerTimeModel.getOpenDay();
 
-/** Ranking by damage, of the last fight or of the one that a mail is about. */
+/** Ranking by damage to the Dreamland boss, of the last fight or of the one that a mail is about. */
 export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   declare _args: {
     /** Which of the day's two fights the ranking is about, as a `TimeState`. Values up to 4 mean the first. */
@@ -60,7 +60,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, showPlayerHead);
   }
 
-  /** Whether it is the ranking of the fight that has just ended, and the player took part. */
+  /** Whether the window shows the ranking of the fight that has just ended, and the player took part. */
   private get isOwn() {
     return this._args.week === undefined && this.model.myHurt > 0;
   }

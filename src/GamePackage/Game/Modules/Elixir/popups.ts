@@ -19,7 +19,7 @@ enum Take {
   All = 2,
 }
 
-/** Takes elixirs of one kind. The server enforces the maximum. */
+/** Lets the player take elixirs of one kind. The server enforces the maximum. */
 export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
   declare _args: { config: Elixir; count: number };
   override _rootDepth = LayerDepth.PopWindow;

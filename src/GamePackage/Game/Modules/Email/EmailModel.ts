@@ -57,7 +57,7 @@ export class EmailModel extends BaseModel {
   /** Number of the last page of the mail list that was requested. */
   maxPage = 1;
   private readonly mails = new Map<string, Mail>();
-  /** Number of the latest request for the list. Replies to earlier requests are ignored. */
+  /** Number of the latest request for the mail list. Replies to earlier requests are ignored. */
   private fetches = 0;
 
   loginPlayerDataFinish() {

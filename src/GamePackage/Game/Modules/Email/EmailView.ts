@@ -20,7 +20,9 @@ export class EmailView extends windowOf("Email/EmailView") {
   override _rootDepth = LayerDepth.PopWindow;
   private mailArr: Mail[] = [];
 
-  /** Whether the list is being loaded again because a mail has expired. Another request would discard the reply. */
+  /**
+   * Whether the mail list is being loaded again because a mail has expired. Another request would discard the reply.
+   */
   private isRefetching = false;
 
   override _initUI() {

@@ -47,7 +47,7 @@ export interface BatchSplit {
   passList: EquipRecord[];
 }
 
-/** The furnace's appearance until the server has sent another one. */
+/** Id of the furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
 /** Up to this level, the effects that belong to an equipment code get weaker with each level. */
 const LAST_WEAKENING = 100;
@@ -61,7 +61,7 @@ const WEAPONS = 1;
 export class EquipModel extends BaseModel {
   /** The pieces of equipment that the player wears, by slot. */
   wearEquip: Record<number, EquipRecord | undefined> = {};
-  /** Pieces waiting to be worn or sold, in the order in which the player decides about them. */
+  /** Pieces of equipment waiting to be worn or sold, in the order in which the player decides about them. */
   equipData = new Map<string, EquipRecord>();
   /**
    * All pieces that the player isn't wearing now: those waiting for a decision, and those kept by other equipment
@@ -227,7 +227,7 @@ export class EquipModel extends BaseModel {
     else otherwise?.();
   }
 
-  /** Sells one piece. For a button that stays visible until the reply arrives. */
+  /** Sells one piece of equipment. For a button that stays visible until the reply arrives. */
   reqSellOne(uuid: string, onSold: () => void) {
     if (!this.isSoldOrWorn(uuid))
       RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, showingGains(onSold));

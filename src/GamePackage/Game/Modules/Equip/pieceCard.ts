@@ -21,14 +21,14 @@ import {
 
 type Card = Part<"ItemTips/EquipComponent">;
 
-/** A piece's role in the comparison: worn, new from the furnace, or replaced just now. */
+/** Role of a piece of equipment in the comparison: worn, new from the furnace, or replaced just now. */
 type Standing = "worn" | "new" | "former";
 
-/** Heights of the rows, and the space below the last one, in pixels. */
+/** Heights of the rows on an equipment card, and the space below the last one, in pixels. */
 const ROW = { base: 40, special: 68 };
 const FOOT = 12;
 
-/** The values that a card shows about a piece. */
+/** The values that a card shows about a piece of equipment. */
 export interface PieceStats extends PieceValues {
   name: string;
   quality: number;
@@ -42,7 +42,7 @@ const factsOf = (piece: EquipRecord): PieceStats => ({
   power: ModelManager.EquipModel.getEquipFightPoint(piece),
 });
 
-/** Shows a piece on its card, with differences from `rival`. Returns the height that the card needs. */
+/** Shows a piece of equipment on its card, with differences from `rival`. Returns the height that the card needs. */
 export function fillCard(card: Card, standing: Standing, piece: EquipRecord, rival?: EquipRecord) {
   BindManager.bindEquipItemCell(card.ui.equipCellSmall).setWearData(piece);
   return showStats(card, standing, factsOf(piece), rival && factsOf(rival));

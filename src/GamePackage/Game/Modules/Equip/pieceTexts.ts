@@ -14,13 +14,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** Maximum number of attributes of each kind that fit on a card. */
+/** Maximum number of attributes of each kind that fit on an equipment card. */
 const SHOWN = { baseAttr: 4, specialAttr: 2 };
 
 export const careerTypeOf = (careerId = ModelManager.PlayerModel.getCareerId()) =>
   DynamicConfigData.t_Career[careerId]?.type ?? 0;
 
-/** Returns the name of a piece. Weapons have a different name for each career line. */
+/** Returns the name of a piece of equipment. Weapons have a different name for each career line. */
 export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
   const row = ModelManager.EquipModel.getEquipConfigById(id);
   const names: Partial<Record<string, string>> | undefined = row?.CareerName[0];
@@ -30,7 +30,7 @@ export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
 export const qualityTag = (quality: number) =>
   StringUtil.format(DynamicConfigData.Desc.equip_quality_format, textOf(`equip_quality_${quality}`));
 
-/** The fields of a piece that contain its randomly rolled attributes. */
+/** The fields of a piece of equipment that contain its randomly rolled attributes. */
 export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
 
 export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, most = SHOWN[kind]) =>

@@ -17,7 +17,7 @@ const FINAL: Partial<Record<number, FightAttrType>> = {
  */
 const PLAIN_SPEED = 9000;
 const SPEED_SCALE = 100_000;
-/** The table gives the power per attribute point in millionths. */
+/** The data table gives the combat power per attribute point in millionths. */
 const WORTH_SCALE = 1_000_000;
 
 function worthOf(attribute: FightAttrType, level: number) {
@@ -28,8 +28,8 @@ function worthOf(attribute: FightAttrType, level: number) {
 type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
 /**
- * Returns how much power a piece adds with the player's present attributes. If `isSlotTaken`, the piece counts as
- * already worn.
+ * Returns how much combat power a piece of equipment adds with the player's present attributes. If `isSlotTaken`, the
+ * piece counts as already worn.
  */
 export function estimatePower(...question: Question) {
   const { worn, bare } = powers(...question);

@@ -25,7 +25,7 @@ interface Content {
   shopName?: string;
 }
 
-/** Base of the list models: also gives the list's background, title and banner. */
+/** Base of the models for an event's tasks, packs and shop: also gives their list's background, title and banner. */
 abstract class ListModel extends ActTaskModel {
   getContent() {
     return (this.getShowContent() ?? {}) as Content;
@@ -101,7 +101,7 @@ export enum StockState {
   SoldOut = 1,
 }
 
-/** An article with a purchase limit. */
+/** An article with a purchase limit, from an event's packs or shop. */
 interface Stock {
   id: number;
   limit: number;
@@ -110,7 +110,7 @@ interface Stock {
 abstract class StockModel<Sold extends Stock> extends ListModel {
   protected abstract stock(): Sold[];
 
-  /** Returns all offers. With `isSorted` the available ones come first, then they are sorted by id. */
+  /** Returns all offers of an event. With `isSorted` the available ones come first, then they are sorted by id. */
   getGiftList(isSorted = false) {
     const all = this.stock();
     if (isSorted) all.sort((a, b) => this.getTaskStateType(a) - this.getTaskStateType(b) || a.id - b.id);
@@ -156,8 +156,8 @@ export interface Ware extends Stock {
 
 export class ActPrayLotteryShopModel extends StockModel<Ware> {
   /**
-   * Whether the shop's red dot may show that the player can afford something. It no longer does once they have opened
-   * the shop.
+   * Whether the red dot of an event's shop may show that the player can afford something. It no longer does once they
+   * have opened the shop.
    */
   private showRed = true;
 

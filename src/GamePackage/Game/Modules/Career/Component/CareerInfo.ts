@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-/** Scale of the hero's figure. It leaves room for the headgear of the highest careers. */
+/** Scale of the hero's figure in the career window. It leaves room for the headgear of the highest careers. */
 const FIGURE_SCALE = 0.92;
 
 /** Shows one career: its hero, description and skills. */

@@ -7,10 +7,10 @@ const minutes = (seconds: number) => Math.floor(seconds / 60);
 /** Window with the idle income that the player earns while online. Its timer also counts while the device is asleep. */
 export class HangUpView extends IdleWindow {
   protected override isLarge = true;
-  /** Server time, in milliseconds, at which the income began to accumulate. */
+  /** Server time, in milliseconds, at which the idle income began to accumulate. */
   private startedAt = 0;
   private seconds = 0;
-  /** Whether the server has replied that there is no income yet. */
+  /** Whether the server has replied that there is no idle income yet. */
   private isEmpty = false;
 
   protected get rate() {

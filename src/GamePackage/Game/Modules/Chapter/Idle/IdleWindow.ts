@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-/** Currencies that the list of rewards leaves out, because they are shown elsewhere or not at all. */
+/** Currencies that the list of idle income leaves out, because they are shown elsewhere or not at all. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;
 /** Seconds between two flying icons, and between claiming and closing the window. */
@@ -33,7 +33,7 @@ const [FLIGHT_GAP, CLOSE_DELAY] = [0.05, 0.5];
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;
-  /** The claimed rewards, which are shown after the window has closed. */
+  /** The claimed idle income, which is shown after the window has closed. */
   private claimed?: RewardEntry[];
 
   /** The idle income in gold per minute. */
@@ -69,12 +69,12 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.getShowReward();
   }
 
-  /** Updates the rate: the chapter battle continues behind the window. */
+  /** Updates the gold per minute, because the chapter battle continues behind the window. */
   chapter_id_changed() {
     if (!this.claimed) this.showChapter();
   }
 
-  /** Updates the income when the player was offline again while the window was open. */
+  /** Updates the idle income when the player was offline again while the window was open. */
   override _showOpenView() {
     if (!this.claimed) this.getShowReward();
   }

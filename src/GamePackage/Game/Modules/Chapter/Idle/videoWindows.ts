@@ -80,7 +80,7 @@ export class HangUpExView extends windowOf("Chapter/HangUpExView") {
   }
 }
 
-/** Shows the income that the video would give now, gold first. */
+/** Shows the idle income that the video would give now, gold first. */
 function showIncome(
   row: Part<"UIPublic/RewardRow">,
   { coin, rewards = [] }: Requests["Chapter_GetAdvertReward"]["reply"],

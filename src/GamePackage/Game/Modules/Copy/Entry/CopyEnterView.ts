@@ -18,7 +18,7 @@ import { EntryWindow } from "./VideoWindow";
 export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {
   curLevel = 1;
 
-  /** The highest level that the player may enter. */
+  /** The highest level of the dungeon that the player may enter. */
   get maxLevel() {
     return ModelManager.CopyModel.getNextLevel(this.copyId);
   }
@@ -46,7 +46,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.copypass_refresh();
   }
 
-  /** Selects the level after the last one entered. */
+  /** Selects the dungeon level after the last one entered. */
   copypass_refresh() {
     const { CopyModel } = ModelManager;
     this.choose((CopyModel.saveLevels[this.copyId] ?? CopyModel.getCopyLevel(this.copyId)) + 1);
@@ -85,7 +85,10 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.showAdmission();
   }
 
-  /** Called when a record has changed, for example at midnight or after the choice of automatic skills was saved. */
+  /**
+   * Updates the window when the player's dungeon progress has changed, for example at midnight or after the choice of
+   * automatic skills was saved.
+   */
   readonly copy_copyInfoChange = this.updateUI;
 
   private checkTicket() {

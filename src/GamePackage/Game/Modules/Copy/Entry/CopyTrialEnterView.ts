@@ -60,7 +60,7 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     this.closeView();
   }
 
-  /** Check record and card before offering a video, so that nobody watches one in vain. */
+  /** Check the trial's record and the privilege card before offering a video, so that nobody watches one in vain. */
   private sweep(isForVideo = false) {
     const { copyId } = this;
     if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);

@@ -17,7 +17,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   override copyId = CopyType.Copy1;
   level = 0;
   totalHp = "0";
-  /** Number of finished waves; in the trial the stage reached. */
+  /** Number of waves that the player has finished; in the trial dungeon the stage reached. */
   bossNum = 0;
   totalBatch = 0;
   private bar?: BossStageBar;

@@ -30,7 +30,7 @@ const FOOT = 32;
  * Shows all details of one piece of equipment. For the player's own, buttons open its gems, rerolling and appearances.
  */
 export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
-  /** The piece to show. With `jump` it is the player's own weapon. */
+  /** The piece of equipment to show. With `jump` it is the player's own weapon. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
   override _rootDepth = LayerDepth.Tips;
   protected override isLarge = true;

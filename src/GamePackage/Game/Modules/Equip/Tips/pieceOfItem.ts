@@ -4,9 +4,9 @@ import { ModelManager, type ShownPiece } from "#game";
 interface Row {
   code: number;
   effect?: number;
-  /** The piece's base attributes: `type` is the attribute, `code` its value. */
+  /** Base attributes of the piece of equipment: `type` is the attribute, `code` its value. */
   effectEx?: readonly { type: number; code: number }[];
-  /** The piece's special attributes as JSON: pairs of attribute and value. */
+  /** Special attributes of the piece of equipment as JSON: pairs of attribute and value. */
   effectStr?: string;
 }
 
