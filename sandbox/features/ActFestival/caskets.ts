@@ -3,7 +3,7 @@ import { amountOf, coupons, eventPrizes, itemAmount, type ResourceAmount } from 
 import { BOX_CODE } from "../Bag/boxes";
 
 interface Pool {
-  /** Probability of each prize in the pool, in ten-thousandths. */
+  /** Probability of each prize in a casket's prize pool, in ten-thousandths. */
   weight: number;
   isGreat?: boolean;
   prizes: ResourceAmount[];

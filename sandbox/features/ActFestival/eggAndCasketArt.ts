@@ -151,7 +151,7 @@ export function casketGround() {
     gradientShape("M0 262Q360 246 720 262V1500H0Z", { 0: "#DCE6F2", 40: "#9CB0D0", 100: "#5A6E9C" }),
     glow(360, 190, 190, 130, "#FFC870/70"),
     keeper.body,
-    // The back wall of the shelf, in warm lantern light.
+    // The back wall of the shelf with the caskets, in warm lantern light.
     gradientShape(`M36 ${TOP + 10}H684V1016H36Z`, { 0: "#7A4630", 50: "#8E5436", 100: "#4E2A22" }),
     line(times(5, (i) => `M${144 + i * 108} ${TOP + 10}V1016`).join(""), "#2A1A1C44", 3),
     ...[470, 680, 890].map((y) => glow(360, y, 330, 120, "#FFC060/45")),
@@ -172,7 +172,7 @@ const cushion = (color: string) =>
   shape ${color} M16 122C10 112 26 108 40 110L100 110C114 108 130 112 124 122C132 134 118 140 104 137L36 137C22 140 8 134 16 122Z
   line #F0C05A 3 M26 124Q70 132 114 124`);
 
-/** Colour of the shell, highlight colour, and the painting on it. */
+/** Colour of an egg's shell, highlight colour, and the painting on the shell. */
 type Shell = [color: string, light: string, painting: string];
 
 const egg = ([color, light, painting]: Shell) =>

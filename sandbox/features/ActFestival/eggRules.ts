@@ -32,7 +32,7 @@ const nests = memory("ActFestival.eggs", (): { [Type in Eggs]?: Nest } => ({}));
 
 interface Nest {
   floor: number;
-  /** Number of the floor, which continues to count when the floors start over. */
+  /** Number of the egg game's floor, which continues to count when the floors start over. */
   total: number;
   opened: Record<number, Records["OpenedEgg"]>;
   /** The grand prize that the player has chosen; 0: none yet. */
@@ -55,14 +55,14 @@ type Content = {
   reward: ResourceAmount[];
   oneKey: number;
   loopFloor: number;
-  /** Grand prizes of single floors that replace those in the table. */
+  /** Grand prizes of single floors in the egg game, which replace those in the table. */
   rareDatas?: { floorId: number; libId: number }[];
 };
 const contentOf = (player: Player, type: Eggs) => displayOptionsOf(player, type) as Content;
 
 const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
 
-/** The grand prizes from which the player chooses the floor's one. */
+/** The grand prizes from which the player chooses that of a floor in the egg game. */
 function greatOf(player: Player, type: Eggs) {
   const { floor } = nestOf(player, type);
   const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);
@@ -124,7 +124,7 @@ export function smash(
   return { reward: broken };
 }
 
-/** Goes to the next floor; possible after the grand prize was found. */
+/** Goes to the egg game's next floor; possible after the grand prize was found. */
 export function climb(player: Player, activityType: number) {
   const type = running(player, activityType);
   const { floor, total, gotBig } = nestOf(player, type);

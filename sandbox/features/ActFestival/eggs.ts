@@ -11,17 +11,17 @@ import { outfits } from "../Appearance/appearanceRows";
 
 interface Floor {
   eggs: 4 | 9 | 16;
-  /** The grand prize of the floor. If there are several, the player chooses one. */
+  /** The grand prize of a floor in the egg game. If there are several, the player chooses one. */
   great: ResourceAmount[];
-  /** Whether the prize is announced on earlier floors. */
+  /** Whether a floor's grand prize is announced on earlier floors of the egg game. */
   isShown?: boolean;
 }
 
 export interface Clutch {
   floors: Floor[];
-  /** Prizes of the other eggs, all with the same chance. */
+  /** Prizes of the floor's eggs without the grand prize, all with the same chance. */
   small: ResourceAmount[];
-  /** Rewards for the total number of hammers used, by that number. */
+  /** Rewards for the total number of hammers used in the egg game, by that number. */
   stages: Record<number, ResourceAmount[]>;
 }
 

@@ -41,7 +41,7 @@ export const sold = {
 /** Lucky bags needed for a step of the pass. */
 const STEP = 5;
 export const STEPS = 12;
-/** The paid tracks of the pass, and how many times the free track's reward they pay. */
+/** The paid tracks of the festival pass, and how many times the free track's reward they pay. */
 export const TRACKS: { name: string; about: string; price: Price; times: number }[] = [
   { name: "添彩", about: "福路上再添一份好礼", price: 12, times: 2 },
   { name: "尽兴", about: "福路上的好礼，尽兴而归", price: 30, times: 5 },
@@ -67,7 +67,7 @@ export const ways: Record<number, ReturnType<typeof way>> = {
   2: way(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
 };
 
-/** Extra rewards for the total number of bags given away. */
+/** Extra rewards for the total number of lucky bags given away. */
 export const heartfelt = (materials: EventPrizeGood[]) =>
   materials.map((material, i) => ({
     id: i + 1,
@@ -87,7 +87,7 @@ const WELCOME: EventPrizeGood[] = [
   "spiritDust",
 ];
 
-/** The reward of each day. Players who have spent money on that day can claim it twice. */
+/** The login reward of each festival day. Players who have spent money on that day can claim it twice. */
 export const welcome = Object.fromEntries(
   WELCOME.map((material, i) => {
     const days = i + 1;

@@ -31,9 +31,9 @@ interface Way {
   /** Number of lucky bags that the player has given away. */
   exp: number;
   held: number[];
-  /** Number of the last claimed step, for each track of the pass. */
+  /** Number of the last claimed step of the festival pass, for each track. */
   claimed: Record<number, number>;
-  /** Claimed extra rewards, which don't belong to steps. */
+  /** Claimed extra rewards of the festival pass, which don't belong to steps. */
   thanked: number[];
 }
 
@@ -59,7 +59,7 @@ function running(player: Player, activityType: number) {
 
 const numberOf = (type: Pass) => (type === "FestivalWarOrder1" ? 1 : 2);
 
-/** Returns the unclaimed rewards of all tracks that the player has. */
+/** Returns the unclaimed rewards of all tracks of the festival pass that the player has. */
 function owedBySteps(player: Player, type: Pass) {
   const { held, claimed } = wayOf(player, type);
   const level = levelOf(player, type);
@@ -122,7 +122,7 @@ export function claimThanks(player: Player, activityType: number) {
   );
 }
 
-/** Returns a paid track as an offer. Each can be bought once. */
+/** Returns a paid track of the festival pass as an offer. Each can be bought once. */
 const offer = (type: Pass) => (player: Player, id: number) => {
   const track: Tables["t_FestivalWarOrder"][number] | undefined = player.row(
     "t_FestivalWarOrder",

@@ -5,7 +5,7 @@ import { LUCKY_BAG, TOKEN } from "../EventParts/tokens";
 
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
 
-/** The data that the server would send to the client now. */
+/** Returns the data of the egg game or the festival pass that the server would send to the client now. */
 const told = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
   hero.inTransaction((player) => rulesOf(player).exclusiveHooks.events[type]!.data!(player));
 

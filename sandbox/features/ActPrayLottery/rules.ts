@@ -30,7 +30,7 @@ type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
 
 const LOTTERIES: Lottery[] = ["PrayLottery1", "PrayLottery2"];
 const TIMES = [1, 10];
-/** Minimum and maximum number of draws of the test command. */
+/** Minimum and maximum number of draws that the wishing tree's test command simulates. */
 const TESTED = { least: 1000, most: 100_000 };
 
 const wishes = memory("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
@@ -63,13 +63,16 @@ function activePonds(player: Player, type: Lottery) {
   return [...active.values()];
 }
 
-/** Returns what a pool can give. A wish pool only gives the item that the player wished for, or its first item. */
+/**
+ * Returns what a wishing tree's prize pool can give. A wish pool only gives the item that the player wished for, or its
+ * first item.
+ */
 function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
   const { wish } = progressOf(player, type);
   return isWish ? [pondItems.find(({ code }) => code === wish) ?? pondItems[0]] : pondItems;
 }
 
-/** Draws once: a guaranteed prize if one is due, otherwise with the odds shown to the player. */
+/** Draws once from the wishing tree: a guaranteed prize if one is due, otherwise with the odds shown to the player. */
 function draw(player: Player, type: Lottery, luck: Dice) {
   const ponds = activePonds(player, type);
   const record = ({ id }: Pond) => pondRecord(player, type, id);
@@ -159,7 +162,7 @@ export default rules({
     const type = running(player, recruitType);
     const pond = activePonds(player, type).find(({ isWish }) => isWish);
     const code = wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
-    // A wish is only possible after the pool's first prize, which is fixed.
+    // A player can only wish for an item after winning the pool's first prize, which is fixed.
     if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
     if (!pond.pondItems.some((line) => line.code === code)) refuse("ParamError");
     progressOf(player, type).wish = code;
@@ -186,7 +189,7 @@ export default rules({
   events: { PrayLottery1: lifeOf("PrayLottery1"), PrayLottery2: lifeOf("PrayLottery2") },
 
   commands: {
-    /** Simulates draws without rewards, and returns how often each pool came up. */
+    /** Simulates draws from the wishing tree without rewards, and returns how often each prize pool came up. */
     RecruitTest(player, { value1: what, value2: recruitType, value3: times }) {
       const type = LOTTERIES.find((name) => GamePlayType[name] === recruitType);
       if (what !== 1 || !type) return refuse("ParamError");

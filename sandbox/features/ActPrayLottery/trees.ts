@@ -13,17 +13,17 @@ import { titles } from "./titles";
 /** A prize pool. If several have the same type, only the first one that isn't used up counts. */
 interface Pond {
   name: string;
-  /** 1 to 3: grand prizes, 4: guaranteed after a few draws, others: ordinary prizes. */
+  /** Type of the prize pool. 1 to 3: grand prizes, 4: guaranteed after a few draws, others: ordinary prizes. */
   type: number;
-  /** Probability of the pool per draw, in ten-thousandths. */
+  /** Probability of the prize pool per draw, in ten-thousandths. */
   weight: number;
-  /** The prizes of the pool, which all have the same chance. */
+  /** The prizes of the wishing tree's pool, which all have the same chance. */
   items: ResourceAmount[];
-  /** Whether the player chooses the item that the pool gives. */
+  /** Whether the player chooses the item that the prize pool gives. */
   isWish?: boolean;
-  /** Number of draws after which a prize of the pool is guaranteed. */
+  /** Number of draws after which a prize of this pool is guaranteed. */
   certainAfter?: number;
-  /** Maximum number of prizes that the pool gives. */
+  /** Maximum number of prizes that the wishing tree's pool gives. */
   most?: number;
 }
 

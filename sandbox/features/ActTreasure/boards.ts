@@ -13,22 +13,24 @@ import { mounts } from "../Mount/mounts";
 
 interface Group {
   name: string;
-  /** Probability of the group per draw, in ten-thousandths. The groups of a board add up to 10,000. */
+  /**
+   * Probability of a treasure hunt's prize group per draw, in ten-thousandths. The groups of a board add up to 10,000.
+   */
   odds: number;
-  /** The prizes of the group, which all have the same chance. */
+  /** The prizes of the treasure hunt's prize group, which all have the same chance. */
   prizes: ResourceAmount[];
 }
 
 export interface Board {
-  /** The animation that represents the grand prize. */
+  /** The animation that represents the treasure hunt's grand prize. */
   figure: { model: string; animation: string; size: number; y: number };
-  /** The board's groups of prizes. The one with the grand prize comes first. */
+  /** The treasure hunt's groups of prizes. The one with the grand prize comes first. */
   groups: Group[];
   /** Rewards by total number of draws in the treasure hunt. */
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** Number of draws without a grand prize after which it is guaranteed. */
+/** Number of draws without a grand prize after which the treasure hunt guarantees one. */
 export const CERTAIN_AFTER = 70;
 
 const board = (

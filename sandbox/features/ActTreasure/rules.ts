@@ -28,10 +28,10 @@ const TEN = 10;
 const hunts = memory("ActTreasure", (): { [Type in Hunt]?: Progress } => ({}));
 
 interface Progress {
-  /** Number of draws since the last grand prize, and in total. */
+  /** Number of the treasure hunt's draws since the last grand prize, and in total. */
   times: number;
   totalTimes: number;
-  /** Claimed rewards for the number of draws, as row ids. */
+  /** Claimed rewards for the number of draws in the treasure hunt, as row ids. */
   claimed: number[];
 }
 
@@ -156,7 +156,7 @@ export default rules({
       player,
       drawn.map(({ prize }) => prize),
     );
-    // Send the new counts: the client doesn't count draws itself.
+    // Send the new numbers of draws: the client doesn't count them itself.
     tellActivityData(player, type);
     return { big: drawn.some(({ isGrand }) => isGrand), rewards };
   },

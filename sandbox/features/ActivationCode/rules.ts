@@ -13,7 +13,7 @@ const GIFTS = new Map<string, ResourceAmount[]>([
 const redeemed = memory("ActivationCode", () => ({ codes: [] as string[] }));
 
 export const web: Record<string, WebAction> = {
-  /** Redeems a code. It works once per character, and the reward comes by mail. */
+  /** Redeems a gift code. It works once per character, and the reward comes by mail. */
   activation(params, { store, world }) {
     const player = world.player(ownPlayer(params, store).id);
     const code = (params.code ?? "").trim().toUpperCase();

@@ -32,11 +32,11 @@ export interface TimedEvent {
   week?: number;
   /** For side events, which run for three days beside a main event: the event's position in their rotation. */
   side?: number;
-  /** When all other events run. Without `week`, `side` and `when` an event always runs. */
+  /** The days on which any other event runs. Without `week`, `side` and `when` an event always runs. */
   when?: EventSchedule;
 }
 
-/** Returns the first day of the round that includes `day`, or undefined between rounds. */
+/** Returns the first day of the event's run that includes `day`, or undefined between two runs. */
 export function roundStartDay(day: number, { first, days, every = Number.POSITIVE_INFINITY }: EventSchedule) {
   if (day < first) return undefined;
   const start = day - ((day - first) % every);

@@ -32,7 +32,9 @@ const reached = <Row extends Rewarded>(player: Player, family: GoalGroup, rows: 
   return rows.filter(({ recordId }) => waiting.includes(recordId));
 };
 
-/** Pays all rewards that are reached and unclaimed, in one popup. Claim requests don't name a single row. */
+/**
+ * Pays all of an event's rewards that are reached and unclaimed, in one popup. Claim requests don't name a single row.
+ */
 export function claimAll(player: Player, family: GoalGroup, rows: readonly Rewarded[], reason: Reason) {
   const due = reached(player, family, rows);
   if (due.length === 0) refuse("Record_NoReward");
@@ -41,7 +43,7 @@ export function claimAll(player: Player, family: GoalGroup, rows: readonly Rewar
   return {};
 }
 
-/** Returns the rewards that were reached but never claimed. Called when the event ends. */
+/** Returns the event rewards that were reached but never claimed. Called when the event ends. */
 export function unclaimedRewards(player: Player, family: GoalGroup, rows: readonly Rewarded[]) {
   return reached(player, family, rows).flatMap(({ reward }) => reward);
 }

@@ -20,7 +20,7 @@ export default rules({
   newDay: (player) => followCalendar(player, true),
   opened: moduleOpenings,
 
-  /** Sent once per login: a reconnect continues the session. */
+  /** The activities are sent once per login: a reconnect continues the session. */
   Login_PlayerDataFinished: tellAllActivities,
 
   commands: {

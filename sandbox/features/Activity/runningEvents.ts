@@ -56,21 +56,21 @@ const lifecycleOf = (player: Player, type: ActivityTypeName) => rulesOf(player).
 
 // Queries about running events
 
-/** Whether the type's event runs and the player has unlocked its module. */
+/** Whether the event of an activity type runs and the player has unlocked its module. */
 export function isRunning(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event !== undefined && isOpen(player, event.module);
 }
 
-/** The display options of a running type, as sent to the client. */
+/** The display options of a running activity type, as sent to the client. */
 export const displayOptionsOf = (player: Player, type: ActivityTypeName): DisplayOptions =>
   eventOf(player, type)?.members[type] ?? {};
 
-/** The key of a type's rows in tables that are shared by several events. */
+/** The key of an activity type's rows in tables that are shared by several events. */
 export const variantOf = (player: Player, type: ActivityTypeName) =>
   Number(displayOptionsOf(player, type).moduleId ?? 1);
 
-/** Returns when the event of a type started, or undefined if it isn't running. */
+/** Returns when the event of an activity type started, or undefined if it isn't running. */
 export function eventStart(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
   return event && roundOf(player, event)?.start;
@@ -123,7 +123,7 @@ function change(player: Player, callback: () => void) {
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
   change(player, () => {
-    // End events first: a new one may use the same activity types.
+    // End old events before starting new ones, which may use the same activity types.
     for (const event of runningEvents(player)) if (isOver(player, event)) end(player, event);
     for (const event of calendar) {
       const round = roundToday(player, event);
@@ -195,7 +195,7 @@ function end(player: Player, event: TimedEvent) {
       isOpen(player, event.module)
         ? types.flatMap((type) => lifecycleOf(player, type)?.[hook]?.(player) ?? [])
         : [];
-    // Unclaimed rewards may also be items that are useless now.
+    // Unclaimed event rewards may also be items that are useless after the event.
     const [useless, unclaimed] = partition(settle("end"), ({ code }) => refundPrices.has(code));
     const refunds = [
       ...settle("refund"),

@@ -4,7 +4,7 @@ import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
 const SHOWN = 20;
-/** Milliseconds between two wins of bots. */
+/** Milliseconds between two grand prizes won by bots. */
 const PAUSE = 2 * HOUR_MS;
 
 interface Win {
@@ -30,7 +30,7 @@ export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes
   return all.slice(-SHOWN).map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
 }
 
-/** Computed from the clock, so every player sees the same bot winners. */
+/** Bots' wins are computed from the clock, so every player sees the same winners. */
 function botWins(
   { world, realm }: Player,
   type: ActivityTypeName,

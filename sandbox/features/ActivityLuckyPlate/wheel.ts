@@ -25,10 +25,10 @@ function prize(good: Good & Income, part: number, chapter: number) {
   return itemAmount(MONEYBAG.code, amount(day / (goldPerMinute(chapter) * MONEYBAG.minutes)));
 }
 
-/** Prizes in the order of the fields, with their probability in ten-thousandths. */
+/** A field of the lucky wheel: its prize, and the probability in ten-thousandths. */
 type Place = [good: Good & Income, odds: number, part?: number];
 
-/** The prizes are only materials that are already available when the wheel is unlocked. */
+/** The lucky wheel's prizes are only materials that are already available when the wheel is unlocked. */
 // biome-ignore format: a table
 const places = (third: Place, sixth: Place): Place[] => [
   ["gold", 150, GREAT], ["skillTickets", 1150], ["ore", 1050], third,
@@ -39,7 +39,10 @@ const places = (third: Place, sixth: Place): Place[] => [
 const early = places(["furnaceHaste", 650], ["researchHaste", 1050]);
 const later = places(["crystals", 650], ["contractPoints", 1050]);
 
-/** `days` since the server opened; `chapter` is the one that players with normal progress have reached by then. */
+/**
+ * The lucky wheel's prizes by server age. `days`: days since the server opened; `chapter`: the one that players with
+ * normal progress have reached by then.
+ */
 export const wheels = [
   { days: [1, 7], chapter: 60, places: early },
   { days: [8, 14], chapter: 130, places: later },
@@ -52,5 +55,5 @@ export const wheels = [
   prizes: places.map(([good, odds, part = ORDINARY]) => ({ odds, reward: prize(good, part, chapter) })),
 }));
 
-/** Free turns and turns for a video per day, and seconds between two turns. */
+/** The lucky wheel's free turns and turns for a video per day, and the seconds between two turns. */
 export const TURNS = { times: 3, advTimes: 2, cd: 5 * 60 };

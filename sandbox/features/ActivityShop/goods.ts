@@ -10,7 +10,7 @@ export interface Ware {
   time: [first: number, last: number];
   price: ResourceAmount[];
   reward: ResourceAmount[];
-  /** Maximum amount of the item per purchase; 0: no limit. */
+  /** Maximum amount of the shop's item per purchase; 0: no limit. */
   limit: number;
   /** The item's position in the shop, lowest first. */
   sort: number;

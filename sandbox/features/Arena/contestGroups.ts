@@ -41,7 +41,7 @@ export type ContestGroup = ReturnType<typeof newRoom>;
 
 export const contestGroups = (contest: string) => keyedMemory(`${contest}.room`, newRoom);
 
-/** A new group with these players and with bots of about the first one's strength. */
+/** Creates an arena group with these players and with bots of about the first player's strength. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({
   ...newRoom(),
   dan,
@@ -65,7 +65,7 @@ export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
   members.includes(playerId) || bots.includes(playerId);
 
-/** Ids of the bots closest to the player's strength. */
+/** Ids of the bots closest to the player's combat power. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
   // The bots are sorted by strength. A binary search is used because asking for a bot's strength brings the bot up to
@@ -108,7 +108,7 @@ function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) 
   return FIRST_SCORE + Math.round((lead * spread + mood) * (head + (1 - head) * progress));
 }
 
-/** The group's members by score, best first. */
+/** The arena group's members by score, best first. */
 export function groupRanking(
   league: Realm,
   { members, fellows: bots, won }: ContestGroup,
@@ -129,7 +129,7 @@ export function groupRanking(
 /** Result of a duel whose group no longer exists when it ends: the scores don't change. */
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
-/** The winner gains the points that the loser loses. Returns the challenger's change, and both new scores. */
+/** Moves points from a duel's loser to its winner. Returns the challenger's change, and both new scores. */
 export function applyDuelScores(
   room: ContestGroup,
   challenger: Player,

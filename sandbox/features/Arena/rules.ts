@@ -138,7 +138,7 @@ function chooseRival(player: Player) {
   return dice(player, "Arena").pick(near).player;
 }
 
-/** Starts a duel. Without an id an opponent with a similar place is chosen. */
+/** Starts a duel on the ladder. Without an id an opponent with a similar place is chosen. */
 function challenge(player: Player, playerId = 0) {
   if (isSettling(player.world.league)) refuse("Arena_IsRewarding", "0点后");
   joinGroup(player);
@@ -169,14 +169,14 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
-/** Ends an unfinished duel as lost. */
+/** Ends a player's unfinished ladder duel as lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
-  /** After a new login the duel that was running is lost. */
+  /** After a new login the ladder duel that was running is lost. */
   Login_PlayerDataFinished(player) {
     book.tellEnd(player, abandon(player));
     welcome(player);

@@ -32,9 +32,9 @@ export enum Claim {
 
 export const ladderState = memory("Arena.climber", () => ({
   dan: 1,
-  /** The player's group; "" until they join one in this season. */
+  /** The player's ladder group; "" until they join one in this season. */
   room: "",
-  /** Number of the player's challenges today and in this season. */
+  /** Number of the player's challenges on the ladder today and in this season. */
   today: 0,
   season: 0,
   /**
@@ -54,7 +54,7 @@ export const testOverrides = realmMemory("Arena.tested", () => ({ settles: false
 
 export const isSettling = (league: Realm) =>
   testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING;
-/** When the season's current phase ends. */
+/** When the current phase of the ladder's season ends. */
 export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING);
 
 const termOf = (now: number) => ({

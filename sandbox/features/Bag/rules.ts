@@ -77,7 +77,7 @@ export default rules({
   },
 
   commands: {
-    /** Returns a text with the contents of this many boxes, without granting them. */
+    /** Returns a text with the contents of this many gift boxes, without granting them. */
     DropResult: (player, { value1: id, value2: boxes }) =>
       mergeAmounts(multiplyAmounts(player.row("t_DropReward", id).item2, Math.max(1, boxes)))
         .map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`)

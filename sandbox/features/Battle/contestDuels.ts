@@ -32,7 +32,7 @@ export function ongoingFights<Fight extends object>(name: string) {
   const underWay = (player: Player) => (isStaleReport(player) ? undefined : state(player).now);
 
   return {
-    /** The fight in progress, with the time at which it began. */
+    /** The player's fight in progress, with the time at which it began. */
     underWay,
 
     /** `start` takes the price and creates the fight. It isn't called if a fight is in progress. */
@@ -68,7 +68,7 @@ interface OngoingDuel {
 export function ongoingDuels(contest: string) {
   const bouts = ongoingFights<OngoingDuel>(contest);
 
-  /** This week's wins compared with the expected number. */
+  /** The player's wins in this week's duels compared with the expected number. */
   const luck = memory(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
   function isTooLucky(player: Player, { chance }: OngoingDuel) {

@@ -19,7 +19,7 @@ interface Report {
 
 /** Initial state of a fight in which the sides didn't start with all their hit points. */
 interface Handicap {
-  /** The hit points with which the defender starts. */
+  /** The hit points with which the defender of a duel starts. */
   hp: number;
   buff?: object;
   toBuff?: object;
@@ -49,7 +49,7 @@ export function keepReplay(
 /** Returns a replay. Any player may request it, since ids are shared in the chat. */
 export const replayOf = (player: Player, recordId: string) => kept(player, recordId).battleInfo;
 
-/** Returns the player who stores a replay, and its number; undefined if it no longer exists. */
+/** Returns the player who stores a replay, and the replay's number; undefined if it no longer exists. */
 function placeOf({ world }: Player, recordId: string) {
   const [keeperId, number] = `${recordId}`.split("-");
   const keeper = world.player(Number(keeperId));

@@ -21,9 +21,9 @@ export const t_Recruit = Object.fromEntries(
         .map(({ id, type, isWish, certainAfter, most = 0 }) => ({
           id,
           isWish: isWish ? 1 : 0,
-          /** 1 if the pool has grand prizes, else 0. */
+          /** 1 if the wishing tree's prize pool has grand prizes, else 0. */
           isShow: type <= 3 ? 1 : 0,
-          /** Number of draws after which a prize is guaranteed. */
+          /** Number of draws after which a prize of the wishing tree's pool is guaranteed. */
           ensureGroup: certainAfter ? [certainAfter] : [],
           /** Maximum number of prizes that the pool gives; 0: no limit. */
           obtainNum: most,
@@ -49,5 +49,5 @@ const stagesOf = ({ recruitType, stages }: Tree) =>
     return { id, recordId: id, seq: 1, ...goal, reward };
   });
 
-/** Rewards for the number of draws, by variant and stage. */
+/** Rewards for the number of draws from a wishing tree, by variant and stage. */
 export const t_PrayLotteryTask = tablePerVariant(trees, (tree) => byPosition(stagesOf(tree)));

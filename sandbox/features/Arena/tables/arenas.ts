@@ -43,18 +43,18 @@ export const t_Arena = table({
   rows: dans.map(({ dan, icon, rank, maintain }) => ({ dan, icon, rank, maintain })),
 });
 
-/** Rewards of a fight and of a season, by rank tier. */
+/** Rewards of a fight on the ladder and of a season, by rank tier. */
 export const t_ArenaReward = table({
   key: "rank",
   rows: dans.map(({ dan, stagereward }) => ({ rank: dan, reward: FIGHT_PAY, stagereward })),
 });
 
-/** Daily rewards by place, for each rank tier. */
+/** Daily rewards by place on the ladder, for each rank tier. */
 export const t_ArenaDailyReward = Object.fromEntries(dans.map(({ dan, bands }) => [dan, bands]));
 
 export const t_ArenaAssist = table({ key: "pos", rows: ASSISTS });
 
-/** Prices of a day's first, second, third … ticket. */
+/** Prices of a day's first, second, third … ladder ticket. */
 export const t_ArenaTimesBuy = table({
   key: "id",
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),

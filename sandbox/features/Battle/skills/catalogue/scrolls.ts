@@ -37,7 +37,8 @@ interface Scroll extends SkillDesign {
   rank: number;
   coolDown: number;
   /**
-   * Share of the planned damage per second that the skill deals. Less for skills with many targets or further effects.
+   * Share of the planned damage per second that an equipped skill deals. Less for skills with many targets or further
+   * effects.
    */
   worth?: number;
 }
