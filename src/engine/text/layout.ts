@@ -97,25 +97,26 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
     isContinued = true;
   };
   const endParagraph = (style: TextStyle) => {
-    if (isContinued && pieces.length === 1 && LONE_CHARACTER.test(pieces[0].text)) joinLoneCharacter();
+    if (isContinued && pieces.length === 1 && LONE_CHARACTER.test(pieces[0]!.text)) joinLoneCharacter();
     endLine(style);
     isContinued = false;
   };
   /** Moves the last word of the line before to the paragraph's last line, which has only one character. */
   const joinLoneCharacter = () => {
-    const before = lines[lines.length - 1];
-    const [end] = before.pieces.slice(-1);
+    const before = lines[lines.length - 1]!.pieces;
+    const end = before.at(-1);
+    if (!end) return;
     const text = end.text.trimEnd();
     const word = wordsOf(text).at(-1);
     if (!word) return;
     const start = text.length - word.length;
-    const kept = before.pieces.slice(0, -1);
+    const kept = before.slice(0, -1);
     if (start > 0) {
       const part = end.text.slice(0, start);
       kept.push({ ...end, text: part, width: measureWidth(part, end.run.style) });
     }
     if (kept.reduce((sum, piece) => sum + piece.text.length, 0) < 2) return;
-    const [lone] = pieces;
+    const lone = pieces[0]!;
     lines[lines.length - 1] = lineOf(kept, end.run.style, options.lineHeight ?? 0);
     pieces = [];
     x = 0;
