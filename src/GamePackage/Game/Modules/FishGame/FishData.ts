@@ -1,6 +1,6 @@
 import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
 
-/** Which of the current cast's requests the server has answered. */
+/** Which requests about the current cast of the fishing line the server has answered. */
 export enum FishingDataProtoState {
   NONE = 0,
   START_FISHING = 1,
@@ -15,7 +15,7 @@ export class FishData {
   nextTime = 0;
 }
 
-/** What the server has replied about the current cast. */
+/** What the server has replied about the current cast of the fishing line. */
 export class FishingData {
   protoState = FishingDataProtoState.NONE;
   baitItemCode = 0;
@@ -24,7 +24,7 @@ export class FishingData {
   id = 0;
   isQte = false;
   qteResult = FishingResult.FAIL;
-  /** Whether the catch has been requested, which may be done only once per cast. */
+  /** Whether the fish on the hook has been requested from the server, which may be done only once per cast. */
   isAsked = false;
 
   reset() {
@@ -39,7 +39,7 @@ export class FishingData {
   }
 }
 
-/** The phase of the current cast. */
+/** The phase of the current cast of the fishing line. */
 export class FishingState {
   phase = FishingPhase.NONE;
   shouganState = FishingShouGanState.NONE;

@@ -3,7 +3,7 @@ declare global {
   interface EventNames {
     Fish_GotoPlace: [way: { placeId: number }];
     Fish_Escape: [];
-    /** The window of a catch that the player keeps has closed. */
+    /** The player has closed the window of a newly caught fish that they keep. */
     Fish_Kept: [];
     FishAni_shanggou_2_end: [];
     FishState_None: [];
@@ -23,7 +23,7 @@ declare global {
 
 type FishStateEvent = Extract<keyof EventNames, `FishState_${string}`>;
 
-/** The event for each phase. While reeling in, it also depends on what was caught. */
+/** The event for each phase of a cast of the fishing line. While reeling in, it also depends on what was caught. */
 export const PHASE_EVENTS: Record<string, FishStateEvent> = {
   0: "FishState_None",
   1: "FishState_Idle",

@@ -33,7 +33,10 @@ const CLOUD = "Spine/UI/Ef_guochangyun";
 const WATER = "Spine/UI/diaoyv_texiao";
 const FISH = "Spine/UI/yu";
 
-/** Seconds until: the clouds cover the screen, the hook reaches the water, the coins have landed. */
+/**
+ * Seconds until the clouds cover the fishing screen, until the hook reaches the water, and until the coins for a sold
+ * fish have landed.
+ */
 const DELAY = { place: 0.5, splash: 0.6, coins: 1 };
 const COINS = 6;
 
@@ -175,7 +178,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.ui.txt_fish_king.text = tell(Fish_Desc13, kings);
   }
 
-  /** Updates the contest's countdown. Returns whether the contest is running. */
+  /** Updates the countdown of the fishing contest. Returns whether the contest is running. */
   private showContest() {
     const left = ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank);
     this.ui.btn_rank.ui.txt_time.text =
@@ -200,9 +203,9 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.baits.refresh();
   };
 
-  // Methods for the stages of a cast, in their order.
+  // Methods for the stages of a cast of the fishing line, in their order.
 
-  /** Called before each cast. Returns whether there is a bait for it. */
+  /** Called before each cast of the fishing line. Returns whether the player has bait for it. */
   onPaoGan() {
     if (!this.baits.selected) this.baits.select(0);
     const bait = this.baits.selected;

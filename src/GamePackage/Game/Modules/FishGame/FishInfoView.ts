@@ -19,7 +19,7 @@ import { fishPicture, floorToHundredths, kilosOf } from "./fishDisplay";
 interface InfoArgs {
   /** The fish to show; undefined for a kind that the player hasn't caught. */
   newInfo?: FishRecord;
-  /** The best fish of this kind before the new catch. */
+  /** The best fish of this kind that the player had before the new catch. */
   oldInfo?: FishRecord;
   exReward?: Records["ResEntry"][];
   fishId?: number;
@@ -34,7 +34,7 @@ interface InfoArgs {
 
 /** Height of the window for a fish that is only viewed. */
 const LOW = 632;
-/** Seconds between two updates of the countdown. */
+/** Seconds between two updates of the countdown in the fish's window. */
 const TICK = 0.05;
 const USUAL_TIME = 4;
 

@@ -31,7 +31,7 @@ export interface BaitEntry {
   bSel: boolean;
   /** Whether the bait belongs to the fishing contest. */
   bAct: boolean;
-  /** When the free bait expires, in seconds; 0 for all others. */
+  /** When the fishing contest's free bait expires, in seconds; 0 for all other baits. */
   endTime: number;
 }
 
@@ -54,7 +54,7 @@ export class FishModel extends BaseModel {
   itemIds: number[] = [];
   baitSelIndex = 0;
   private casts = 0;
-  /** Item code of the fish for which the gauge is running; 0 for none. */
+  /** Item code of the fish on the hook while the player plays the tension gauge for it; 0 for none. */
   private fighting = 0;
 
   override init() {
@@ -89,7 +89,7 @@ export class FishModel extends BaseModel {
     FileCacheManager.setStringForKey(this.storeKey, JSON.stringify(this.cacheData));
   }
 
-  /** Push: the rod's level. */
+  /** Push: the level of the player's fishing rod. */
   FishGame_SyncFishGameInfo(_event: string, { info }: Pushes["FishGame_SyncFishGameInfo"]) {
     this.fishData.level = info.level || 1;
     this.fishData.nextTime = info.nextTime ?? 0;
@@ -103,7 +103,7 @@ export class FishModel extends BaseModel {
     this.checkLevelRed();
   }
 
-  // Requests of a cast, in their order.
+  // Requests about a cast of the fishing line, in their order.
 
   /**
    * Continues the gauge for a fish that was on the hook when the player left or lost the connection. Returns whether
@@ -209,7 +209,7 @@ export class FishModel extends BaseModel {
     });
   }
 
-  /** Returns whether the player can pay for the next level. */
+  /** Returns whether the player can pay for the fishing rod's next level. */
   checkLevel() {
     const { level } = this.fishData;
     if (!FishUtil.getLevelConfig(level + 1)) return false;
@@ -293,7 +293,7 @@ export class FishModel extends BaseModel {
     return baits;
   }
 
-  // Methods that update the feature's red dots.
+  // Methods that update the red dots of the fishing game.
 
   pack_item_change(_event: string, changes: BagChangeRecord[]) {
     const { itemId1, itemId2 } = FishUtil.getConst();

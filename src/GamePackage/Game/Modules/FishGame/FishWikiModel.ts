@@ -9,7 +9,7 @@ declare global {
 
 export type FishRecord = Records["FishRecord"];
 
-/** A new catch whose window will open later, with the best fish of its kind before it. */
+/** A newly caught fish whose window will open later, with the best fish of its kind before it. */
 interface Catch {
   oldInfo?: FishRecord;
   newInfo: FishRecord;

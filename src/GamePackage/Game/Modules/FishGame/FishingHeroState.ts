@@ -17,7 +17,7 @@ import {
 
 /**
  * Seconds until the cast line is in the water, until a catch is out of the water, of the pause after an empty hook, and
- * of the pause before the next cast.
+ * of the pause before the next cast of the fishing line.
  */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
 
@@ -77,7 +77,8 @@ export class FishingHeroState {
   }
 
   /**
-   * Changes the phase. Returns false if it can't follow the current one. Listeners may change the phase again at once.
+   * Changes the phase of the cast. Returns false if the new phase can't follow the current one. Listeners may change
+   * the phase again at once.
    */
   setState(phase: FishingPhase, shouganState = FishingShouGanState.NONE) {
     const { state } = this;
@@ -120,7 +121,7 @@ export class FishingHeroState {
     this.timers.delete(moment);
   }
 
-  // Methods that handle taps.
+  // Methods that handle taps on the fishing screen.
 
   private onRod() {
     if (ModelManager.FishAutoModel.auto && this.state.phase !== IDLE)
@@ -211,7 +212,7 @@ export class FishingHeroState {
     this.setState(END);
   }
 
-  /** Called when the screen closes. */
+  /** Called when the fishing screen closes. */
   exit() {
     for (const moment of this.timers.keys()) this.forget(moment);
     ModelManager.FishAutoModel.setHeroState();
@@ -221,7 +222,7 @@ export class FishingHeroState {
   }
 }
 
-/** Returns the button's text, which says what a tap does. */
+/** Returns the text of the fishing rod's button, which says what a tap does. */
 function wordOf(phase: FishingPhase, kind: FishingShouGanState) {
   if (phase === IDLE || phase === END) return "cast";
   if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) return "strike";

@@ -5,7 +5,7 @@ import { FishUtil } from "./FishUtil";
 import { FishingResult } from "./IFishGame";
 
 const FULL = 100;
-/** x of the float at value 0, and its distance to value 100. */
+/** The x position of the tension gauge's float at value 0, and its distance from there to value 100. */
 const FLOAT = { from: -14, way: 640 };
 /** Automatic play lets out line this far before the red zone, and stops this far below the end of the green zone. */
 const CAUTION = { before: 10, rest: 20 };
@@ -44,7 +44,7 @@ export class FishingQte {
     if (this.timer) this.value -= this.rules.decrease1;
   }
 
-  /** While the button is held, line runs out and no time counts. */
+  /** While the player holds the button, the fishing line runs out, and time in the green or red zone doesn't count. */
   onLongPress() {
     this.isHeld = this.timer !== undefined;
   }

@@ -15,7 +15,7 @@ export enum FishingPhase {
   AFTER_BITE_BAIT = 7,
   /** The angler reels in the line. */
   SHOU_GAN = 8,
-  /** A short pause before the next cast is possible. */
+  /** A short pause before the fishing line can be cast again. */
   END = 9,
 }
 

@@ -4,7 +4,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { FishingPhase, FishingShouGanState } from "./IFishGame";
 import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
-/** Casts until the hook holds a catch of this kind. */
+/** Casts the fishing line until the hook holds a catch of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
   // Give the player golden baits of the contest, too. If there are any, they are used first.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);

@@ -48,7 +48,7 @@ export class FishPlaceView extends windowOf("FishGame/FishPlaceView") {
 const LEVELS_PER_LOOK = 20;
 const LOOKS = 3;
 
-/** Shows the rod's bonus, and upgrades it. */
+/** Shows the fishing rod's bonus, and upgrades the rod. */
 export class FishLevelView extends windowOf("FishGame/FishLevelView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -10,7 +10,7 @@ export const inPhase = (client: ClientDriver, phase: FishingPhase) =>
 
 export const tapRod = (client: ClientDriver) => client.tap("FishGameView", "btn_rod");
 
-/** Casts as soon as possible, and waits until a fish has bitten. */
+/** Casts the fishing line as soon as possible, and waits until a fish has bitten. */
 export async function untilBite(client: ClientDriver) {
   await inPhase(client, FishingPhase.IDLE);
   await tapRod(client);
@@ -25,7 +25,7 @@ export async function strikeFish(client: ClientDriver) {
   return state().shouganState;
 }
 
-/** Plays the gauge so that the float stays in the green zone. */
+/** Plays the tension gauge for a strong fish so that the float stays in the green zone. */
 export async function playGauge(client: ClientDriver) {
   const { img_up } = client.find("FishGameView", "pb_up").ui;
   while (client.isSeen("FishGameView", "pb_up")) {
@@ -40,7 +40,7 @@ export async function fishOnce(client: ClientDriver) {
   return landFish(client);
 }
 
-/** Finishes a cast after the pull. Returns whether there is a catch. */
+/** Finishes a cast of the fishing line after the player has pulled. Returns whether there is a catch. */
 export async function landFish(client: ClientDriver) {
   if (state().shouganState === FishingShouGanState.QTE) await playGauge(client);
   await client.until(

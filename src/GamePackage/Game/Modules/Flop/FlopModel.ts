@@ -59,11 +59,11 @@ export class FlopModel extends BaseModel {
     return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
   }
 
-  // Methods about the grand prizes.
+  // Methods about the grand prizes of the card flip game.
 
   /**
-   * Groups of grand prizes. Each group can be chosen from a certain layer on. The table may have a single row in place
-   * of a group.
+   * Groups of grand prizes in the card flip game. Each group can be chosen from a certain layer on. The table may have
+   * a single row in place of a group.
    */
   get groups(): BigReward[][] {
     const groups = Object.values(DynamicConfigData.t_Flop[this.getModuleId()] ?? {});
@@ -77,7 +77,10 @@ export class FlopModel extends BaseModel {
     return this.taskData?.bigRecord[id]?.times ?? 0;
   }
 
-  /** The chosen grand prize. Counts from the tap on, before the server replies. */
+  /**
+   * The grand prize that the player has chosen for this layer of cards. Counts from the tap on, before the server
+   * replies.
+   */
   get chosen() {
     const chosenId = RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.taskData?.id;
     return this.groups.flat().find(({ id }) => id === chosenId);
@@ -88,7 +91,7 @@ export class FlopModel extends BaseModel {
     return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
   }
 
-  /** Whether this layer's grand prize was found. */
+  /** Whether the player has found the grand prize of this layer of cards. */
   getIsOpenBigRewards() {
     return Object.values(this.taskData?.lottery ?? {}).some(({ big }) => big);
   }
@@ -144,7 +147,7 @@ export class FlopModel extends BaseModel {
     RPCReq.sendConcurrently("Activity_Flop_GetTimesReward", { times });
   }
 
-  // Methods about packs with tokens.
+  // Methods about packs with tokens for turning cards.
 
   getGiftBuyTimes(id: number) {
     return this.taskData?.giftData[id]?.times ?? 0;
@@ -154,7 +157,7 @@ export class FlopModel extends BaseModel {
     return packsOnSale(TYPE, this.getModuleId(), (id) => this.getGiftBuyTimes(id));
   }
 
-  // Methods that update the red dots.
+  // Methods that update the red dots of the card flip game.
 
   module_open(_event: string, id: number) {
     if (id === ModuleId.Flop.id) this.redCheck();

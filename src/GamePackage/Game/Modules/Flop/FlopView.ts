@@ -21,11 +21,11 @@ import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
 import { CARDS_PER_LAYER } from "./sharedWithServer";
 
 /**
- * Seconds from the server's reply until the card has turned, and for which a grand prize is shown on it before its
- * popup.
+ * Seconds from the server's reply until the card has turned, and seconds for which the card shows a grand prize before
+ * its popup opens.
  */
 const [FLIP, BREATH] = [0.3, 0.7];
-/** Screens of at least this height have room below the cards. */
+/** Screens of at least this height have room below the cards of the card flip game. */
 const TALL = 1440;
 /** Number of different pictures for the backs of the cards. The layers use them in turn. */
 const BACKS = 4;
@@ -127,7 +127,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     else draw();
   }
 
-  /** Opens the next layer, once this one's grand prize is found. */
+  /** Opens the next layer of cards, once the player has found the grand prize of this one. */
   private goOn() {
     if (this.flop.getIsHaveBigRewards()) this.flop.reqNextLayer();
     else RollTips.show(DynamicConfigData.Desc.Flop_desc7);

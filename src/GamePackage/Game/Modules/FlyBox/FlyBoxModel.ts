@@ -47,7 +47,7 @@ export class FlyBoxModel extends BaseModel {
     this.watch();
   }
 
-  /** Push message at the start of a new day. */
+  /** Push: how many flying chests the player has claimed today. Sent when a new day begins. */
   FlyBox_SyncFlyBoxInfo(_event: string, { flyBox }: Pushes["FlyBox_SyncFlyBoxInfo"]) {
     this.flyBoxData = flyBox?.boxData ?? {};
     this.waitAWhile();
@@ -99,7 +99,10 @@ export class FlyBoxModel extends BaseModel {
     });
   }
 
-  /** `otherwise` is called if the request fails. A claim was earned with a video, so it is resent until it arrives. */
+  /**
+   * Claims or dismisses the flying chest. `otherwise` is called if the request fails. A claim was earned with a video,
+   * so it is resent until it arrives.
+   */
   reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, otherwise?: () => void) {
     const done = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
       this.rewardData = false;

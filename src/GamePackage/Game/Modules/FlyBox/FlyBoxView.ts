@@ -22,7 +22,10 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   override _bgClose = false;
   private readonly model = ModelManager.FlyBoxModel;
   private readonly kind = this.model.kind;
-  /** Ensures that one video is enough on a slow connection. The chest remains available if the video ends late. */
+  /**
+   * Ensures that one video is enough to open the flying chest on a slow connection. The chest remains available if the
+   * video ends late.
+   */
   private state: "offered" | "watching" | "claiming" = "offered";
 
   override _initUI() {

@@ -18,7 +18,7 @@ import { type ReplyBody, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** A list such as friends, blocked players or contacts has changed. */
+    /** One of the player's lists, such as friends, blocked players or chat contacts, has changed. */
     friend_updatList: [kind: RelationshipType];
     friend_recommendUpdate: [];
     friend_AddOrDelete: [];
@@ -78,13 +78,13 @@ export class FriendModel extends BaseModel {
     Object.assign(this, { lastRecommendMs, todayGotHeart });
   }
 
-  // Methods that return lists and players.
+  // Methods that return the player's relationships: lists of friends and others, and single players.
 
   getPlayerDic(kind: RelationshipType): Record<number, Entry> {
     return this.playerList[kind] ?? {};
   }
 
-  /** Whether the list has been loaded, even if it is empty. */
+  /** Whether this list of friends, applicants or others has been loaded, even if it is empty. */
   isListKnown(kind: RelationshipType) {
     return this.known.has(kind);
   }
@@ -93,7 +93,10 @@ export class FriendModel extends BaseModel {
     return this.getPlayerDic(kind)[playerId];
   }
 
-  /** Ids of the players in a list. Friends who are online come first, then the strongest. */
+  /**
+   * Returns the ids of the players in a list of friends, applicants or others. Those who are online come first, then
+   * the strongest.
+   */
   getPlayerKeyList(kind: RelationshipType) {
     const list = this.getPlayerDic(kind);
     const ids = Object.keys(list);
@@ -149,7 +152,7 @@ export class FriendModel extends BaseModel {
     return this.todayGotHeart;
   }
 
-  /** Seconds until the player can get new recommendations. */
+  /** Seconds until the player can get new recommendations for friends. */
   getRecommendLeftTime() {
     if (this.lastRecommendMs === 0) return 0;
     const wait = MINUTE * ConstConfiger.getValueByKey("RelationshipRecommendFreeCD");
@@ -187,7 +190,9 @@ export class FriendModel extends BaseModel {
     });
   }
 
-  /** Adds or removes a relationship of this kind. The lists change when the server's push arrives. */
+  /**
+   * Adds or removes a relationship of this kind with another player. The lists change when the server's push arrives.
+   */
   reqAddOrDelete(add: boolean, kind: RelationshipType, { playerId, serverId }: Target) {
     if (!playerId) return;
     RPCReq.sendConcurrently("Relationship_AddOrDelete", { shipType: kind, serverId, playerId, add }, () => {
@@ -243,7 +248,7 @@ export class FriendModel extends BaseModel {
     if (flags.some((flag) => this.checkFlagCanGet(flag))) this.reqSendGotHeart(GotHeart);
   }
 
-  // Methods that receive messages of the server.
+  // Methods that receive the server's messages about friends.
 
   /** Push: everybody with whom the player has a relationship. */
   Relationship_PlayerInfo(_event: string, { relationships = [] }: Pushes["Relationship_PlayerInfo"]) {
@@ -251,7 +256,7 @@ export class FriendModel extends BaseModel {
     this.RedCheck();
   }
 
-  /** Push: players were added to a list, removed, or changed. */
+  /** Push: players were added to the friend list or a similar one, removed from it, or changed. */
   Relationship_Notify(_event: string, { shipType, updateType, players = [] }: Pushes["Relationship_Notify"]) {
     for (const { playerId, flag } of players) this.logoinPushList[playerId] = { playerId, flag };
     const list = this.getFriendMap(shipType);
@@ -302,7 +307,7 @@ export class FriendModel extends BaseModel {
     Dispatcher.dispatchEvent("friend_RecommendCd");
   }
 
-  // Methods that change the lists, and update the red dots.
+  // Methods that change the lists of friends and others, and update the red dots.
 
   addPlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     const list = (this.playerList[kind] ??= {});

@@ -123,7 +123,7 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
   }
 }
 
-/** A list of players. Subclasses define which players it shows and what their buttons do. */
+/** A list of friends or other players. Subclasses define which players it shows and what their buttons do. */
 export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   override showMoneyType = this._commonMoneyType;
   readonly pageType: FriendEnterType = FriendEnterType.k_Game;
@@ -172,7 +172,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
       .flatMap((id) => model().getPlayerMiniInfo(Number(id), kind)?.playerInfo ?? []);
   }
 
-  /** Whether the list has been loaded. Until then the text for an empty list isn't shown. */
+  /** Whether the list of players has been loaded. Until then the text for an empty list isn't shown. */
   protected isAnswered() {
     return model().isListKnown(this.listType!);
   }
@@ -199,7 +199,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.wire(row, player);
   }
 
-  /** Sets what happens when the player taps the buttons of a row. */
+  /** Sets what happens when the player taps the buttons beside a player in the list. */
   protected wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};

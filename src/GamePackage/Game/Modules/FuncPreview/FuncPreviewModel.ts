@@ -37,7 +37,7 @@ const judged: Partial<Record<Condition, () => number>> = {
 
 /** Features that will be unlocked, and the small reward for unlocking each. */
 export class FuncPreviewModel extends BaseModel {
-  /** For each preview, whether the player has collected its reward. */
+  /** For each announced feature, whether the player has collected the reward for its unlocking. */
   private readonly reward = new Map<number, boolean>();
   /** Id of the current main task. */
   private task = 0;

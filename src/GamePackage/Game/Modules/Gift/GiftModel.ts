@@ -29,9 +29,9 @@ import {
 
 declare global {
   interface EventNames {
-    /** Gifts of this activity type were bought or became available. */
+    /** The player has bought gifts of this activity type, or new ones have become available. */
     gift_change: [type: ActivityType];
-    /** The offers of this activity type have changed; without a type, any offers may have. */
+    /** The gifts on offer for this activity type have changed; without a type, those of any type may have. */
     activity_update: [type?: ActivityType];
   }
   interface Models {
@@ -52,7 +52,7 @@ const seenKey = ({ id }: Surprise) => `surprise_${id}`;
 
 /** The `giftType` of surprise gifts for tower floors. */
 export const TOWER_GIFT = 3;
-/** Seconds until the next popup, after new surprise gifts and after a screen was closed. */
+/** Seconds until the next popup with an offer: after new surprise gifts have arrived, and after a screen was closed. */
 const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 
@@ -83,9 +83,12 @@ export class GiftModel extends GiftOffers {
   /** Surprise gifts that are still to pop up, on the home screen and in the tower. */
   surpriseAutoOpenData: Surprise[] = [];
   surpriseAutoOpenData_tower: Surprise[] = [];
-  /** Chapter whose offers wait until the first purchase window or the world map is closed. */
+  /**
+   * Number of the chapter whose gifts are only offered when the player has closed the first purchase window or the
+   * world map.
+   */
   closeFirstRechargeCheckGiftPanel = 0;
-  /** Chapters whose offers wait until the player is back on the home screen. */
+  /** Numbers of the chapters whose gifts are only offered when the player is back on the home screen. */
   private readonly missedChapters: number[] = [];
   /** Other features add functions here that return their login popups. Events use `getLoginInfo` instead. */
   readonly loginPopupSources: (() => LoginPopup[])[] = [];

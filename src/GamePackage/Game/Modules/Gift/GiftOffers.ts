@@ -100,7 +100,7 @@ export class GiftOffers extends BaseModel {
     return unmetRequirementText(lock) === null;
   }
 
-  // Methods for the numbers of purchases
+  // Methods for how often the player has bought each gift
 
   timesBought(type: ActivityType | undefined, id: number) {
     const counts = type !== undefined && isGiftActivity(type) ? this.giftActivityDatas[type] : undefined;

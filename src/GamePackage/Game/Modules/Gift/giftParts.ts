@@ -35,7 +35,7 @@ export function showLooks(card: Card, gift: { giftValue: number; tag: number; bg
   card.iconLoader.url = giftPicture(gift.bgIcon);
 }
 
-/** Diamonds are shown in full, other amounts are shortened. */
+/** Show the full number of diamonds in a gift, and shorten other amounts. */
 export const timesText = ({ code, amount }: ResEntry) =>
   `x${code === MoneyType.Diamond ? amount : MathUtil.toShortBigStr(amount)}`;
 

@@ -38,7 +38,9 @@ export class GoogleGradeModel extends BaseModel {
       ModuleUtil.openModule(ModuleId.GoogleGrade, false);
   }
 
-  /** Remembers that the window was closed, so that it doesn't open by itself again. */
+  /**
+   * Remembers that the player has closed the window that asks for a rating, so that it doesn't open by itself again.
+   */
   closed() {
     FileCacheManager.setBoolForKey(this.closedKey, true);
   }
@@ -47,7 +49,7 @@ export class GoogleGradeModel extends BaseModel {
     return `Google_Grade_Close_${ModelManager.PlayerModel.userid}`;
   }
 
-  /** Returns whether the request was sent; false while an earlier one is pending. */
+  /** Requests the reward for rating the game. Returns false and sends nothing while an earlier request is pending. */
   reqGetReward(callback: () => void) {
     return RPCReq.sendOrder(
       "Activity_DouyinActivity_GetReward",

@@ -28,7 +28,8 @@ declare global {
 }
 
 /**
- * Whether the player meets the requirements for the next grade. The qi isn't included, because the server checks it.
+ * Whether the player has finished the tasks for the next grade, or has the highest one. The qi (grade experience) isn't
+ * included, because the server checks it.
  */
 export enum GradeState {
   TasksOpen = 0,

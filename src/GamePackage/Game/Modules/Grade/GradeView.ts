@@ -17,7 +17,7 @@ import type { Part } from "#uikit";
 import { GradeState } from "./GradeModel";
 import { listGains } from "./listGains";
 
-/** Seconds after a tap in which the button ignores further taps. */
+/** Seconds after a tap in which the button for the next grade ignores further taps. */
 const TAP_BLOCK = 1;
 /** Pixels by which each step of the staircase is further right than the one below. */
 const STEP_OFFSET = 32;

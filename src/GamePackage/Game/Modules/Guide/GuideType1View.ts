@@ -17,7 +17,7 @@ export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements
     const { $imageBg: picture, $text1: words, sheet } = this.ui;
     picture.url = image ?? "";
     words.text = text ?? "";
-    // The panel grows upwards with the text.
+    // The guide's text panel grows upwards if its text is longer.
     const height = Math.max(LOWEST_SHEET, words.height + 2 * PADDING);
     sheet.y += sheet.height - height;
     sheet.height = height;

@@ -49,7 +49,7 @@ const DRAGGED = "playerSeatLatout";
 export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   declare _args: TabArgs & Partial<GuideRequest>;
   override _rootDepth = LayerDepth.Guide;
-  /** No page is loaded at first, because the first record determines which one is needed. */
+  /** No page of the guide is loaded at first, because the guide's first record determines which one is needed. */
   override firstLoad = false;
   private readonly model = ModelManager.GuideModel;
   private guide_curConfig?: GuideStep;
@@ -108,7 +108,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.closeView();
   }
 
-  // Methods that run the guide's steps and records
+  // Methods that run a guide's steps and records
 
   private beginCheckGuide() {
     const { model } = this;

@@ -102,7 +102,7 @@ export interface GuideRequest {
   /** The guide may run repeatedly, and also for players who have switched guides off. */
   gRepeat?: boolean;
   guideStep?: number;
-  /** Index of the record before the first one to run. */
+  /** Index of the guide's record before the first one to run. */
   guideIndex?: number;
 }
 

@@ -9,7 +9,7 @@ export function pointing(client: ClientDriver) {
   return { guideName, at: curData?.desc ?? "" };
 }
 
-/** Waits for the hand and taps where it points. Returns the description of the target. */
+/** Waits for a guide's hand and taps where it points. Returns the description of the target. */
 export async function followHand(client: ClientDriver, patience = 10) {
   await client.until(() => pointing(client), "the hand", patience);
   // Waits until the window's opening animation has ended.

@@ -103,7 +103,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     ui.$btn_testList.addClickListener(probing(probeList));
   }
 
-  // Methods for the list of steps and records
+  // Methods for the list of a guide's steps and records
 
   private showGuide(name: string) {
     this.change(() => (this.guideName = name));
@@ -180,7 +180,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     });
   }
 
-  // Methods for the input panel
+  // Methods for the panel with the input fields of a guide's record
 
   private edit(record: GuideRecord, mode: "editing" | "adding", step: number, index: number) {
     this.curData = record;

@@ -54,7 +54,7 @@ export class GuildModel extends GuildHelpModel {
   getActIsOpens = calendar.getActIsOpens;
   getActIsOpensCheck = calendar.getActIsOpensCheck;
 
-  // Handlers of data that the server sends
+  // Handlers of the server's data about the guild
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.guildData = guild;

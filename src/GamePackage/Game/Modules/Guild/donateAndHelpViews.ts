@@ -55,8 +55,8 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
   /**
-   * Highest number of requests listed so far. The list keeps this length, so that the next request's button doesn't
-   * move under the finger after a tap.
+   * Highest number of requests for help listed so far. The list keeps this length, so that the next request's button
+   * doesn't move under the finger after a tap.
    */
   private most = 0;
 

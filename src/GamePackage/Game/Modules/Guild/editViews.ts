@@ -104,7 +104,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
 export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /** The notice as it was when the window opened. */
+  /** The guild's notice as it was when the window opened. */
   private oldNotice = "";
 
   override _initUI() {
@@ -167,10 +167,10 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
       this.closeView();
       if (hasChanged) RollTips.show(DynamicConfigData.Desc.player_changesuccess);
     });
-    // An unchanged notice isn't sent: another officer may have written a new one meanwhile.
+    // An unchanged guild notice isn't sent: another officer may have written a new one meanwhile.
     const isUntouched = notice === this.oldNotice;
     const send = () => this.model.reqEditGuild({ notice: isUntouched ? undefined : notice }, ended);
-    // An empty notice needs no check for forbidden words.
+    // An empty guild notice needs no check for forbidden words.
     if (notice === "") send();
     else BanTextUtil.ifAllowed(notice, send);
   }

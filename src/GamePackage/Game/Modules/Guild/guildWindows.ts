@@ -62,7 +62,7 @@ export type Order = (a: Member, b: Member) => number;
 export const byCombat: Order = (a, b) => BigNumUtil.BigNumCompare(b.combat, a.combat);
 export const byPosition: Order = (a, b) => a.position - b.position || byCombat(a, b);
 
-/** Scale of the members' figures, which are shown without their mounts. */
+/** Scale of the guild members' figures, which are shown without their mounts. */
 const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
 
 /** Shows the three members with the highest positions; among equal positions, the strongest. */

@@ -27,7 +27,7 @@ const FULL_LIST_EVERY = 3;
 const LONGEST_SEARCH = 12;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
-/** Delay between the banners' swaying animations, so that they don't move in step. */
+/** Delay between the swaying animations of the guilds' banners, so that they don't move in step. */
 const SWAYS_LATER = 0.8;
 const SEAL_IN_HAND = 27;
 const COURT = [

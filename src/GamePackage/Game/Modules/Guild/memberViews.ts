@@ -266,7 +266,7 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     });
   }
 
-  /** Gives the member a position, or takes it away if they have it. */
+  /** Gives the guild member a position, or takes it away if they have it. */
   private appoint(position: GuildPosition, cancel: string) {
     const { playerId } = this._args.userData;
     const now = this.model.getPlayerPosition(playerId);
@@ -286,7 +286,7 @@ function positionText(position: GuildPosition) {
   return [guild_tips14, guild_tips18, guild_tips16, guild_tips13][position - 1];
 }
 
-/** Height of a day's heading including the scroll's edges, in pixels. */
+/** Height of a day's heading in the guild's log, including the scroll's edges, in pixels. */
 const DAY_HEAD = 112;
 const LINE = 36;
 
@@ -317,7 +317,7 @@ function wordsOf(entry: LogEntry) {
   return StringUtil.format(form, entry.time, displayName(entry), displayName({ name: entry.nameEx }));
 }
 
-/** The applicants, and the conditions for joining. */
+/** The guild's applicants, and its conditions for joining. */
 export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;

@@ -56,8 +56,8 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
   }
 
   /**
-   * Shows the level that the total damage has reached, and the boxes won. After the last level it doesn't change any
-   * more.
+   * Shows the level of the guild's trial that the total damage has reached, and the boxes won. After the last level it
+   * doesn't change any more.
    */
   private show() {
     const { txt_level, txt_allHp } = this.uiCom.ui;

@@ -27,7 +27,7 @@ export class GuildBossModel extends BaseModel {
   /** When the next ticket comes back, in seconds since 1970; 0 if none is missing. */
   bossTimesNextRefresh = 0;
   bossMaxDamage = 0;
-  /** Normal and high boxes that the player has opened today. */
+  /** Normal and high boxes of the guild's trial that the player has opened today. */
   nBoxRewardTimes = 0;
   hBoxRewardTimes = 0;
   boxNumDic: Records["TrialBoxCount"][] = [];
@@ -40,7 +40,7 @@ export class GuildBossModel extends BaseModel {
   rewardItemMap: Records["ResEntry"][] = [];
   private askedAt = 0;
 
-  // Handlers of data that the server sends
+  // Handlers of the server's data about the guild's trial
 
   loginPlayerDataShare({ guild }: Records["PlayerBaseData"]) {
     this.bossTimes = guild?.bossTimes ?? 0;
@@ -95,7 +95,10 @@ export class GuildBossModel extends BaseModel {
 
   // Methods that read the trial's data
 
-  /** Number of tickets left. The ticket of a fight whose result is still being sent counts as used. */
+  /**
+   * Number of tickets for the guild's trial that are left. The ticket of a fight whose result is still being sent
+   * counts as used.
+   */
   getFightTime() {
     return this.bossTimes - RPCReq.pendingBodies("Guild_EndGuildBoss").length;
   }
@@ -109,7 +112,7 @@ export class GuildBossModel extends BaseModel {
     return DynamicConfigData.t_FactionConst[0].ticketMax;
   }
 
-  /** Number of boxes of this kind that the guild has won today. */
+  /** Number of boxes of this kind that the guild has won in its trial today. */
   getBoxNum(kind: GuildBoxType) {
     return this.boxNumDic.find(({ key }) => key === kind)?.value ?? 0;
   }
@@ -140,7 +143,7 @@ export class GuildBossModel extends BaseModel {
     return this.rankInfo?.rankData ?? [];
   }
 
-  /** The player's row in the damage ranking. Without one from the server it is built here. */
+  /** The player's row in the damage ranking of the guild's trial. Without one from the server it is built here. */
   getMyHurtRankInfo(): RankRow {
     const { username, userid, head, level, useAppearance } = ModelManager.PlayerModel;
     const row = this.rankInfo?.myRankData ?? {
@@ -174,7 +177,7 @@ export class GuildBossModel extends BaseModel {
     RedManager.updateValue("M_GUILD_fightNum", takesPart && this.bossTimes > 0);
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about the guild's trial to the server
 
   reqGuildBossInfo(onReply?: () => void) {
     RPCReq.sendQuery(

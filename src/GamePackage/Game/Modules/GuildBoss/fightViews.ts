@@ -19,7 +19,10 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.fight(this.ui, (scene) => new BattleGuildBoss(scene, this.view));
   }
 
-  /** Sends the result. The result window opens with the reply; by then this window is closed. */
+  /**
+   * Sends the result of the fight in the guild's trial. The result window opens with the reply; by then this window is
+   * closed.
+   */
   battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: TrialResult) {
     const { GuildBossModel: model } = ModelManager;
     model.reqEnterGuildBoss(cur, level, this.battleTime, () =>

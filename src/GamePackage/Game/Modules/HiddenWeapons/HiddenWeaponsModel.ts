@@ -105,7 +105,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     return this.getHiddenWeaponsConstConfigs()[0].itemId;
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about hidden weapons to the server
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {

@@ -62,7 +62,7 @@ export class HiddenWeaponsUpgradeView extends LevelPage {
     this.showItem();
   }
 
-  /** Whether the maximum level is reached. If so, tells the player. */
+  /** Whether the hidden weapons or back decorations have reached their maximum level. If so, tells the player. */
   isFull() {
     const { isAtLastLevel } = this.getModel();
     if (isAtLastLevel) RollTips.show(this.getFullDes());

@@ -17,7 +17,7 @@ import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
 /** Indexes of the two diagonal lines of lamps. */
 const DIAGONALS = [1, 7];
-/** Seconds between the animation steps of a draw. */
+/** Seconds between the animation steps of a draw in the lamp pond. */
 const PACE = {
   hit: 0.15,
   afterHit: 0.1,
@@ -38,11 +38,11 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   protected override backgroundPath = "UI/Koi/bg1.jpg";
   declare model: KoiModel;
   private readonly queue = new KoiEventQueue();
-  /** Whether the last draw is still being animated. */
+  /** Whether the lamp pond's last draw is still being animated. */
   private isShowing = false;
-  /** Number of complete lines that were already shown. */
+  /** Number of complete lines of lamps that were already shown. */
   private lines = 0;
-  /** Prizes of the last draw, until they are shown after the animation. */
+  /** Prizes of the lamp pond's last draw, until they are shown after the animation. */
   private pending?: readonly ResEntry[];
 
   override _initUI() {
@@ -76,7 +76,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     model.askForWinners();
   }
 
-  // Methods that show the current round
+  // Methods that show the lamp pond's current round
 
   private showRound() {
     this.lines = this.model.totalLineCnt;
@@ -102,7 +102,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.setPages({ isAllClear: this.model.allClear ? "yes" : "no" });
   }
 
-  /** Shows the number of lines and their rewards, with the grand prize at the top. */
+  /** Shows the number of complete lines of lamps and their rewards, with the grand prize at the top. */
   private showLines() {
     const { list_line_cnt, txt_line_cnt } = this.ui;
     txt_line_cnt.text = StringUtil.format(DynamicConfigData.Desc.koi_lines, this.lines);
@@ -139,7 +139,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     });
   }
 
-  // Methods for drawing
+  // Methods for draws in the lamp pond
 
   private hasChosen() {
     if (this.model.bigRewardIndex) return true;
@@ -229,7 +229,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     if (rewards) ViewManager.open("KoiRewardView", { rewards, activityConfig: this.activityConfig });
   }
 
-  // Handlers of events that update the screen
+  // Handlers of events that update the lamp pond's screen
 
   ActTreasureViwe_update() {
     if (!this.isBusy) this.showRound();

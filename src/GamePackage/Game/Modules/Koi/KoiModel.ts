@@ -44,7 +44,7 @@ const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 /** The lamp pond: each draw lights a lamp, and a complete line of five gives an extra reward. */
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
-  /** Number of draws until the round's first complete line. */
+  /** Number of draws until the first complete line of lamps in this round. */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
@@ -79,7 +79,7 @@ export class KoiModel extends ActTaskModel {
     return [KOI_MODULE];
   }
 
-  // Handlers of data that the server sends
+  // Handlers of the server's data about the lamp pond
 
   override setReward(info: Info) {
     if (info.records) this.records.reset({ ...info.records });
@@ -108,7 +108,10 @@ export class KoiModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActTreasureTaskView_update");
   }
 
-  /** The chosen grand prize, from 1. Counts from the tap on, before the server replies. */
+  /**
+   * Number of the grand prize that the player has chosen in the lamp pond, from 1. Counts from the tap on, before the
+   * server replies.
+   */
   get bigRewardIndex() {
     return RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.chosenReward;
   }
@@ -125,7 +128,7 @@ export class KoiModel extends ActTaskModel {
     return Object.values(this.lightUpInfo).filter(({ status }) => status).length;
   }
 
-  /** Whether automatic draws of ten are running. Switching it on starts the first one. */
+  /** Whether automatic draws of ten are running in the lamp pond. Switching it on starts the first one. */
   get bAuto() {
     return this.run.isOn;
   }
@@ -138,7 +141,7 @@ export class KoiModel extends ActTaskModel {
     this.run.scheduleNextStep();
   }
 
-  // Methods that read the event's tables
+  // Methods that read the lamp pond's tables
 
   getConst() {
     return DynamicConfigData.t_KoiDrawConstConfig[this.getModuleID()];
@@ -176,7 +179,7 @@ export class KoiModel extends ActTaskModel {
     return this.buyGift[id]?.times ?? 0;
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about the lamp pond to the server
 
   getCostList(isTen = false) {
     return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
@@ -206,7 +209,7 @@ export class KoiModel extends ActTaskModel {
     const drawn = (reply: DrawReply) => {
       this.merge(reply);
       this.run.stepSucceeded();
-      // If the player has left the screen before the reply arrived, show only the prizes.
+      // If the player has left the lamp pond before the reply arrived, show only the prizes.
       if (!ViewManager.dispatchIfOpen("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.askForWinners();
@@ -221,7 +224,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  /** Claims the reward for a number of complete lines. */
+  /** Claims the reward for a number of complete lines of lamps. */
   claimLines(id: number) {
     RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);
@@ -254,7 +257,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  // Methods for the event's red dots
+  // Methods for the lamp pond's red dots
 
   override updateRed() {
     if (!this.activityType) return;

@@ -63,7 +63,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
   }
 }
 
-/** Shows the odds of each prize. The rewards for lines are certain in a full round. */
+/** Shows the odds of each prize in the lamp pond. The rewards for complete lines are certain in a full round. */
 export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
@@ -128,13 +128,13 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   }
 }
 
-/** Number of prizes per row, and of those visible without scrolling. */
+/** Number of the lamp pond's prizes per row, and of those visible without scrolling. */
 const [PER_LINE, MOST] = [5, 20];
 /** Seconds for which prizes are shown between automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
 
-/** Shows the prizes of a draw. During automatic draws it closes by itself. */
+/** Shows the prizes of a draw in the lamp pond. During automatic draws it closes by itself. */
 export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   declare _args: EventWindowArgs & { rewards?: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;

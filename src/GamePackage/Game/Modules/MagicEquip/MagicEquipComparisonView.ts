@@ -72,7 +72,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     if (worn) startGuideOnce("firstSellEquip");
   }
 
-  /** Fills a card with a piece's values. Returns the height that the card needs. */
+  /** Fills a card with the values of a piece of magic equipment. Returns the height that the card needs. */
   private fillCard(
     { ui }: Part<"ItemTips/MagicEquipComponent">,
     standing: "new" | "worn",

@@ -57,7 +57,7 @@ export class MagicEquipModel extends BaseModel {
     return { getRed_canChange: true, getRed_AdcancedByType: true, getRed_StrengthenByType: true };
   }
 
-  // Handlers of data that the server sends
+  // Handlers of the server's data about magic equipment
 
   loginPlayerDataShare({ godEquip }: Records["PlayerBaseData"]) {
     this.setLoginData(godEquip);
@@ -232,7 +232,7 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about magic equipment to the server
 
   reqWear(itemId: number) {
     if (this.isSpare(itemId)) RPCReq.sendOrder("GodEquip_Wear", { itemId });

@@ -41,7 +41,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     isMe?: boolean;
     careerId?: number;
     isItemPreview?: boolean;
-    /** Name and quality to show instead of the piece's own. */
+    /** Name and quality to show instead of those of the piece of magic equipment. */
     cfg?: { name: string; color: number };
     /** Whether the window shows the player's own sword. */
     jump?: boolean;

@@ -16,7 +16,7 @@ interface Gain {
   level: number;
   value: number | string;
   oldValue: number | string;
-  /** Where the player has tapped, in screen coordinates. */
+  /** Where the player has tapped to train the attribute, in screen coordinates. */
   pos?: { x: number; y: number };
 }
 
@@ -26,7 +26,8 @@ const STAY = 1;
 const LIFT = 100;
 
 /**
- * Returns a gain as text. A level of attack speed is less than the two decimals with which factors are usually shown.
+ * Returns the gain of an attribute as text. A level of attack speed is less than the two decimals with which factors
+ * are usually shown.
  */
 function gainText(id: FightAttrType, gained: string) {
   const text = AttrbuteConfiger.getAttrShowStr(id, gained);

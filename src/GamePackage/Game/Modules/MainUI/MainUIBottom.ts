@@ -36,7 +36,7 @@ interface Page {
 
 const HOME = "MainUIView";
 
-/** The pages in the order of their buttons. The last one is the main screen, which has no button. */
+/** The pages of the bottom bar in the order of their buttons. The last one is the main screen, which has no button. */
 const mainBtnData: Page[] = [
   { viewName: "PlayerMainView", mid: ModuleId.MainPlayer.id, redType: "M_MainPlayer" },
   { viewName: "PetMainPageView", mid: ModuleId.Pet.id, redType: "M_PetPage" },
@@ -69,7 +69,7 @@ const TAP = 10;
  * front.
  */
 export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
-  /** Number of the selected button, counted from 1; 0 or 7 on the home screen. */
+  /** Number of the bottom bar's selected button, counted from 1; 0 or 7 on the home screen. */
   selectedIndex = 0;
   /** Name of the current page, and of the screen that contains the bar. */
   curViewName = "";
@@ -178,7 +178,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.ui.MainUIChat.width = isAlone ? STRIP.alone : STRIP.beside;
   }
 
-  // Handlers that follow pages opened and closed in other ways
+  // Handlers for pages of the bottom bar that are opened or closed in other ways than by its buttons
 
   view_open(_event: string, view: View) {
     if (view._viewName !== HOME) this.follow(view._viewName);

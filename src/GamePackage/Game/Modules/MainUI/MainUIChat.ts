@@ -29,7 +29,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   /** The chat channel whose messages the strip shows. */
   private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
-  /** Newest message of the current burst, not shown yet. */
+  /** Newest chat message of the current burst, not shown yet. */
   private chatNewMsg?: ChatMessage;
 
   override _initOnce() {
@@ -70,7 +70,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     this.setShowChatType(chatType ? { chatType } : undefined);
   }
 
-  /** Returns the message if it may be shown here, otherwise undefined. */
+  /** Returns the chat message if the home screen's chat strip may show it, otherwise undefined. */
   checkMsg(message: ChatMessage) {
     if (message.chatType !== this.channel) return;
     return ModelManager.ChatModel.isBlocked(message) ? undefined : message;
@@ -100,7 +100,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     this.chatNewMsg = undefined;
   }
 
-  /** Removes the message shown, if its sender was blocked. */
+  /** Removes the message from the home screen's chat strip, if its sender was blocked. */
   friend_AddOrDelete() {
     const shown = this._showMsgData;
     if (shown?.fromPlayer && !this.checkMsg(shown)) this.board?.removeSpeaker(shown.fromPlayer.playerId);

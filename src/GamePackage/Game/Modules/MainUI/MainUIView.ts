@@ -270,7 +270,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.ui.btn_equipState.visible = ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false);
   }
 
-  // Methods for the battle
+  // Methods for the battle on the home screen
 
   startBattle() {
     if (this.battleObj) return;

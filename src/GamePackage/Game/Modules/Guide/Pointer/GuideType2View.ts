@@ -91,7 +91,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.search.run();
   }
 
-  // Methods that find the target
+  // Methods that find the element at which a guide points
 
   private get topWindow() {
     return this.model.getTopView()?.window;
@@ -137,7 +137,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     return !!placing;
   }
 
-  // Methods that show the pointer
+  // Methods that show the guide's pointer
 
   private show(record: RunningRecord) {
     this.stopSearch();
@@ -166,7 +166,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (delegate === "1") this.delegateTo(childName);
     if (delegate === "2" || record.doNode === "anySelection") this.movesOnAt = "end";
     if (delegate === "3") this.movesOnAt = "begin";
-    // Behind the mask only the highlighted area takes touches.
+    // While the guide's mask darkens the screen, only the highlighted area takes touches.
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
@@ -212,7 +212,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     else if (isOnTop && !this.place() && !record?.isWeak) this.skip("vanished");
   }
 
-  // Methods that handle the player's tap
+  // Methods that handle the player's tap on the guide's target
 
   private touched(moment: "begin" | "end", { pos }: UIEvent) {
     const { $window: hole, $hand: hand } = this.ui;
@@ -254,7 +254,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.lock(isLocked);
   }
 
-  // Methods that continue with the next record
+  // Methods that continue with the guide's next record
 
   guidetype2_runNext() {
     this.runNext();

@@ -12,10 +12,10 @@ const BEYOND = 2400;
 /** Minimum distance in px of the speech bubble from the page's sides, and of its tip from its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
-/** Distance in px between the highlighted area and its frame. */
+/** Distance in px between the area that a guide highlights and its frame. */
 const EDGE = 4;
 
-/** Space in px that the hand needs to the right of its fingertip and below it. */
+/** Space in px that the guide's hand needs to the right of its fingertip and below it. */
 const HAND_ROOM = { x: 84, y: 104 };
 
 /** Draws the pointer: a dark mask with a highlighted hole, a hand with a glow, and a speech bubble. */
@@ -50,7 +50,10 @@ export class Pointer {
     this.placeBubble();
   }
 
-  /** Places the frame around the hole, but within the screen if the hole touches its side. */
+  /**
+   * Places the frame around the highlighted hole in the guide's mask, but within the screen if the hole touches its
+   * side.
+   */
   private frame({ x, y, width, height }: Placing["hole"]) {
     const { edge } = this.ui.$window.ui;
     const [left, top] = [Math.max(-EDGE, -x), Math.max(-EDGE, -y)];
@@ -69,7 +72,10 @@ export class Pointer {
     this.ui.$window.ui.edge.visible = !isWeak && alpha > 0;
   }
 
-  /** Shows or hides hole and hand. While they are hidden the screen is only darkened. */
+  /**
+   * Shows or hides the guide's hand and the highlighted hole in its mask. While they are hidden the screen is only
+   * darkened.
+   */
   point(isPointing: boolean) {
     const { $window: hole, $guang: glow, $text: bubble, $hand: hand } = this.ui;
     const { edge, lid } = hole.ui;
@@ -112,7 +118,7 @@ export class Pointer {
     pulse.to(PULSE.seconds, { scaleX: PULSE.from, scaleY: PULSE.from }, "sineInOut").repeat().start();
   }
 
-  /** Shows the hand. At the right edge of the screen it is mirrored. */
+  /** Shows the guide's hand. At the right edge of the screen the hand is mirrored. */
   showHand({ directNode }: GuideRecord) {
     const { $hand: hand } = this.ui;
     const [rotation, dx, dy, seconds] = parseNumbers(directNode);
@@ -126,7 +132,7 @@ export class Pointer {
     hand.ui.finger.setScale(across, down);
   }
 
-  /** Moves the hand back and forth along a line, endlessly. */
+  /** Moves the guide's hand back and forth along a line, endlessly. */
   swing(way: Point, seconds: number, rotation = 0) {
     const { finger } = this.ui.$hand.ui;
     this.ui.$hand.visible = true;

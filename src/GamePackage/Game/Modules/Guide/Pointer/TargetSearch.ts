@@ -20,7 +20,10 @@ export interface SearchPage {
   giveUp(): void;
 }
 
-/** Time is counted in tenths of a second. Each pause between two attempts is one tenth longer than the last. */
+/**
+ * The search for a guide's target counts time in tenths of a second. Each pause between two attempts is one tenth
+ * longer than the last.
+ */
 const TENTHS = 10;
 const USUAL_LOCK = 1;
 /** Seconds for which the screen stays locked after a record's wait time is over. */
@@ -39,7 +42,10 @@ export class TargetSearch {
   ownsLock = true;
   private nextRelief = RELIEF.first;
   private timer?: ScheduleHandle;
-  /** Duration of the search so far, and of the current pause between two attempts, in tenths of a second. */
+  /**
+   * Duration of the search for a guide's target so far, and of the current pause between two attempts, in tenths of a
+   * second.
+   */
   private elapsed = 0;
   private pause = 0;
 
@@ -49,7 +55,7 @@ export class TargetSearch {
     private top = page.topWindow(),
   ) {}
 
-  /** Makes an attempt now, and repeats it until the search ends. */
+  /** Tries to find the guide's target now, and repeats this until the search ends. */
   run() {
     const { record, page } = this;
     const elapsed = this.elapsed / TENTHS;
@@ -103,7 +109,7 @@ export class TargetSearch {
     const { record } = this;
     const [rule, limit, ...windows] = parseList(record.checkNext);
     if (rule === "1") return elapsed > Number(limit);
-    // The target may be on a page that is still loading.
+    // The guide's target may be on a page that is still loading.
     if (ViewManager.loadingSign.isExpecting) return false;
     const isOnTop = windows.some((name) => isNamed(this.page.topWindow(), name));
     if (rule !== (isOnTop ? "3" : "2")) return false;

@@ -9,7 +9,7 @@ export interface Target {
   event: UIObject;
   list?: UIComponent;
   item?: UIObject;
-  /** Index of the list item, if the target is one. */
+  /** Index of the guide's target in its list, if the target is a list item. */
   index?: number;
 }
 

@@ -17,7 +17,7 @@ export interface Placing {
 }
 
 const LOWEST_HOLE = 20;
-/** Minimum distances of the hole and the hand from the page's edges, in px. */
+/** Minimum distances of the guide's highlighted hole and hand from the page's edges, in px. */
 const [HOLE_MARGIN, MARGIN] = [3, 10];
 
 export const pointedNode = ({ found, event, list, item }: Target, { pointType }: GuideRecord) =>

@@ -15,7 +15,7 @@ import { KitEvent, UIComponent } from "#uikit";
 import { fillPieces } from "../fillPieces";
 import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../pieces";
 
-/** Number of pieces shown in the recipe while none is chosen. */
+/** Number of pieces of magic equipment shown in the recipe while none is chosen. */
 const PLAIN_RECIPE = 2;
 /** Minimum number of cells in the list, so that it fills its area. */
 const PLACES = 10;

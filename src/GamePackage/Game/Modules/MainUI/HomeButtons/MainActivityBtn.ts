@@ -21,11 +21,11 @@ declare global {
   }
 }
 
-/** Tag of a button's only tap listener, which is replaced when the button shows something else. */
+/** Tag of a home button's only tap listener, which is replaced when the button shows something else. */
 const TAP = 99;
 const WIDTH = 80;
 
-/** Effects around a button, by the `effect` of its table row. */
+/** Effects around a home button, by the `effect` of its table row. */
 const LIGHTS = {
   glow: { skeleton: "gongxihuode_texiao", animation: "animation2", scale: 1 },
   frame: { skeleton: "p7_shouchong", animation: "shouchong", scale: 4 },
@@ -61,14 +61,14 @@ export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">
 
 /** A small button in the upper part of the home screen, optionally with a countdown and a light effect. */
 export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
-  /** Seconds that the button's countdown shows. */
+  /** Seconds that the home button's countdown shows. */
   leftTime = 0;
   private secondsLeft = () => 0;
   private readonly lights = new Map<Light, SpineObj>();
 
   /**
-   * Shows a button. Without one, the place is empty and takes no width, so that incomplete rows stay at the screen's
-   * edge.
+   * Shows a home button. Without one, its place is empty and takes no width, so that incomplete rows stay at the
+   * screen's edge.
    */
   setData(door?: HomeButton) {
     this.view.width = door ? WIDTH : 0;
@@ -128,7 +128,7 @@ function kindle(light: Light, holder: UILoader) {
   return effect;
 }
 
-/** Returns a text such as 2天05小时, 03小时04分 or 04分05秒. */
+/** Returns the time left on a home button's countdown as text, such as 2天05小时, 03小时04分 or 04分05秒. */
 function twoLargestUnits(seconds: number) {
   const { common_day1: day, common_hourShort: hour, common_minute: minute } = DynamicConfigData.Desc;
   const text = TimeLib.GetTimeFormatDayText(seconds, undefined, 1);

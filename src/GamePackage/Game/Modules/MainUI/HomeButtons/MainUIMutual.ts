@@ -78,7 +78,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.Battle_Speed_Change();
   }
 
-  /** Refreshes once in the next frame. Used for events that are raised dozens of times at login. */
+  /** Refreshes the home buttons once in the next frame. Used for events that are raised dozens of times at login. */
   private refreshSoon() {
     this.scheduleOnce(this.refreshAsItIs, 0);
   }
@@ -156,7 +156,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this.play("t0");
   }
 
-  // Handlers of events that may add or remove buttons
+  // Handlers of events that may add or remove home buttons
 
   mainui_updateMutualActBtns(_event: string, isFolded: boolean) {
     this.refresh(isFolded);
