@@ -128,7 +128,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = undefined;
   }
 
-  // Methods that update the screen.
+  // Methods that update the fishing screen.
 
   private readonly showAll = () => {
     this.showPlace();

@@ -18,7 +18,10 @@ import {
 const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
-/** Height of the buttons and the countdown. Without them the window is lower by this. */
+/**
+ * Height of the buttons and the countdown in the window of a manor's building. Without them the window is lower by
+ * this.
+ */
 const BUTTONS_HEIGHT = 104;
 
 /** Shows a building's effects, and upgrades it. */

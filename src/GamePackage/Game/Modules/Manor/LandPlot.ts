@@ -203,7 +203,7 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
 
 const waiting = new WeakSet<object>();
 
-/** Starts a looping effect once, when its page is first shown. */
+/** Starts a garden bed's looping effect once, when its page is first shown. */
 export function startLoopingEffect(
   holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"],
   movement = WAITING,

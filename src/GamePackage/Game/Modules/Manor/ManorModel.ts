@@ -187,7 +187,7 @@ export class ManorModel extends BaseModel {
     this.manorInfo.land[land.id - 1] = land;
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about the manor to the server
 
   QueryDrugManor(): void;
   QueryDrugManor(playerId: undefined, callback: () => void): void;
@@ -339,7 +339,7 @@ export class ManorModel extends BaseModel {
 
   GetAdReward(type: ManorVideo, callback: () => void) {
     RPCReq.sendReliably("DrugManor_GetAdReward", { type }, () => {
-      // The reward grows with the total number of videos watched.
+      // The manor's reward for a video grows with the total number of videos watched.
       const [today, all] = this.getAdTimes(type).map((times) => times + 1);
       const times =
         type === ManorVideo.Seeds ? { seedAd: today, seedNum: all } : { manureAd: today, manureNum: all };
@@ -472,7 +472,7 @@ export class ManorModel extends BaseModel {
     return count + Math.floor((held - this.getShopStagePrice(id, bought, count)) / last);
   }
 
-  // Methods that send requests after a delay
+  // Methods that send requests about the manor after a delay
 
   /** Requests the level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {

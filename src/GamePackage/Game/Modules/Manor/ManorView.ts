@@ -28,7 +28,7 @@ import { LandPlot, LandState, startLoopingEffect } from "./LandPlot";
 import { BUILDINGS, LANDS, LandEffect } from "./ManorModel";
 import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 
-/** Seconds between the flash on the experience bar and its new value. */
+/** Seconds between the flash on the manor's experience bar and its new value. */
 const FILLING = 0.3;
 /** Number of herbs that fly to the counter after a harvest. */
 const SWARM = 10;
@@ -261,7 +261,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     RollTips.show(StringUtil.format(DynamicConfigData.Desc.manor_notUnlocked, this.model.levelOfLand(id)));
   }
 
-  // Methods that play effects for the player's actions
+  // Methods that play effects for what the player does in the garden
 
   manor_playLandEffect(_event: string, id: number, kind: LandEffect, plantId?: number, isLoop?: boolean) {
     if (this.playerId) return;

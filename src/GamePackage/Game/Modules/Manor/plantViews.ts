@@ -242,7 +242,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   }
 }
 
-/** Stands for the highest possible amount, until the player has chosen one. */
+/** Stands for the highest possible amount of manure, until the player has chosen one. */
 const MOST = -1;
 
 /** Speeds up a growing plant with manure. */
@@ -309,7 +309,10 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     return 60 * (DynamicConfigData.t_item[this.code].effect ?? 1);
   }
 
-  /** Updates amount and time left. Closes the window if the plant has ripened. */
+  /**
+   * Updates the maximum amount of manure and the time until the plant is ripe. Closes the window if the plant has
+   * ripened.
+   */
   private updateTimeLeft() {
     const left = (this.land.sec ?? 0) - serverTime();
     if (left <= 0) return this.closeView();

@@ -62,7 +62,7 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, l
   });
 }
 
-/** Sort order of the gardens: the best first. */
+/** Sort order of the gardens from which the player can steal: the best first. */
 const RANKS: { [Status in DrugManorStealStatus]?: number } = {
   [Stealing]: 1,
   [CanSteal]: 2,
@@ -191,7 +191,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   }
 }
 
-/** Seconds until the result is shown: the fight's window would cover it. */
+/** Seconds until the result of the fight with a thief is shown: the fight's window would cover it. */
 const RESULT = 2;
 
 /** The owner's fight with a thief. */
@@ -205,7 +205,7 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   }
 }
 
-/** Reports the result and shows it. Continues after the window has closed. */
+/** Reports the result of the fight with a thief, and shows it. Continues after the window has closed. */
 function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed, manor_late } = DynamicConfigData.Desc;
   const lost = win ? manor_late : manor_fightfailed;

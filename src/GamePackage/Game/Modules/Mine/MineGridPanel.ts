@@ -43,7 +43,7 @@ export class MineGridPanel extends GroundPanel {
     this.schedule(this.glint, GLINT);
   }
 
-  /** Lets one find at a time glitter, so that the player always sees a goal. */
+  /** Lets one find in the mine's ground glitter at a time, so that the player always sees a goal. */
   private readonly glint = () => {
     const { depth, grids } = this.model;
     const finds = grids.flatMap(({ id = 0 }, place) =>
@@ -110,7 +110,7 @@ export class MineGridPanel extends GroundPanel {
     if (!rewards[slot]) this.model.getRoomReward(cell + anchor - place, slot);
   }
 
-  // Methods that show the effects of digging
+  // Methods that show the effects of digging in the mine
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
@@ -145,7 +145,7 @@ export class MineGridPanel extends GroundPanel {
     this.shake();
   }
 
-  /** Lets a prize fly from its cell to its counter. */
+  /** Lets a prize from the mine's ground fly from its cell to its counter. */
   private fly(cell: number, prize: DigPrize) {
     const { id = 0 } = this.renderer.at(cell) ?? {};
     const row = DynamicConfigData.t_MineGrid[id];

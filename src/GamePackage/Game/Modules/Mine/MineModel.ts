@@ -172,7 +172,7 @@ export class MineModel extends DiggingModel {
       this.take(info);
       const haul = { reward, depth, newDepth: info.depth };
       Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
-      // The result is also shown if the player has left the mine meanwhile.
+      // The result of automatic digging is also shown if the player has left the mine meanwhile.
       Scheduler.scheduleOnce(BURST_SECONDS, () => ViewManager.open("MineAutoSucessView", haul));
       this.runQueue();
     };

@@ -28,7 +28,7 @@ const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.co
 
 /** Taming page: each attempt may raise one of three attributes, which apply to all mounts. */
 export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
-  /** Whether the animation of a success is playing. The new numbers are shown only at its end. */
+  /** Whether the animation of a successful taming is playing. The new numbers are shown only at its end. */
   private isPlaying = false;
 
   override _initUI() {

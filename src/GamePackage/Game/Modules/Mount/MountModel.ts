@@ -139,12 +139,12 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return this.wornStarRow?.modelAnimation;
   }
 
-  /** The sum of all slots' taming levels. */
+  /** The sum of all slots' taming levels, which apply to all mounts. */
   get infusionLevel() {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about mounts to the server
 
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {

@@ -11,9 +11,9 @@ import { damageText, rankText } from "./standings";
  */
 export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBattleView">> {
   bossId = 0;
-  /** The boss's difficulty today. */
+  /** The difficulty of today's bounty boss. */
   level = 0;
-  /** The player's best damage today, before this fight. */
+  /** The player's best damage to the bounty boss today, before this fight. */
   oldHurt = 0;
   myRank = 999;
   /** The player's row in the model's ranking, in which this fight's damage is shown. */
@@ -72,7 +72,7 @@ export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBatt
     if (this.isFinished) return;
     this.isFinished = true;
     if (withoutReport) return;
-    // Update the player's rank for the last time. Damage from now on doesn't count.
+    // Update the player's rank in the bounty boss's ranking for the last time. Damage from now on doesn't count.
     this.updateUI();
     const { myTotalHurtVal: hurt, myRank: rank, oldHurt } = this;
     ModelManager.OfferRewardBossModel.reqFinishBoss(

@@ -28,12 +28,12 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     btnreward.addClickListener(() =>
       ViewManager.open("GetHelpView", { text: Desc.help_OfferReward, title: Desc.Offer_Reward_Tip1 }),
     );
-    // The boss may appear or leave while the window is open.
+    // The bounty boss may appear or leave while the window is open.
     this.schedule(() => this.showAdmission(), 1);
     this.offerbattle_exitWin();
   }
 
-  /** Push: the number of tickets has changed, which also happens when a new day begins. */
+  /** Push: the number of tickets for the bounty boss has changed, which also happens when a new day begins. */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === ActivityType.BossReward) this.offerbattle_exitWin();
   }

@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 
-/** The first three ranks have a medal. */
+/** The first three ranks in the bounty boss's ranking have a medal. */
 const MEDALS = 3;
 
 /** Lists the rewards that each rank gets at midnight, and the one for the player's current rank. */

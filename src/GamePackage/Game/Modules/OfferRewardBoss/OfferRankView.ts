@@ -15,7 +15,7 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
     this.offerReward_rankUpdate();
   }
 
-  /** The ranking may arrive after the window has opened. */
+  /** The bounty boss's ranking may arrive after the window has opened. */
   offerReward_rankUpdate() {
     const { hasRanks, rankData, myRankData } = ModelManager.OfferRewardBossModel;
     if (hasRanks) drawDamageBoard(this.ui, rankData, myRankData);

@@ -21,7 +21,7 @@ export enum BossOpenState {
   AfterLast = 3,
 }
 
-/** Seconds for which the boss stays in each hour. */
+/** Seconds for which the bounty boss stays in each hour. */
 const STAY = 1200;
 
 /** The bounty boss, which appears every hour: its times, the player's tickets, and today's ranking. */
@@ -29,17 +29,17 @@ export class OfferRewardBossModel extends BaseModel {
   readonly copyId = CopyType.BossReward;
   readonly startTime = "09:00:00";
   readonly endTime = "23:00:00";
-  /** Today's difficulty, and the boss's level at the start of a fight. */
+  /** Today's difficulty of the bounty boss, and its level at the start of a fight. */
   copyLv = 1;
   curBossLevel = 1;
   ticketCount = 0;
   finishTimes = 0;
-  /** The sum of the best damage that each player has dealt today. */
+  /** The sum of the best damage that each player has dealt to the bounty boss today. */
   allScore = 0;
   firstReward = false;
   bestData?: Records["RankRow"];
   battleInfo?: Records["CrowdInfo"];
-  /** Whether the ranking has arrived. Until then it isn't known to be empty. */
+  /** Whether the bounty boss's ranking has arrived. Until then it isn't known to be empty. */
   hasRanks = false;
   /** The ranking's rows and the player's own row. A running fight changes them too. */
   rankData: Records["RankRow"][] = [];
@@ -103,12 +103,12 @@ export class OfferRewardBossModel extends BaseModel {
     });
   }
 
-  /** Tickets of fights that are still being reported are already used. */
+  /** Tickets for the bounty boss count as used while their fights are still being reported. */
   get triesLeft() {
     return this.ticketCount - RPCReq.pendingBodies("Activity_BossReward_FinishBoss").length;
   }
 
-  /** The table row of today's fight, with the reward for taking part. */
+  /** The table row of today's fight against the bounty boss, with the reward for taking part. */
   get copyLevel() {
     return DynamicConfigData.t_Copy[this.copyId][this.copyLv];
   }
@@ -119,8 +119,8 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   /**
-   * Returns when the boss comes and goes next, or the current times while it is there. After the last hour: the times
-   * of the whole day.
+   * Returns when the bounty boss comes and goes next, or the current times while it is there. After the last hour: the
+   * times of the whole day.
    */
   getNextOpenTime(): [start: string, end: string, state: BossOpenState] {
     const { startTime, endTime } = this;
@@ -141,7 +141,7 @@ export class OfferRewardBossModel extends BaseModel {
     return this.getNextOpenTime()[2] === BossOpenState.Now;
   }
 
-  /** Whether the boss has appeared or left since the last call. */
+  /** Whether the bounty boss has appeared or left since the last call. */
   hasChangeState() {
     const before = this.timeState;
     [, , this.timeState] = this.getNextOpenTime();

@@ -29,12 +29,12 @@ export function traitText() {
   );
 }
 
-/** Returns a text on whether the boss is there, and its current or next hours. */
+/** Returns a text that says whether the bounty boss is there, with its current or next hours. */
 export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
   const { ServerTimeModel: time } = ModelManager;
-  // The day in the player's time zone, in which the hours are shown, too.
+  // Calculates the day in the player's time zone, because the boss's hours are shown in that time zone, too.
   const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.localMinutesAhead) / DAY);
   const begins = DateUtil.getTimeSecByStr(start) + (state === BossOpenState.AfterLast ? DAY : 0);
   const day = dayOf(begins) > dayOf(time.getTodaySeconds()) ? Desc.Offer_tom_Tip : "";

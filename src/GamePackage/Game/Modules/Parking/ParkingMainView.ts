@@ -132,7 +132,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.parking_refresh_collect();
     this.showFee();
     this.showDebuff();
-    // A due request isn't postponed: a push about one place says nothing about the others.
+    // Don't postpone a request for the yard that is due: a push about one of its places says nothing about the others.
     if (serverTime() < this.reloadAt) this.reloadAt = serverTime() + RELOAD;
   }
 

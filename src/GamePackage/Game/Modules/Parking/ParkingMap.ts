@@ -57,7 +57,7 @@ export function showRider(
   showPlayerBody(holder, row, scale);
 }
 
-/** Whether the player may send this mount home: it is their own, or a guest in their yard that pays a fee. */
+/** Whether the player may send this parked mount home: it is their own, or a guest in their yard that pays a fee. */
 export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 
@@ -68,7 +68,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
   private looks = "";
   private fire = -1;
   private direction = 1;
-  /** Start time of the stay whose end was already handled, so that the yard is requested only once. */
+  /** Start time of the parked mount's stay whose end was already handled, so that the yard is requested only once. */
   private ended?: number;
 
   override _initOnce() {
@@ -115,7 +115,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     });
   }
 
-  /** Updates the time and the income, and plays an animation when the income has grown. */
+  /** Updates how long the mount has been parked and its income, and plays an animation when the income has grown. */
   private showTime() {
     const { slot } = this;
     if (!slot) return;

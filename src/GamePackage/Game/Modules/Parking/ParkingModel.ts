@@ -81,7 +81,7 @@ export class ParkingModel extends BaseModel {
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
   }
-  /** Sets the yard that is shown. */
+  /** Sets the yard for parked mounts that the screen shows. */
   set parkingInfoMap(yard: Yard) {
     this.showPlayerId = yard.playerId;
     if (yard.playerId) this.yards[yard.playerId] = yard;
@@ -147,13 +147,13 @@ export class ParkingModel extends BaseModel {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
   }
 
-  /** Returns the latest known data about the stay that a window shows. */
+  /** Returns the latest known data about the parked mount that a window shows. */
   latestOf(stay: ParkingSlot, ownerId = ownId()) {
     const slot = this.yards[ownerId]?.parking?.[stay.pos];
     return slot && slot.playerId === stay.playerId && slot.startTime === stay.startTime ? slot : stay;
   }
 
-  /** Whether the stay that a window shows is still going on, as far as the client knows. */
+  /** Whether the mount that a window shows is still parked, as far as the client knows. */
   isStillParked({ pos, playerId, mountId = 0, startTime }: ParkingSlot, ownerId = ownId()) {
     if (playerId === ownId()) {
       const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
@@ -274,7 +274,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendOrUndo("Parking_StartParking", { data }, parked, refused);
   }
 
-  /** Ends the stay of a mount and pays its income. */
+  /** Sends a parked mount home and pays its income. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
     RPCReq.sendConcurrently("Parking_ManualRevenue", { data }, ({ parking }) => {
       // Close the window first: otherwise it would show a message that the mount has left.
@@ -285,7 +285,7 @@ export class ParkingModel extends BaseModel {
     });
   }
 
-  /** Whether the player has just ended a stay, and needn't be told about it. */
+  /** Whether the player is sending a parked mount home, and so needn't be told that it has left. */
   get isCollecting() {
     return RPCReq.isPending("Parking_ManualRevenue");
   }

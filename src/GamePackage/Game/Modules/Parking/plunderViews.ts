@@ -85,7 +85,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - serverTime()));
     const { buff } = this;
     if (!buff || this.endTime === 0 || this.endTime > serverTime()) return;
-    // One stack has run out; the next one counts from now.
+    // One stack of the effect has run out; the time of the next one starts now.
     buff.num = Math.max(0, buff.num - 1);
     buff.sec = serverTime();
     this.showBuff();
@@ -155,7 +155,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     players: Pick<Records["BattleSide"], "name" | "head" | "useAppearance">[];
     win: boolean;
     rewards?: readonly Records["ResEntry"][];
-    /** Whether the report of the duel came too late, so that the robbery doesn't count. */
+    /** Whether the report of the duel for a parked mount came too late, so that the robbery doesn't count. */
     isLate?: boolean;
   };
 

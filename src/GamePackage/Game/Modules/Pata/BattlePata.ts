@@ -10,7 +10,7 @@ import { decimal } from "../Battle/Tools/bigNumberText";
 import { HERO_PLACES } from "./PataModel";
 
 export interface TowerResult {
-  /** Ids of the heroes who were defeated in this fight. */
+  /** Ids of the heroes who were defeated in this fight in the tower. */
   deadHero: number[];
 }
 
@@ -23,7 +23,7 @@ declare global {
 
 const NOBODY = -1;
 
-/** The fight of the saved squad against the guards of a floor. */
+/** The fight of the saved squad against the guards of a floor of the tower. */
 export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
   level = 0;
   deadHero: number[] = [];

@@ -20,9 +20,9 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 
 export const HERO_PLACES = [1, 2, 3];
 
-/** Factors by which monsters get stronger for each floor that the player is ahead of the server's age. */
+/** Factors by which the tower's monsters get stronger for each floor that the player is ahead of the server's age. */
 const DEEPER = { attack: 1.08, hp: 1.1 };
-/** From this floor on a fight doesn't change the red dots. */
+/** From this floor of the tower on, a fight doesn't change the red dots. */
 const SETTLED = 10;
 
 /** The player's progress in the tower, and their squad. */
@@ -31,7 +31,7 @@ export class PataModel extends BaseModel {
   level = 1;
   /** Whether today's reward of the tower was taken. */
   dayReward = false;
-  /** Defeated heroes, who can't fight for a while. */
+  /** Heroes who were defeated in the tower, and can't fight there for a while. */
   dedeadRoles: number[] = [];
   teamData: Squad = {};
 
@@ -74,7 +74,7 @@ export class PataModel extends BaseModel {
     return this.dedeadRoles.includes(heroId);
   }
 
-  /** Whether a place of the squad is unlocked. Those after the heroes' places are for pets. */
+  /** Whether a place of the tower's squad is unlocked. Those after the heroes' places are for pets. */
   isPlaceOpen(pos: number) {
     return this.level > (DynamicConfigData.t_PataPosLock[pos]?.layer ?? Number.POSITIVE_INFINITY);
   }
@@ -91,7 +91,7 @@ export class PataModel extends BaseModel {
     return { floors, attack: DEEPER.attack ** floors, hp: DEEPER.hp ** floors };
   }
 
-  /** Claims the daily reward. It counts as taken at once, so that a second tap sends no request. */
+  /** Claims the tower's daily reward. It counts as taken at once, so that a second tap sends no request. */
   reqDailyReward() {
     this.setDayReward(true);
     RPCReq.sendOrUndo("Tower_GetDailyReward", {}, undefined, () => this.setDayReward(false));
@@ -111,7 +111,7 @@ export class PataModel extends BaseModel {
     });
   }
 
-  /** Reports the end of a fight. `onOver` is also called if the server rejects the result. */
+  /** Reports the end of a fight in the tower. `onOver` is also called if the server rejects the result. */
   reqBattleEnd(failed: boolean, deadRoles: number[], onOver?: () => void) {
     const taken = ({ data }: ReplyBody<"Tower_EndChallenge">) => {
       this.take(data);

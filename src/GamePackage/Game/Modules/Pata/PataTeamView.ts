@@ -3,12 +3,12 @@ import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, wi
 import type { Part } from "#uikit";
 import { HERO_PLACES, type Squad } from "./PataModel";
 
-/** The place of a pet has the same elements as that of a hero. */
+/** In the tower's squad, the place of a pet has the same elements as that of a hero. */
 type Place = Part<"Pata/SquadPlace">;
 
 const SCALE = { hero: 0.34, pet: 0.36 };
 
-/** Selects the squad. It is only saved when a fight starts. */
+/** Selects the squad for the tower. It is only saved when a fight starts. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {
   private squad: Squad = {};
 

@@ -45,7 +45,7 @@ export class PataView extends windowOf("Pata/PataView") {
     this.PataView_updateBtnList();
     this.showNextPrize(level);
     this.showOverDepth(floor && ModelManager.PataModel.overDepth);
-    // When all floors are won, show the daily reward of the last one.
+    // When all floors of the tower are won, show the daily reward of the last one.
     ItemCell.fill(this.ui.list_reward, (floor ?? t_Pata[level - 1])?.reward ?? []);
     if (!floor) return;
     BindManager.bindRewardRow(this.ui.firstRewards).setData(floor.firstReward);
@@ -91,7 +91,7 @@ export class PataView extends windowOf("Pata/PataView") {
     this.ui.txt_effect2.text = StringUtil.format(Desc.pata_desc3, percent(depth.hp));
   }
 
-  // Methods for the buttons at the sides
+  // Methods for the buttons at the sides of the tower's screen
 
   PataView_updateBtnList() {
     const { PataModel } = ModelManager;

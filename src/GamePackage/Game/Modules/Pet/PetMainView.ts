@@ -19,7 +19,8 @@ import type { PetRow } from "./PetModel";
 const FIGURE_SCALE = 0.33;
 
 /**
- * Shows one of the five slots. They are arranged in a zigzag, each with a pedestal in the colour of its pet's quality.
+ * Shows one of the squad's five slots for pets. They are arranged in a zigzag, each with a pedestal in the colour of
+ * its pet's quality.
  */
 function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undefined, level: string) {
   const { pedestal, figure, level: sign } = place.ui;
@@ -106,7 +107,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     this.board?.refresh();
   }
 
-  /** Draws the slots again, because a new one may have been unlocked. */
+  /** Draws the squad's slots for pets again, because a new one may have been unlocked. */
   module_open() {
     this.board?.refresh();
   }

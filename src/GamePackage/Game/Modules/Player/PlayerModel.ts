@@ -52,7 +52,7 @@ export class PlayerModel extends PlayerAppearances {
   private chosenHead = "0";
   renameTimes = 0;
   modifySexTimes = 0;
-  /** Milliseconds since 1970; -1 before the login. */
+  /** When the character was created, in milliseconds since 1970; -1 before the login. */
   createMS = -1;
   /** Until when the player is muted in the chat, in milliseconds of the server's time. */
   banChatTime = 0;

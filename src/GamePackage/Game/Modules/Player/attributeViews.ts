@@ -19,7 +19,7 @@ const GROUPS = ["base", "advance", "final"] as const;
 type Group = (typeof GROUPS)[number];
 type Groups<List> = Record<`${Group}Title`, UIObject> & Record<`${Group}List`, List>;
 
-/** Space below a group's title, and below its list, in pixels. */
+/** Space below the title of a group of attributes, and below its list, in pixels. */
 const GAP = { title: 8, list: 16 };
 const ROWS_A_FRAME = 5;
 /** Scale of a figure with a mount, so that it fits. */

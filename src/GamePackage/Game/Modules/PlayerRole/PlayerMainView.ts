@@ -10,7 +10,8 @@ const TABS = [
 /** Key of a tab's click listener. This high key makes it run after the window has switched pages, or refused to. */
 const AFTER_TURNING = 89;
 /**
- * The frame is higher up than in other windows, to leave room for the page bar. The currency bar is moved back down.
+ * The frame of the player's window is higher up than in other windows, to leave room for the page bar. The currency bar
+ * is moved back down.
  */
 const RAISED = 30;
 

@@ -49,7 +49,7 @@ export class PlayerRoleModel extends BaseModel {
   combat = "0";
   /** The combat power shown by the last popup. */
   private oldCombat = "0";
-  /** Each step above `GATE_OPEN` suppresses the popup of one push. */
+  /** Each step above `GATE_OPEN` suppresses the popup about the combat power for one push. */
   private showCombat = GATE_OPEN;
   private readonly bannerHolders = new Set<unknown>();
   /** Number of digits of the combat power that was last reported to the backend. */

@@ -195,7 +195,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     return true;
   }
 
-  /** Shows what the new level has unlocked, if anything. */
+  /** Shows what the hero's new level has unlocked, if anything. */
   private celebrate(heroCf: Hero) {
     const level = this.model.getRoleLevel(heroCf.id);
     const bonus = heroCf.ownSkill.find((one) => one.level === level);

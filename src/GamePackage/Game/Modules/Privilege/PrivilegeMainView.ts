@@ -14,16 +14,16 @@ import {
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
-/** Maximum number of cards in the list; with more, they would cover what is below. */
+/** Maximum number of privilege cards in the list; with more, they would cover what is below. */
 const ON_THE_WALL = 4;
-/** Number of effects that the card in front lists. */
+/** Number of effects that are listed on the privilege card in front. */
 const TOLD = 2;
 
 const [FRONT, SHELF] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
 
 /**
- * Lists all cards that are sold, and claims all daily rewards with one tap. The first card that the player doesn't own
- * is shown large; completed cards come last.
+ * Lists all privilege cards that are sold, and claims all daily rewards with one tap. The first card that the player
+ * doesn't own is shown large; completed cards come last.
  */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   private cards: PrivilegeCardType[] = [];
@@ -39,7 +39,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
     if (type === ActivityType.Privilege) this.updateUI();
   }
 
-  /** Cards that were visible no longer count as new. */
+  /** Privilege cards that were visible no longer count as new. */
   override _exit() {
     if (this.inited) this.look();
     for (const card of this.seen) ModelManager.PrivilegeModel.setOpenType(card);

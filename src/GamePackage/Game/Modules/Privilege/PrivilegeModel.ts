@@ -21,14 +21,14 @@ declare global {
     PrivilegeModel: PrivilegeModel;
   }
   interface RedDots {
-    /** Red dots of a card: in all, because it is new (`open`), because of its daily reward. */
+    /** Red dots of a privilege card: in all, because it is new (`open`), because of its daily reward. */
     [
       card: `V_ACTIVITY_${number}card_${number}` | `V_ACTIVITY_${number}_${number}_${"open" | "reward"}`
     ]: true;
   }
 }
 
-/** The cards in the list, each with the module that unlocks it. */
+/** The privilege cards in the list, each with the module that unlocks it. */
 const MODULES = new Map([
   [Card.k_Monthly, ModuleId.Privilege_Month.id],
   [Card.k_Life, ModuleId.Privilege_Forever.id],
@@ -44,7 +44,7 @@ const MODULES = new Map([
   [Card.k_SceneBoss, ModuleId.PrivilegeSceneBoss.id],
 ]);
 
-/** Purchases of these cards are reported to the platform's analytics. */
+/** Purchases of these privilege cards are reported to the platform's analytics. */
 const TRACKED = new Map([
   [Card.k_Monthly, "complete_monthly_card"],
   [Card.k_Ad, "complete_forever_card"],
@@ -55,8 +55,8 @@ export const NO_END = -1;
 const CARDS_RED = `V_ACTIVITY_${ActivityType.Privilege}` as const;
 export const redOfCard = (card: Card) => `${CARDS_RED}card_${card}` as const;
 /**
- * Returns the name of a card's "new" red dot. It is also the storage key that remembers that the player has seen the
- * card.
+ * Returns the name of a privilege card's "new" red dot. It is also the storage key that remembers that the player has
+ * seen the card.
  */
 const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open` as const;
 const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward` as const;
@@ -97,12 +97,15 @@ export class PrivilegeModel extends BaseModel {
   readonly setIconAd = PrivilegeModel.setIconAd;
   readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;
 
-  /** Maps each grade's id to all grades of its card. Created when first needed. */
+  /** Maps the id of each privilege card's grade to all grades of that card. Created when first needed. */
   private chains?: Map<number, number[]>;
-  /** Tracked cards that the player didn't own at the last check; undefined before the first check. */
+  /**
+   * Privilege cards reported to the platform's analytics that the player didn't own at the last check; undefined before
+   * the first check.
+   */
   private lacking?: Card[];
 
-  // Methods that list cards
+  // Methods that list privilege cards
 
   getActType() {
     return ActivityType.Privilege;
@@ -144,13 +147,13 @@ export class PrivilegeModel extends BaseModel {
     return MODULES.has(card) && ModuleUtil.moduleOpen(this.getCardModelId(card), showTip);
   }
 
-  // Methods that read the tables of cards
+  // Methods that read the tables of privilege cards
 
   getPrivateCardConfig(id: number): Tables["t_Privilege"] | undefined {
     return DynamicConfigData.t_Privilege[id];
   }
 
-  /** Returns the table row of the gift that sells this grade of a card. */
+  /** Returns the table row of the gift that sells this grade of a privilege card. */
   giftOf(id: number) {
     return ModelManager.GiftModel.getGiftConfigByType(ActivityType.Privilege)?.[id];
   }
@@ -170,7 +173,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIdList(id).length > 0;
   }
 
-  /** Returns a grade's effects; each line is a group with one text. */
+  /** Returns the effects of a privilege card's grade; each line is a group with one text. */
   getDes(id: number) {
     return Object.values(DynamicConfigData.t_PrivilegeText[id] ?? {}).map(({ desc }) => [desc]);
   }
@@ -179,13 +182,13 @@ export class PrivilegeModel extends BaseModel {
     return Object.values(DynamicConfigData.t_PrivilegeText2[id] ?? {}).map(({ desc }) => desc);
   }
 
-  /** Returns what an upgrade to this grade changes; each line is a group of up to three texts. */
+  /** Returns what an upgrade to this grade of a privilege card changes; each line is a group of up to three texts. */
   getDes2(id: number) {
     const rows = Object.values(DynamicConfigData.t_PrivilegeText3[id] ?? {});
     return rows.map(({ desc1, desc2, desc3 }) => [desc1, desc2, desc3].filter(Boolean));
   }
 
-  // Methods for the cards that the player owns
+  // Methods for the privilege cards that the player owns
 
   private get records(): Partial<Record<number, Records["PrivilegeCardRecord"]>> | undefined {
     return ModelManager.GiftModel.getGiftActivityData(ActivityType.Privilege)?.data;
@@ -201,7 +204,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(card)?.id ?? card;
   }
 
-  /** Returns the next grade; 0 if the card isn't owned or has no higher grade. */
+  /** Returns the next grade of a privilege card; 0 if the card isn't owned or has no higher grade. */
   getNextId(id: number) {
     const [owned, grades] = [this.getCurData(id), this.getTypeIdList(id)];
     return (owned && grades[grades.indexOf(owned.id) + 1]) ?? 0;
@@ -211,7 +214,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(id)?.sec || NO_END;
   }
 
-  /** Whether the card is owned. With `forPurchase` it must also have reached its last grade. */
+  /** Whether the privilege card is owned. With `forPurchase` it must also have reached its last grade. */
   checkBuy(id: number, forPurchase = false) {
     if (!this.getCurData(id) || (forPurchase && this.getNextId(id))) return false;
     const end = this.getEndSec(id);
@@ -222,7 +225,7 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIsHide(id) || this.checkBuy(id, forPurchase);
   }
 
-  /** Sums up an effect over all cards in the server's list, including expired ones. */
+  /** Sums up an effect over all privilege cards in the server's list, including expired ones. */
   getPrivilegeValue(type: PrivilegeAddType, stopAtFirst = false) {
     const { records } = this;
     let sum = 0;
@@ -239,13 +242,16 @@ export class PrivilegeModel extends BaseModel {
     return this.getPrivilegeValue(type, true) > 0;
   }
 
-  // Methods for buying cards
+  // Methods for buying privilege cards
 
   getIsCanBuy(id: number) {
     return !SDKUtil.isIosReview() && !this.hasBuy(id, true);
   }
 
-  /** Whether a button that sells the card is visible; with `lastDay` only up to that day since the server's opening. */
+  /**
+   * Whether a button that sells the privilege card is visible; with `lastDay` only up to that day since the server's
+   * opening.
+   */
   btnCardTypeVisible(button: UIObject | null | undefined, card: Card, lastDay?: number | null) {
     const isInTime = !lastDay || ModelManager.ServerTimeModel.getOpenDay() + 1 <= lastDay;
     const isShown = this.isCardOpen(card) && this.getIsCanBuy(card) && isInTime;
@@ -259,7 +265,9 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  /** The grade that a card's window shows: the owned one until today's reward is claimed, then the next one. */
+  /**
+   * The grade that a privilege card's window shows: the owned one until today's reward is claimed, then the next one.
+   */
   getShownGrade(card: Card) {
     const [owned, next] = [this.getCurId(card), this.getNextId(card)];
     const isUpgrade = next !== 0 && this.hasBuy(owned) && this.hasGetReward(owned);
@@ -267,7 +275,7 @@ export class PrivilegeModel extends BaseModel {
     return { id, isUpgrade, lines: isUpgrade ? this.getDes2(id) : this.getDes(id) };
   }
 
-  // Methods for the daily rewards of cards
+  // Methods for the daily rewards of privilege cards
 
   hasGetReward(id: number) {
     return this.getCurData(id)?.reward ?? false;
@@ -290,9 +298,9 @@ export class PrivilegeModel extends BaseModel {
     RPCReq.sendOrder("Activity_Privilege_GetBatchDayReward", {}, tellOfChange);
   }
 
-  // Methods for the red dots of cards
+  // Methods for the red dots of privilege cards
 
-  /** Remembers that the player has seen the card, so that it isn't marked as new. */
+  /** Remembers that the player has seen the privilege card, so that it isn't marked as new. */
   setOpenType(card?: Card) {
     if (!card) return;
     FileCacheManager.setIntForKey(redOfNews(card), 1);

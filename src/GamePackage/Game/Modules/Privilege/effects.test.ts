@@ -19,7 +19,7 @@ const client = playing("oneHour");
 const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivilegeValue(type);
 const tickets = (id: number) => ModelManager.CopyModel.getCopyTimesLeft(id);
 
-/** Buys a card up to its highest grade. */
+/** Buys a privilege card up to its highest grade. */
 const own = (card: Card) => {
   const grades = ModelManager.PrivilegeModel.getTypeIdList(card);
   return buyWithCoupons(client, ActivityType.Privilege, ...(grades.length > 0 ? grades : [card]));
@@ -54,7 +54,7 @@ test("the month card speeds up the furnace and adds a dungeon ticket, from the f
   await client.skip(DAY);
   expect(await day()).toEqual(withCard);
   await client.skip(DynamicConfigData.t_Privilege[Card.k_Monthly].time);
-  // The first day after the card's end isn't checked, because tickets issued on the last day are kept.
+  // The first day after the privilege card's end isn't checked, because tickets issued on the last day are kept.
   await day();
   await client.skip(DAY);
   expect(await day()).toEqual([1, ticket]);

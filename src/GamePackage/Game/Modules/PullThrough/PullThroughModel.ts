@@ -22,7 +22,9 @@ export type StageRow = Tables["t_PullThroughConfig"];
 
 export const stageAt = (id: number): StageRow | undefined => DynamicConfigData.t_PullThroughConfig[id];
 
-/** The player's progress through the stages. Each cycle of stages ends with a breakthrough. */
+/**
+ * The player's progress through the stages that lead to breakthroughs. Each cycle of stages ends with a breakthrough.
+ */
 export class PullThroughModel extends BaseModel {
   info?: Records["PullThroughRecord"];
 
@@ -43,12 +45,18 @@ export class PullThroughModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Returns the next stage; undefined until the server has sent the player's progress, and after the last stage. */
+  /**
+   * Returns the player's next stage on the way to a breakthrough; undefined until the server has sent the player's
+   * progress, and after the last stage.
+   */
   get next() {
     return this.info && stageAt(this.info.id + 1);
   }
 
-  /** Whether the stage's conditions are met. With `showTip` the player is told what is missing, and taken there. */
+  /**
+   * Whether the conditions for this stage on the way to a breakthrough are met. With `showTip` the player is told what
+   * is missing, and taken there.
+   */
   conditionCheck({ condition }: StageRow, showTip = false) {
     const missing = condition.find((one) => unmetRequirementText([one]));
     if (missing && showTip) {
@@ -73,7 +81,10 @@ export class PullThroughModel extends BaseModel {
     RPCReq.sendQuery("PullThrough_info", {}, ({ info }) => this.take(info));
   }
 
-  /** Buys the next stage. A further tap waits for the reply, because the stage after it has another price. */
+  /**
+   * Buys the next stage on the way to a breakthrough. A further tap waits for the reply, because the stage after it has
+   * another price.
+   */
   reqUpdate(oneKey?: boolean, done?: () => void) {
     RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
   }
@@ -88,12 +99,12 @@ export class PullThroughModel extends BaseModel {
       this.take(info, () => done(succ));
       Dispatcher.dispatchEvent("module_check");
     };
-    // The push with the new power comes before the reply and would reveal the result.
+    // The push with the new combat power comes before the reply and would reveal the breakthrough's result.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
     RPCReq.sendOrUndo("PullThrough_PullThrough", {}, tried, () => this.resumePowerNotice());
   }
 
-  /** Shows the power that the breakthrough has added. */
+  /** Shows the combat power that the breakthrough has added. */
   resumePowerNotice() {
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(false, this);
   }

@@ -114,7 +114,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.ui.goldicon.url = ItemConfiger.getItemIconByCode(price.code, price.type);
   }
 
-  /** Whether the player can buy the next stage. If not, they are told what is missing. */
+  /** Whether the player can buy the next stage on the way to a breakthrough. If not, they are told what is missing. */
   private mayGoOn() {
     const { next } = this.model;
     return (
@@ -137,7 +137,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     const tried = (succ: boolean) => {
       const outcome = { id: model.info?.id ?? 0, succ };
       if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
-      // If the player has left the page, the animation is skipped.
+      // If the player has left the page, the animation of the breakthrough is skipped.
       ViewManager.open("PullThroughSuccessView", outcome);
       model.resumePowerNotice();
     };

@@ -66,7 +66,7 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
   }
 }
 
-/** The result: what the new cycle gives, or a consolation after a failure. */
+/** The result of a breakthrough: what the new cycle of stages gives, or a consolation after a failure. */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;
   override _rootDepth = LayerDepth.PopWindow;

@@ -14,7 +14,7 @@ export interface ChargeEntry {
   gold: number;
 }
 
-/** Milliseconds until the list may be requested again. */
+/** Milliseconds until the list of the store's products may be requested again. */
 const FRESH_FOR = 60_000;
 const NEVER = -1;
 
@@ -25,10 +25,13 @@ export class ChargeList extends BaseModel {
   currencySymbol = "$";
   /** The store's formatted prices, by the product's `money`. */
   productPriceDict: Record<string, string> = {};
-  /** Callbacks that wait for the pending request. */
+  /** Callbacks that wait for the pending request for the list of the store's products. */
   private waiting?: (() => void)[];
 
-  /** Loads the list, and calls back after success or failure; at once if it was requested within the last minute. */
+  /**
+   * Loads the list of the store's products, and calls back after success or failure; at once if it was requested within
+   * the last minute.
+   */
   getChargeList(callback?: (() => void) | null) {
     if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_FOR) return callback?.();
     this.lastGetTime = monotonicNow();
@@ -48,7 +51,7 @@ export class ChargeList extends BaseModel {
     });
   }
 
-  /** Calls back when the list is loaded, or when loading has failed. */
+  /** Calls back when the list of the store's products is loaded, or when loading has failed. */
   protected whenListed(callback: () => void) {
     if (this.chargeList) callback();
     else if (this.waiting) this.waiting.push(this.ifStillHere(callback));

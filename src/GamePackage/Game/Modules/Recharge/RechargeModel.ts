@@ -31,7 +31,7 @@ export interface PayInfo {
   haiwai?: Tables["t_const"];
   /** The `MoneyType` of coupons if they are used, else 0. */
   onSale: number;
-  /** Number of vouchers, notes or coupons that it costs. */
+  /** Number of vouchers, silver notes or coupons that the offer costs. */
   USDMoney: number;
   price: number;
   rechargeType: number;
@@ -100,7 +100,7 @@ export class RechargeModel extends Payments {
     return "OnSaleAlertViewOnScale";
   }
 
-  /** Calls `directBuy` with a row's current price. With coupons, up to `maxBuy` can be bought at once. */
+  /** Calls `directBuy` with an offer's current price. With coupons, up to `maxBuy` can be bought at once. */
   buy(
     { price, newPrice, activityType, id, name, showName1 }: OfferRow,
     maxBuy = 1,
@@ -191,7 +191,7 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** Gets the current price. If it differs from the one shown, the player must confirm it. */
+  /** Gets an offer's current price. If it differs from the one shown, the player must confirm it. */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
     if (this.isBeingPaid(rechargeType, id)) return;
     RPCReq.purchase("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {

@@ -65,7 +65,7 @@ export class OnSaleRechargeView extends windowOf("Shop/OnSaleRechargeView") {
   }
 }
 
-/** The same shop with a help button in place of the coupon count. */
+/** The coupon shop with a help button in place of the player's number of coupons. */
 export class OnSaleRechargeMallView extends windowOf("Shop/OnSaleRechargeMallView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -55,7 +55,8 @@ export enum ResearAutoType {
 }
 
 /**
- * `PAUSE`: seconds between a result and the next request. `TIME_LIMIT`: seconds after which a request counts as lost.
+ * `PAUSE`: seconds between the result of a research and the next request for one. `TIME_LIMIT`: seconds after which a
+ * request counts as lost.
  */
 const PAUSE = 1;
 const TIME_LIMIT = 10;
@@ -78,7 +79,7 @@ export class ResearchModel extends BaseModel {
   private floors?: number[][];
   private completion?: ScheduleHandle;
   private recheck?: ScheduleHandle;
-  /** While this timer runs, the result isn't requested again. */
+  /** While this timer runs, the result of the research isn't requested again. */
   private holding?: ScheduleHandle;
   private isOutcomeWanted = false;
   private followUps: (() => void)[] = [];
@@ -157,7 +158,7 @@ export class ResearchModel extends BaseModel {
 
   /** Shortens the running research with items or diamonds. */
   reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
-    // The amount depends on the time left, so each tap sends its own request.
+    // The number of items or diamonds depends on the research's time left, so each tap sends its own request.
     RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: Haste.Payment }, ({ data }) => {
       this.takeCurrent(data);
       then();
@@ -239,7 +240,7 @@ export class ResearchModel extends BaseModel {
     Dispatcher.dispatchEvent("research_attrChange");
   }
 
-  // Methods that read the model's data
+  // Methods that read the data about research
 
   getConfigById(id: number) {
     return DynamicConfigData.t_Research[id];
@@ -301,7 +302,7 @@ export class ResearchModel extends BaseModel {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }
 
-  /** Returns the total of an effect, or of an attribute whose number isn't used by an effect. */
+  /** Returns the total of a research effect, or of an attribute whose number isn't used by an effect. */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;
     const byCards = isAxes ? ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.MineItemAdd) : 0;
@@ -322,7 +323,7 @@ export class ResearchModel extends BaseModel {
     return row ? StringUtil.format(row.text, this.getAttrShowStr(row.type, row.para[0], row.para[1])) : "";
   }
 
-  /** Returns the nodes by floor number. The array has gaps for floors without nodes. */
+  /** Returns the nodes of the research tree by floor number. The array has gaps for floors without nodes. */
   getFloorData() {
     if (!this.floors) {
       this.floors = [];
@@ -356,7 +357,7 @@ export class ResearchModel extends BaseModel {
     Alert.show({ text: cost.des, type: "yes_no", onYes: offerMore });
   }
 
-  // Methods for the red dots on the feature's buttons
+  // Methods for the red dots on the research buttons
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

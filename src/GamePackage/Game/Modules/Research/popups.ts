@@ -134,8 +134,8 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   }
 
   /**
-   * Shows the price and starts the research. If the price has changed since the player agreed to it (`agreed`), asks
-   * again.
+   * Shows the price of automatic research and starts it. If the price has changed since the player agreed to it
+   * (`agreed`), asks again.
    */
   private preview(agreed?: string) {
     const ask = this.whileOpen((price: readonly Records["ResEntry"][]) => {

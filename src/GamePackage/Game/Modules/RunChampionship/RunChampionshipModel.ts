@@ -20,9 +20,9 @@ declare global {
   }
 
   interface EventNames {
-    /** The season or the player's record has changed. */
+    /** The season of the run championship or the player's record has changed. */
     RunChampionshipView_update: [];
-    /** The ranking or its rewards have changed. */
+    /** The ranking of the run championship or its rewards have changed. */
     RunChampionshipRank_update: [];
   }
 }
@@ -41,19 +41,19 @@ const DAILY = "V_ACTIVITY_11_DAY";
 /** The run championship: the season, the player's record, and the ranking. */
 export class RunChampionshipModel extends BaseModel {
   status?: RunChampionshipStatus;
-  /** When the season or the break after it ends, in seconds. */
+  /** When the season of the run championship or the break after it ends, in seconds. */
   nextTime = 0;
   playerInfo?: RunRecord;
-  /** Whether the player must still be shown their rank in the new season. */
+  /** Whether the player must still be shown their rank in the run championship's new season. */
   isNew = false;
-  /** Whether the player has run in this season. */
+  /** Whether the player has taken part in this season of the run championship. */
   isJoin = false;
   rankInfo?: readonly RankRow[];
   myRankData?: RankRow;
   /** Whether the next run starts automatically after a won one. */
   autoBattle = false;
 
-  // Handlers of the server's push messages
+  // Handlers of the server's push messages about the run championship
 
   RunChampionship_SyncActInfo(_event: string, { status, nextTime }: Pushes["RunChampionship_SyncActInfo"]) {
     this.status = status;
@@ -87,12 +87,13 @@ export class RunChampionshipModel extends BaseModel {
   }
 
   private checkDay() {
-    // During the break the window can't be opened, so the player couldn't clear the red dot.
+    // During the break between two seasons the run championship can't be opened, so the player couldn't clear the red
+    // dot.
     if (this.status === RunChampionshipStatus.Rest) RedManager.updateValue(DAILY, false);
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about the run championship to the server
 
   reqSetTeamData(teamData: number[], onDone: () => void) {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
@@ -133,7 +134,7 @@ export class RunChampionshipModel extends BaseModel {
     });
   }
 
-  // Methods that read the model's data
+  // Methods that read the data of the run championship
 
   /** Whether the result of a run is pending. Until it arrives the client doesn't know where the next run begins. */
   isResultPending() {
@@ -148,7 +149,7 @@ export class RunChampionshipModel extends BaseModel {
     return this.playerInfo?.dan ?? 1;
   }
 
-  /** Tells the player to wait if there is a break and they haven't run. Returns whether it did. */
+  /** Tells the player to wait if the run championship has a break and they haven't run. Returns whether it did. */
   showTips() {
     if (this.status !== RunChampionshipStatus.Rest || this.isJoin) return false;
     const text = DynamicConfigData.Desc.runChampionshipView_desc6;
@@ -169,13 +170,13 @@ export class RunChampionshipModel extends BaseModel {
     return Math.max(0, this.nextTime - serverTime());
   }
 
-  /** Returns the time left in the season or break, as text; false if it is over. */
+  /** Returns the time left in the run championship's season or break, as text; false if it is over. */
   getLeftTime() {
     const left = this.getLeftTimeSec();
     return left > 0 && TimeLib.GetTimeFormatDay1(left);
   }
 
-  /** Returns the time left in the season or break, in hours and minutes. */
+  /** Returns the time left in the run championship's season or break, in hours and minutes. */
   getXiuxiLeftTime() {
     const minutes = Math.floor(this.getLeftTimeSec() / 60);
     const { common_hour, common_minute } = DynamicConfigData.Desc;
@@ -184,12 +185,12 @@ export class RunChampionshipModel extends BaseModel {
     );
   }
 
-  /** Returns the player's place in the ranking; 0 without one. */
+  /** Returns the player's place in the ranking of the run championship; 0 without one. */
   get place() {
     return (this.rankInfo?.findIndex(({ id }) => id === ModelManager.PlayerModel.userid) ?? -1) + 1;
   }
 
-  /** Returns the picture of the reward box for a place, and its contents. */
+  /** Returns the picture of the reward box for a place in the run championship, and its contents. */
   getBoxRewardIcon(place: number) {
     const bands = Object.values(DynamicConfigData.t_RunChampionshipReward[this.dan]);
     const band = bands.find(({ max }) => place <= max);
@@ -200,21 +201,21 @@ export class RunChampionshipModel extends BaseModel {
     return pictureOf(DynamicConfigData.t_RunChampionshipConfig[this.dan].icon);
   }
 
-  /** Whether the reward for the last season can be claimed. */
+  /** Whether the reward for the run championship's last season can be claimed. */
   get isRankRewardDue() {
     return this.isJoin && this.status === RunChampionshipStatus.Rest && !this.playerInfo?.rankReward;
   }
 
   private redCheck() {
     const { place } = this;
-    // A player without a place in the ranking has nothing to claim.
+    // A player without a place in the run championship's ranking has nothing to claim.
     const isDue =
       this.isRankRewardDue && (!this.rankInfo || (place > 0 && !!this.getBoxRewardIcon(place)[1]));
     RedManager.updateValue("V_ACTIVITY_11_RANKREWARD", isDue);
     RedManager.updateValue("V_ACTIVITY_11_JIONREWARD", false);
   }
 
-  /** Called when the season's window opens: clears the daily red dot. */
+  /** Called when the run championship's window opens: clears the daily red dot. */
   markSeen() {
     RedManager.checkDayRed(DAILY, true);
   }

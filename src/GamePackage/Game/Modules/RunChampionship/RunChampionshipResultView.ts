@@ -6,7 +6,9 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
 
-/** The result of a run and its reward. After a won one the next run may start automatically. */
+/**
+ * The result of a run in the run championship, and its reward. After a won run the next one may start automatically.
+ */
 export class RunChampionshipResultView extends resultWindowOf("RunChampionship/RunChampionshipResultView") {
   declare _args: { meter?: number; win: boolean; reward?: readonly RewardEntry[] };
   private readonly model = ModelManager.RunChampionshipModel;
@@ -23,7 +25,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : without;
     list_reward.visible = reward.length > 0;
     this.showReward(reward);
-    // A run that starts after the season's end wouldn't count.
+    // A run that starts after the end of the run championship's season wouldn't count.
     if (win && this.model.autoBattle && this.model.isRunning) this.goOn();
     else this.model.autoBattle = false;
     // Make the window lower if it shows no reward or no buttons.

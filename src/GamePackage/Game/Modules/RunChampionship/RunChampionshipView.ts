@@ -26,7 +26,7 @@ const BOX_TAP = 99;
 const GLOW = 0.22;
 const PLACES = ["none", "first", "second", "third"] as const;
 
-/** The season: the ranking, its rewards, and the button to start a run. */
+/** The season of the run championship: the ranking, its rewards, and the button to start a run. */
 export class RunChampionshipView extends windowOf("RunChampionship/RunChampionshipView") {
   override _rootDepth = LayerDepth.Window;
   override showMoneyType = this._commonMoneyType;
@@ -100,7 +100,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     if (row >= 0) this.ui.rankList.scrollToView(row, true);
   }
 
-  // Methods that draw the ranking
+  // Methods that draw the ranking of the run championship
 
   private drawOwn() {
     const { model } = this;
@@ -116,7 +116,10 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
   }
 
-  /** Returns how many metres the player needs for the next rank. After the season: what the player can do. */
+  /**
+   * Returns how many metres the player needs for the next rank in the run championship. After the season: what the
+   * player can do.
+   */
   private get wayAhead() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;
@@ -152,7 +155,10 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     playCelebration(boxeffect);
   }
 
-  /** Draws a reward box. After the season a tap claims the player's own box; otherwise it shows the contents. */
+  /**
+   * Draws a reward box of the run championship. After the season a tap claims the player's own box; otherwise it shows
+   * the contents.
+   */
   private drawBox(box: Part<"RunChampionship/RunBox">, dot: UIObject, place: number, row?: RankRow) {
     const { model } = this;
     const [gicon, rewards] = model.getBoxRewardIcon(place);

@@ -12,26 +12,26 @@ declare global {
   }
 }
 
-/** The functions of the open fight's window that the model calls. */
+/** The functions of the window with the fight against a valley boss that the model calls. */
 export interface FightView {
   handleBossInfo(info: { hp: number; ranks: RankEntry[] }): void;
   handleInspire(): void;
   handleBattleWin(): void;
-  /** Another player has begun to fight the boss `bossIndex`, or with 0 has stopped fighting. */
+  /** Another player has begun to fight the valley boss `bossIndex`, or with 0 has stopped fighting. */
   handlePlayerState(player: ScenePlayer, bossIndex: number): void;
 }
 
 const NONE = -1;
-/** Seconds that the boss takes to fall. */
+/** Seconds that a defeated valley boss takes to fall. */
 export const BOSS_FALL_SECONDS = 1.2;
 
-/** The player's fight against a boss whose HP the server keeps, and the damage ranking of all who fight it. */
+/** The player's fight against a valley boss whose HP the server keeps, and the damage ranking of all who fight it. */
 export class SceneBossBattleModel extends BaseModel {
   bossId?: number;
   enterBattleBossHp?: number;
-  /** When the boss's shield ends, in milliseconds. */
+  /** When the valley boss's shield ends, in milliseconds. */
   protectedTime = NONE;
-  /** When the player may rob again, in seconds. */
+  /** When the player may rob another player's damage score again, in seconds. */
   plunderCD = 0;
   inspireNum = 0;
   /** The player's damage in this fight, as counted by the server. */
@@ -68,7 +68,10 @@ export class SceneBossBattleModel extends BaseModel {
     );
   }
 
-  /** Ends the fight. The server is told, unless the next fight starts first: that request ends this fight, too. */
+  /**
+   * Ends the fight against the valley boss. The server is told, unless the next fight starts first: that request ends
+   * this fight, too.
+   */
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
     this.forget();
@@ -100,7 +103,7 @@ export class SceneBossBattleModel extends BaseModel {
     RPCReq.sendNow("SceneBoss_SubHp", { subHp }, dealt, undefined, onLost);
   }
 
-  /** Returns the players whom one may rob: all in the ranking except guild mates. */
+  /** Returns the players whose damage score may be robbed: all in the ranking except guild mates. */
   getChallengeData() {
     const { PlayerModel, GuildModel } = ModelManager;
     for (const [place, entry] of this.rankData.entries()) entry.rank = place + 1;
@@ -130,7 +133,7 @@ export class SceneBossBattleModel extends BaseModel {
     );
   }
 
-  // Handlers of the server's push messages
+  // Handlers of the server's push messages about the fight against a valley boss
 
   SceneBoss_SyncFightingBossInfo(
     _event: string,

@@ -30,7 +30,7 @@ declare global {
   }
 }
 
-/** Scenes of the player's own server (none exist yet), and scenes shared by several servers. */
+/** Boss valleys of the player's own server (none exist yet), and boss valleys shared by several servers. */
 export enum SceneType {
   Own = 1,
   Cross = 3,
@@ -38,9 +38,9 @@ export enum SceneType {
 
 export interface BossStatus {
   bossId: number;
-  /** Seconds until the boss wakes; 0 while it is awake. */
+  /** Seconds until the valley boss wakes; 0 while it is awake. */
   resurrectionTime: number;
-  /** Whether the player follows the boss. */
+  /** Whether the player follows the valley boss, to be notified when it wakes. */
   concern: boolean;
   reborn?: number;
 }
@@ -60,7 +60,7 @@ export class SceneBossMainModel extends BaseModel {
   readonly battleModel = new SceneBossBattleModel();
   sceneinfos: NonNullable<Records["SceneBossSummary"]["sceneInfos"]> = {};
   followNum = 0;
-  /** By scene and boss: the time at which the boss wakes, or `ALIVE`. */
+  /** For each boss of each valley: the time at which the boss wakes, or `ALIVE`. */
   followInfos = new Map<number, Map<number, number>>();
   rebornTime = new Map<number, Map<number, number>>();
   selectAutoFight = false;
@@ -133,7 +133,7 @@ export class SceneBossMainModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.SceneBossCopy}`, this.hasRed());
   }
 
-  // Methods that read the model's data
+  // Methods that read the data about valley bosses
 
   getServerState(type: SceneType) {
     return { lock: type === SceneType.Own };
@@ -197,7 +197,7 @@ export class SceneBossMainModel extends BaseModel {
     storage.setItem(this.autoKey, `${isChosen}`);
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about valley bosses to the server
 
   concernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
     const followMax = DynamicConfigData.SceneBossConstConfig[0]?.followMax || FOLLOW_MAX;

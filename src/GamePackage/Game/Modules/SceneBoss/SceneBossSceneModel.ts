@@ -27,7 +27,7 @@ export class SceneBossSceneModel extends BaseModel {
   enterSceneId = NOWHERE;
   enterBossInfos: Record<number, Records["SceneBossEntry"]> = {};
   enterPlayerInfos = new Map<number, ScenePlayer>();
-  /** HP of each boss, from the server's last full update. */
+  /** HP of each valley boss, from the server's last full update. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
   /** The latest request to enter a valley. Replies to earlier ones are ignored. */
@@ -102,13 +102,13 @@ export class SceneBossSceneModel extends BaseModel {
     return this.entering ? DynamicConfigData.t_SceneBossConfig[this.entering.sceneId].name : "SB";
   }
 
-  /** Returns the boss's HP, or its maximum if the server has sent none. */
+  /** Returns the valley boss's HP, or its maximum if the server has sent none. */
   hpOf(bossIndex: number) {
     const known = this.syncBossHps.get(bossIndex) ?? this.enterBossInfos[bossIndex]?.hp;
     return known || Number(DynamicConfigData.t_SceneBossInfo[bossIndex].hp);
   }
 
-  // Handlers of the server's push messages
+  // Handlers of the server's push messages about the boss valley
 
   SceneBoss_SyncPos(_event: string, { playerId, pos }: Pushes["SceneBoss_SyncPos"]) {
     const known = this.enterPlayerInfos.get(playerId);

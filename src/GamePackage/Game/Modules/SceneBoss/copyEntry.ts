@@ -53,7 +53,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     const row = bossRow(bossIndex);
     if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
     this.shown = bossIndex;
-    // The text is only shown once the feature is unlocked.
+    // The text about the valley boss is only shown once the feature is unlocked.
     const isOpen = ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false);
     const words = isOpen ? [bossName(row), this.wordsFor(bossIndex, left)] : [];
     this.ui.lblReborn.text = words.filter(Boolean).join("\n");

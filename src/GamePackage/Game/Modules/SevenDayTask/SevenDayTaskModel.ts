@@ -36,7 +36,7 @@ export const DAYS = 7;
 const PAUSE = 1;
 
 type Pack = Tables["t_ActivityGift"][number][number];
-/** The event's tasks, by day. */
+/** The seven-day tasks, by day. */
 type Tasks = Partial<Record<number, Tables["t_SevenTask"]>>;
 
 /** Tasks, chests and packs of a player's first week. */
@@ -104,7 +104,7 @@ export class SevenDayTaskModel extends BaseModel {
 
   // Methods for the event's time. All days are those of the server's time zone
 
-  /** Returns a text with the time left, and updates the current day. */
+  /** Returns a text with the time left for the seven-day tasks, and updates the current day of the event. */
   getTaskLeftTime() {
     const { ServerTimeModel } = ModelManager;
     this.curDay = ServerTimeModel.getDay(this.taskData?.activeSec ?? serverTime()) + 1;
@@ -135,13 +135,13 @@ export class SevenDayTaskModel extends BaseModel {
     return Math.min(this.curDay, DAYS);
   }
 
-  // Methods for the packs
+  // Methods for the packs that are sold along with the seven-day tasks
 
   getGiftBuyTimes(id: number) {
     return this.taskData?.shop?.[id]?.times ?? 0;
   }
 
-  /** Returns the packs by day; available ones come first. */
+  /** Returns the packs sold along with the seven-day tasks, by day; available ones come first. */
   getGifts(type: ActivityType = this.type) {
     const timesBought = (id: number) => this.getGiftBuyTimes(id);
     const byDay = new Map<number, Pack[]>();

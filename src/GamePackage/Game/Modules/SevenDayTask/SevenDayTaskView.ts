@@ -39,9 +39,9 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   protected readonly season: "morning" | "evening" = "morning";
   private selectDay = 1;
   private selectTab = Tab.Tasks;
-  /** Number of opened chests that the view has already shown. */
+  /** Number of opened chests that the screen has already shown. */
   private openChests = 0;
-  /** Packs by day. Their order doesn't change while the window is open. */
+  /** Packs sold along with the seven-day tasks, by day. Their order doesn't change while the window is open. */
   private packs = new Map<number, Tables["t_ActivityGift"][number][number][]>();
 
   protected get model() {

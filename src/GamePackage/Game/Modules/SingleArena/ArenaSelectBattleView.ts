@@ -15,10 +15,10 @@ import { triesText } from "../Arena/contests";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
-/** Seconds for which the list is hidden while it is being refreshed. */
+/** Seconds for which the list of opponents is hidden while it is being refreshed. */
 const SHUFFLE = 1;
 
-/** The opponents that the player can challenge now. */
+/** The arena opponents that the player can challenge now. */
 export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView") {
   declare _args: Opponents;
   override _rootDepth = LayerDepth.PopWindow;

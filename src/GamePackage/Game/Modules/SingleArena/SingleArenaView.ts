@@ -22,7 +22,7 @@ type Step = Part<"Arena/ArenaStep">;
  * Scales of the figures. Their swords must not cover the names, and the one on the highest step must fit on the screen.
  */
 const FIGURE = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
-/** Number of steps that stay visible above the player's own. */
+/** Number of steps in the arena's ranking that stay visible above the player's own. */
 const ABOVE = 2;
 
 /** The server's own arena: a ranking drawn as steps that lead to a stage, on which the two best players fight. */
@@ -90,7 +90,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.ui.btn_go.grayed = left === 0;
   }
 
-  // Methods that show the ranking
+  // Methods that show the arena's ranking
 
   arena_updateRank() {
     this.updateRankData();
@@ -105,7 +105,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.myRank = place;
   }
 
-  /** Shows the first rows and the player's own, and scrolls down to that. */
+  /** Shows the first rows of the arena's ranking and the player's own row, and scrolls down to that. */
   protected override updateRankListWithInfo() {
     const rows = this._rankData.slice(0, this.board.showNum || undefined);
     const isBelow = this._myRank > 0 && !rows.some(isOwnRow);

@@ -88,7 +88,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     this.skillData[id] = skill;
   }
 
-  /** Returns the skill's level; 0 if it isn't owned. */
+  /** Returns the level of a skill; 0 if the player doesn't own it. */
   getSkillLevel(id: number) {
     return this.levelOf(id);
   }
@@ -143,7 +143,7 @@ export class SkillEquipModel extends RosterModel<Scroll> {
     return this.freePosition;
   }
 
-  /** Whether a slot is free and there is a skill for it. */
+  /** Whether a slot for skills is free and there is a skill for it. */
   getAutoEquip() {
     return this.getFreeSkillPos() !== -1 && this.owned.some(({ id }) => this.positionOf(id) === undefined);
   }

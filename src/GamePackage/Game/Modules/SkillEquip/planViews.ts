@@ -54,7 +54,7 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
 export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallView") {
   declare _args: { planId: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** The delays as the player has set them, not saved yet. */
+  /** The skills' casting delays as the player has set them, not saved yet. */
   private delays: Delays = [];
 
   override _initUI() {

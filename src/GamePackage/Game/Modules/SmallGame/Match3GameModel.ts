@@ -25,9 +25,9 @@ export enum smallGameType {
 
 export interface Level {
   level: number;
-  /** First day of the event on which the level can be played. */
+  /** First day of the event on which this level of the small game can be played. */
   openDays?: number;
-  /** Reward of a level: `reward` in events, `rewards` in the trial game. */
+  /** Reward for a level of a small game: `reward` in events, `rewards` in the trial game. */
   reward?: readonly ResEntry[];
   rewards?: readonly ResEntry[];
 }
@@ -56,7 +56,7 @@ export const showToast = (words: string) =>
 export class Match3GameModel extends ActTaskModel {
   /** The level of the small game that the player has selected. */
   curCfg?: Level;
-  /** Level rewards that the player hasn't seen yet. */
+  /** Rewards for levels of the small games that the player hasn't seen yet. */
   private gained: readonly ResEntry[] = [];
   /** Progress in the trial game, from the server. */
   private smallGameData?: Records["SmallGameRecord"];
@@ -109,7 +109,7 @@ export class Match3GameModel extends ActTaskModel {
     return ModelManager.ActivityModel.getActOpenDay(this.activityType ?? 0);
   }
 
-  /** Whether a level can be played. Passed ones can be repeated. */
+  /** Whether this level of the small game can be played. Passed levels can be repeated. */
   isCanEnter({ level, openDays = 0 }: Level, checkLast = true, showTip = false) {
     const { common_txt2, Match3Game_tip1, WarriorSpirit_str21 } = DynamicConfigData.Desc;
     const day = this.isAct() ? this.getOpenDay() : openDays;
@@ -153,7 +153,10 @@ export class Match3GameModel extends ActTaskModel {
     });
   }
 
-  /** Shows the earned rewards. Call it after the game's final animation; during the trial game it does nothing. */
+  /**
+   * Shows the rewards earned in the small game. Call it after the game's final animation; during the trial game it does
+   * nothing.
+   */
   showGained() {
     if (this.isInSmallGame()) return;
     if (this.gained.length > 0) RollTips.showReward(mergeEntries(this.gained));

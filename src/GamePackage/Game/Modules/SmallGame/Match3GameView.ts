@@ -68,7 +68,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     return DynamicConfigData.TravelAtlas[smallGameType.Match3];
   }
 
-  // Methods for the player's actions
+  // Methods for the player's actions in the card game
 
   private take(slot: CardSlot) {
     const { table } = this;
@@ -123,7 +123,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(then, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  // Methods that draw and animate the cards
+  // Methods that draw and animate the cards of the card game
 
   /** Animates three equal cards in the hand until they burst. */
   private letGo(alike: readonly Card[]) {

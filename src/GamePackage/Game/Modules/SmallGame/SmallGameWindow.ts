@@ -3,7 +3,10 @@ import { BaseActView, DynamicConfigData, type EventWindowArgs, ModelManager, pla
 import type { DesignPath, UIObject } from "#uikit";
 import { type Match3GameModel, showToast } from "./Match3GameModel";
 
-/** Seconds for which a win is celebrated. The reward is shown after that, or the celebration's toast would cover it. */
+/**
+ * Seconds for which a win in a small game is celebrated. The reward is shown after that, or the celebration's toast
+ * would cover it.
+ */
 const JOY = 2;
 
 /**
@@ -38,14 +41,14 @@ class SmallGameWindow extends BaseActView {
     show();
   }
 
-  /** Shows a toast and falling petals, then returns to the level selection. */
+  /** Shows a toast and falling petals for a win, then returns to the small game's level selection. */
   celebrateWin(words: string, petals: UIObject) {
     showToast(words);
     playEffect(petals, "Spine/UI/gongxihuode_texiao", "petals", true);
     this.scheduleOnce(() => this.openEnterView(), JOY);
   }
 
-  /** Returns to the level selection, if there is time for another game. */
+  /** Returns to the small game's level selection, if there is time for another game. */
   openEnterView() {
     this.closeView();
     if (this.model.isCanStart()) ViewManager.open("SGameEnterView", this._args);

@@ -87,7 +87,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     });
   };
 
-  // Methods for the player's actions
+  // Methods for the player's actions in the river puzzle
 
   private turnTile(index: number) {
     const { yuData } = this;

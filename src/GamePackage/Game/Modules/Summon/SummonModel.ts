@@ -58,7 +58,7 @@ export interface LevelRise {
   newLevel: number;
 }
 
-/** A price, and the text of the confirmation if money replaces missing tickets. */
+/** A price for summons, and the text of the confirmation if money replaces missing tickets. */
 export interface CostInfo {
   costList: ResEntry[];
   des: string;
@@ -255,7 +255,7 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  /** Returns the price to show on a button, money first. */
+  /** Returns the price to show on a summon button, money first. */
   getTypeCostInfo(type: SummonType, size: BatchSize) {
     const list = this.getCostList(type, size).costList.toReversed();
     return { isShowTwo: list.length > 1, list };

@@ -12,11 +12,11 @@ type Sides = Readonly<Record<number, ReportSide | undefined>>;
 /** Battle mode of the team dungeon, in which three players defend a gate. */
 export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFightView">> {
   level = 1;
-  /** The player's lane. It is stored, because the team may change during the fight. */
+  /** The player's lane in the team dungeon. It is stored, because the team may change during the fight. */
   readonly ownLane = ModelManager.TeamCopyModel.getMyPos();
   teamInfo: Sides = {};
   totalBatch = 0;
-  /** Number of finished waves of monsters. */
+  /** Number of finished waves of monsters in the team dungeon. */
   bossNum = 0;
   totalHp = "0";
 

@@ -22,7 +22,7 @@ interface Lane {
   /** Positions of the hero and their pet on the field. */
   hero: Point;
   pet: Point;
-  /** Scale of the figures; lanes farther back are smaller. */
+  /** Scale of the figures in the team dungeon; lanes farther back are smaller. */
   size: number;
   /** Points of the curve in which an outer lane bends towards the gate: at `x` it runs `up` higher. */
   turns: readonly (readonly [x: number, up: number])[];
@@ -119,7 +119,7 @@ export class TeamBattleScene extends BattleScene {
     return kind === "player" ? hero : pet;
   }
 
-  // Methods for the heroes
+  // Methods for the three heroes who defend the gate
 
   override updateReportEntity() {
     this.lineUp.putStake();
@@ -225,7 +225,7 @@ export class TeamBattleScene extends BattleScene {
     this.battleParam.onBattleLose(this.triggerLevel, how, BattleCampType.Left, []);
   }
 
-  // Methods for the monsters
+  // Methods for the monsters that attack the gate
 
   override get monsterRows() {
     const monsters = this.battleUtil.monsterQueue.getAllObj();

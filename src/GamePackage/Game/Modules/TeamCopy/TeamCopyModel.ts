@@ -41,7 +41,7 @@ export class TeamCopyModel extends BaseModel {
   hasLeft = false;
   /** Random numbers for the fight, the same for all three players. */
   randomNums: readonly number[] = [];
-  /** Level of the running fight. It is stored, because the team may change meanwhile. */
+  /** Level of the running fight in the team dungeon. It is stored, because the team may change meanwhile. */
   private fightLevel = 1;
 
   setCopyData({ memberInfos, copyType, level }: Records["TeamRecord"]) {
@@ -80,7 +80,7 @@ export class TeamCopyModel extends BaseModel {
     return DynamicConfigData.t_Copy[CopyType.TeamTD][level];
   }
 
-  /** The highest level whose unlock conditions are met. */
+  /** The highest level of the team dungeon whose unlock conditions are met. */
   getMaxUnlockLv() {
     const isOpen = (row: Tables["t_Copy"][number]) =>
       ModuleUtil.getConditionTip({ condition: row.condition, openType: 1 })[0] === null;
@@ -88,12 +88,15 @@ export class TeamCopyModel extends BaseModel {
     return rows.findLast(isOpen)?.level ?? 1;
   }
 
-  /** The highest level that the player may choose: the one after their last win, limited by the unlock conditions. */
+  /**
+   * The highest level of the team dungeon that the player may choose: the one after their last win, limited by the
+   * unlock conditions.
+   */
   get highestOpen() {
     return Math.min(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD), this.getMaxUnlockLv());
   }
 
-  // Methods for the player's actions
+  // Methods for the player's actions in the team dungeon
 
   /** If the connection is lost, the request is repeated as long as `isWanted` returns true. */
   reqCreate(level: number, onCreated: () => void, isWanted = () => false) {
@@ -115,7 +118,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  /** Sent reliably: otherwise the others would wait for a player who has left. */
+  /** The request to leave the team is sent reliably: otherwise the others would wait for a player who has left. */
   reqLeave(onLeft?: () => void) {
     this.hasLeft = true;
     RPCReq.sendReliably("Team_Leave", {}, onLeft);
@@ -137,7 +140,7 @@ export class TeamCopyModel extends BaseModel {
     RPCReq.sendQueued("Team_SetPet", { petId });
   }
 
-  /** Sent reliably: otherwise the reward of a win would be lost. */
+  /** The result of the fight is sent reliably: otherwise the reward of a win would be lost. */
   reqEndFight(result: boolean, onPaid?: (reward: readonly Records["ResEntry"][]) => void) {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
     RPCReq.sendReliably("Team_EndFight", report, ({ rewardList }) => {
@@ -148,7 +151,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // Methods for invitations
+  // Methods for invitations to the team
 
   get invitation() {
     const { playerId = 0, serverId = 0 } = this.memberInfos?.[0]?.miniPlayer ?? {};
@@ -165,7 +168,7 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  // Handlers of the server's push messages
+  // Handlers of the server's push messages about the team
 
   /** Push: the team's current state. */
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {

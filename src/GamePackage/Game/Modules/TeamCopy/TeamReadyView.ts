@@ -147,7 +147,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btnRight.visible = !isLocked && model.level < this.maxOpenLevel;
   }
 
-  // Methods that choose the level
+  // Methods that choose the level of the team dungeon
 
   private showLevel(level: number) {
     this.ui.levels.ui.name.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Level_Title, level);
@@ -180,7 +180,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.ui.txt_unlock.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Unlock_Tips, days);
   }
 
-  // Methods that start the fight
+  // Methods that start the fight of the team
 
   private startFight() {
     const { Team_Copy_Enter_Fail, Team_Copy_Ready } = DynamicConfigData.Desc;
@@ -199,7 +199,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.setPages({ captainReady: "no" });
   }
 
-  // Methods that invite others
+  // Methods that invite other players to the team
 
   private callAll() {
     const { Team_Copy_Time_Tips2, Team_Copy_Tips1, Team_Max } = DynamicConfigData.Desc;

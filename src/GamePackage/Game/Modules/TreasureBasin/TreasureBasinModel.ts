@@ -63,7 +63,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return !!this.activityType && (this.getCurNum() > 0 || this.getCurTaskDes() !== "");
   }
 
-  // Methods for the draws
+  // Methods for the draws of the treasure basin
 
   get rounds(): { [draw: number]: Round } {
     return DynamicConfigData.t_TreasureBasin[this.getModuleID()] ?? {};
@@ -77,7 +77,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.filter((recordId) => this.records.stateOf({ recordId }) !== TaskState.Open).length;
   }
 
-  /** Returns the number of draws that the player has used. */
+  /** Returns the number of draws of the treasure basin that the player has used. */
   getCurRound(otherwise = 0) {
     return Number(this.getReward?.id) || otherwise;
   }
@@ -86,12 +86,12 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.rounds[draw];
   }
 
-  /** The next draw, or the last one when all are played. */
+  /** The next draw of the treasure basin, or the last one when all are played. */
   get shownRound() {
     return this.getRoundConfig(this.getCurRound() + 1) ?? this.getRoundConfig(this.getCurRound());
   }
 
-  /** Returns the number of draws that the player has left. */
+  /** Returns the number of draws of the treasure basin that the player has left. */
   getCurNum() {
     const free = Object.values<Round>(this.rounds).filter(({ taskId }) => taskId.length === 0).length;
     return free + this.tasksDone - this.getCurRound();
@@ -101,7 +101,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return this.tasks.find((recordId) => this.records.stateOf({ recordId }) === TaskState.Open);
   }
 
-  /** Text on how much more the player must spend for the next draw. */
+  /** Text on how much more the player must spend for the next draw of the treasure basin. */
   getCurTaskDes() {
     const { tasks } = this;
     const count = DynamicConfigData.t_TreasureBasinTask[this.getCurTaskId() ?? 0]?.count;
@@ -115,7 +115,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return MoneyType.Coupon;
   }
 
-  /** Texts on the wins of other players, the latest last. */
+  /** Texts on what other players have won from the treasure basin, the latest last. */
   getRecordList() {
     return this.wins
       .toSorted((a, b) => a.timeMs - b.timeMs)
@@ -126,7 +126,7 @@ export class TreasureBasinModel extends ActTaskModel {
       );
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about the treasure basin to the server
 
   reqTreasureBasinInfo() {
     RPCReq.sendQuery("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>

@@ -93,7 +93,7 @@ export class TreasureBasinView
     }
   }
 
-  // Methods for the draw
+  // Methods for the draw of the treasure basin
 
   TreasureBasinView_updateRotation(_event: string, draw: Draw) {
     const { win, blackbg } = this.ui;

@@ -32,7 +32,7 @@ import { tunnelGroundStyle } from "./tunnelGroundStyle";
  */
 const TIME = { blow: 0.2, beaten: 0.5, seen: 0.5, prizes: 1.5, leap: 2, over: 2.8 };
 
-/** Pictures of the prizes, by their code. */
+/** Pictures of the prizes in the den's ground, by their code. */
 const NAMES: Record<number, string> = {
   [MoneyType.Crystal]: "crystal",
   [MoneyType.Diamond]: "sycee",
@@ -101,7 +101,7 @@ export class TunnelGridPanel extends GroundPanel {
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }
 
-  // Methods that show the effects of digging
+  // Methods that show the effects of digging in the den
 
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
@@ -188,7 +188,7 @@ export class TunnelGridPanel extends GroundPanel {
     this.after(cell, TIME.over, () => this.follow(next, grids));
   }
 
-  /** Lets a prize fly from its cell to its counter. */
+  /** Lets a prize fly from its cell in the den's ground to its counter. */
   private fly(cell: number, prize: DigPrize) {
     this._args.flights.fly(prize, this.pointOf(cell), prizePicture(NAMES[prize.code]));
   }

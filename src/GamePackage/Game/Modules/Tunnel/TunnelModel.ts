@@ -19,10 +19,10 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 
-/** The result of a tap on a cell, for the panel that shows it. */
+/** The result of a tap on a cell of the den's ground, for the panel that shows it. */
 export interface DenScene {
   cell: number;
-  /** The visible ground before the tap, and its depth. */
+  /** The visible part of the den's ground before the tap, and its depth. */
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];

@@ -57,10 +57,10 @@ const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
  */
 export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isUnrolled = false;
-  /** The progress that was last shown, and the first row that was visible then. */
+  /** The progress in the battle pass that was last shown, and the first row that was visible then. */
   private reached = 0;
   private first = 0;
-  /** Whether the premium track was locked at the last update; undefined before the first one. */
+  /** Whether the battle pass's premium track was locked at the last update; undefined before the first one. */
   private isLocked?: boolean;
   private shown?: ShownPass;
 
@@ -109,7 +109,10 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.isLocked = undefined;
   }
 
-  /** Shows or removes cords and lock. If the player has just bought the pass, the lock falls off. */
+  /**
+   * Shows or removes the cords and the lock on the premium track. If the player has just bought the battle pass, the
+   * lock falls off.
+   */
   private showLock(isLocked: boolean) {
     if (isLocked === this.isLocked) return;
     const { sheet, btn_lock } = this.ui;
@@ -129,7 +132,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     sheet.ui.lock.visible = btn_lock.visible = isLocked;
   }
 
-  /** Height available for the rows on this screen. */
+  /** Height that this screen has for the rows of the battle pass. */
   private get room() {
     return this.view.height - this.ui.rewardList.y;
   }

@@ -33,7 +33,7 @@ export type PassRecord = Records["ProgressPass"];
 export interface PassRound {
   name: string;
   showName1: string;
-  /** Progress at which this edition of the pass is unlocked. */
+  /** Progress at which this edition of the battle pass is unlocked. */
   condition: number;
   price: number;
   newPrice: number;
@@ -56,7 +56,7 @@ export function trackPremium(isSenior = false) {
   SDKUtil.eventTrack(TRACKED);
 }
 
-/** Returns the round, or the table's last one if the round doesn't exist there. */
+/** Returns the number of a battle pass's round, or the table's last one if the table has no such round. */
 export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 
@@ -65,13 +65,13 @@ export const roundIn = (table: Table<unknown>, round = 0) =>
  * an activity with its own instance; the instance without activity type handles all editions together.
  */
 export class WarOrderActivityModel extends BaseActModel {
-  /** Data from the server; undefined until it has arrived. */
+  /** The server's data about the battle pass; undefined until it has arrived. */
   record?: PassRecord;
   private editions?: Map<number, number>;
 
   // Properties and methods that differ between battle passes
 
-  /** Activity types of the pass, one per edition. */
+  /** Activity types of the battle pass, one per edition. */
   protected readonly types: readonly ActivityType[] = [
     ActivityType.ChapterWarOrder,
     ActivityType.ChapterWarOrder2,
@@ -80,11 +80,11 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly module: number = ModuleId.WarOrderActivity.id;
   protected readonly table: string = "t_ChapterWarOrder";
   protected readonly folder: string = "WarOrderChapter";
-  /** Text on what is missing until an edition is unlocked. */
+  /** Text on what is missing until an edition of the battle pass is unlocked. */
   protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
-  /** Text on the player's progress in the pass. */
+  /** Text on the player's progress in the battle pass. */
   protected readonly standing: keyof Texts = "warorder_reached";
-  /** Name of the text with the unit that is shown below a threshold's number. */
+  /** Name of the text with the unit that is shown below the number of a battle pass's threshold. */
   protected readonly unit: keyof Texts = "warorder_chapter";
 
   /** The player's progress in the battle pass, in the unit of its thresholds, such as chapters. */
@@ -118,14 +118,14 @@ export class WarOrderActivityModel extends BaseActModel {
     return StringUtil.format(textOf(this.standing), this.getBaseLv());
   }
 
-  /** Share of all thresholds of all editions that are reached. */
+  /** Share of the thresholds of all editions of the battle pass that are reached. */
   getShare() {
     const reached = this.getBaseLv();
     const all = this.getActList().flatMap((type) => this.getMo(type)?.getLevelConfigs() ?? []);
     return all.filter(({ chapter }) => chapter <= reached).length / Math.max(1, all.length);
   }
 
-  // Methods that read the tables of the pass
+  // Methods that read the tables of the battle pass
 
   getActType() {
     return this.activityType;
@@ -139,7 +139,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return this.getConfigAdd(`${this.table}Level`);
   }
 
-  /** Returns the table of this edition; undefined for the instance that handles all editions. */
+  /** Returns the table of this edition of the battle pass; undefined for the instance that handles all editions. */
   getConfigAdd<Row>(base: string): Table<Row> {
     this.editions ??= new Map(this.getActList().map((type, i) => [type, i + 1]));
     const edition = this.editions.get(this.activityType ?? 0);
@@ -165,9 +165,9 @@ export class WarOrderActivityModel extends BaseActModel {
     return Object.values(this.getLevelConfig()[this.getRound()] ?? {});
   }
 
-  // Methods for the player's progress
+  // Methods for the player's progress in the battle pass
 
-  /** The highest threshold of the pass that the player has reached. */
+  /** The highest threshold of the battle pass that the player has reached. */
   getCurLevel() {
     const reached = this.getBaseLv();
     return this.getLevelConfigs().findLast(({ chapter }) => chapter <= reached)?.chapter ?? 0;
@@ -179,7 +179,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return commonLevel < reached || (isSenior && seniorLevel < reached);
   }
 
-  /** Whether the pass disappears when all of its rewards were claimed. */
+  /** Whether the battle pass disappears when all of its rewards were claimed. */
   getIsFinishClose() {
     return true;
   }
@@ -191,7 +191,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return isFinished && this.getIsFinishClose() ? undefined : this.record;
   }
 
-  // Methods for requests to the server and its updates
+  // Methods for the battle pass's requests to the server and its updates
 
   override upateActData({ type, chapterWarOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.activityType) return;
@@ -207,7 +207,7 @@ export class WarOrderActivityModel extends BaseActModel {
     );
   }
 
-  // Methods for the red dots of the pass
+  // Methods for the red dots of the battle pass
 
   getRedReward(type = this.activityType ?? 0) {
     return `V_ACTIVITY_${type}_REWARD` as const;
@@ -220,7 +220,8 @@ export class WarOrderActivityModel extends BaseActModel {
   }
 
   /**
-   * Updates the red dots of all editions. Every instance gets the events, but only the one without type handles them.
+   * Updates the red dots of all editions of the battle pass. Every instance gets the events, but only the one without
+   * type handles them.
    */
   refreshAllRed() {
     if (this.activityType) return;
@@ -237,14 +238,14 @@ export class WarOrderActivityModel extends BaseActModel {
     if (id === this.module) this.refreshAllRed();
   }
 
-  // Methods for all editions of the pass together
+  // Methods for all editions of the battle pass together
 
   getMo(type: number) {
     const model = ModelManager.ActivityEnterModel.getWarModel(type);
     return model instanceof WarOrderActivityModel ? model : undefined;
   }
 
-  /** The running editions that still have something for the player. */
+  /** The running editions of the battle pass that still have something for the player. */
   getTabs() {
     return this.getActList().flatMap((actType) => {
       const model = this.getMo(actType);

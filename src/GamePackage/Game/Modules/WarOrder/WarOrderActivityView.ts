@@ -30,7 +30,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     return this.tabs[this.place].actType;
   }
 
-  /** The model of the edition that is shown. */
+  /** The model of the battle pass's edition that is shown. */
   getModel() {
     return this.getM().getMo(this.getActType())!;
   }
@@ -69,7 +69,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.refreshUi();
   }
 
-  /** Returns the first tab with an unclaimed reward, or the first available one. */
+  /** Returns the first tab of the battle pass with an unclaimed reward, or the first available one. */
   private getStartIndex() {
     const { tabs } = this;
     const reached = this.getM().getBaseLv();

@@ -45,7 +45,7 @@ export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
 
 /** A battle pass whose levels are earned with daily tasks. */
 export class WarOrderModel extends BaseModel {
-  /** Data from the server; undefined until it has arrived. */
+  /** The server's data about the battle pass; undefined until it has arrived. */
   taskData?: Record;
   readonly records = new TaskRecords(this.getPlayType(), () => {
     this.redCheck();
@@ -76,7 +76,7 @@ export class WarOrderModel extends BaseModel {
     return DynamicConfigData.t_WarOrderTask;
   }
 
-  // Methods that read the tables of the pass
+  // Methods that read the tables of the battle pass
 
   getBaseRound() {
     return 1;
@@ -94,7 +94,7 @@ export class WarOrderModel extends BaseModel {
     return this.getLevelConfig()[this.getRound()] ?? {};
   }
 
-  /** Returns the rewards of the premium track by level, and the player's level. */
+  /** Returns the rewards of the battle pass's premium track by level, and the player's level. */
   getPremium() {
     const steps = Object.values(this.getLevelConfigs()).map(({ level, reward }) => ({ at: level, reward }));
     return { steps, reached: this.taskData?.level ?? 0 };
@@ -122,12 +122,12 @@ export class WarOrderModel extends BaseModel {
     return StringUtil.format(textOf(this.standing), this.taskData?.level ?? 0);
   }
 
-  /** Share of all levels of the pass that the player has reached. */
+  /** Share of all levels of the battle pass that the player has reached. */
   getShare() {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }
 
-  // Methods for requests to the server and its updates
+  // Methods for the battle pass's requests to the server and its updates
 
   Activity_UpdateData(_event: string, { type, warOrder = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== this.getActType()) return;
@@ -149,7 +149,7 @@ export class WarOrderModel extends BaseModel {
     if (this.taskData) this.records.take(event, record);
   }
 
-  /** Claims the reward of a task. `then` is called when the reward has arrived. */
+  /** Claims the reward of a battle pass's task. `then` is called when the reward has arrived. */
   reqGetReward(taskId: number, then?: () => void) {
     RPCReq.send("Activity_WarOrder_GetTaskReward", { activityType: this.getActType(), taskId }, then);
   }
@@ -162,23 +162,23 @@ export class WarOrderModel extends BaseModel {
     );
   }
 
-  // Methods for the player's progress
+  // Methods for the player's progress in the battle pass
 
   private get isRunning() {
     return ModelManager.ActivityModel.hasActivity(this.getActType());
   }
 
-  /** Whether the player can do the task. Some are only for buyers of the pass. */
+  /** Whether the player can do this task of the battle pass. Some are only for buyers of the pass. */
   isAvailable({ pay }: Task) {
     return pay === 0 || !!this.taskData?.isSenior;
   }
 
-  /** Whether there is a next level, so that experience is still useful. */
+  /** Whether the battle pass has a next level, so that experience is still useful. */
   get isBelowTop() {
     return (this.taskData?.level ?? 0) + 1 in this.getLevelConfigs();
   }
 
-  // Methods for the red dots of the pass
+  // Methods for the red dots of the battle pass
 
   getRedBuy() {
     return `V_ACTIVITY_${this.getActType()}_BUY` as const;

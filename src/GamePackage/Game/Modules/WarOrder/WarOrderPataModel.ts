@@ -50,7 +50,7 @@ export class WarOrderPataModel extends BaseModel {
     return "UI/Activity/WarOrderPata/";
   }
 
-  /** The last threshold that is reached. A floor counts once it is cleared. */
+  /** The last threshold of the tower's battle pass that is reached. A floor counts once it is cleared. */
   getCurLevel() {
     const next = ModelManager.PataModel.level;
     return this.getLevelConfigs().findLast(({ chapter }) => chapter < next)?.chapter ?? 0;

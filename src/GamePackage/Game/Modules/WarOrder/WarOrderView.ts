@@ -20,7 +20,7 @@ import { openPremiumOffer, showPremiumPrice } from "./premiumOffer";
 import { EXTRA_LEVELS } from "./sharedWithServer";
 import type { WarOrderModel } from "./WarOrderModel";
 
-/** Number of icons that fly to the progress bar when a task is claimed. */
+/** Number of icons that fly to the battle pass's progress bar when a task is claimed. */
 const FLIGHT = 5;
 
 type Task = Tables["t_WarOrderTask"][number];
@@ -94,7 +94,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     }
   }
 
-  // Methods for buying the premium track
+  // Methods for buying the battle pass's premium track
 
   private tipBuy(showTip: boolean) {
     if (!this.isCanBuy()) return;
@@ -111,14 +111,14 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     else RollTips.show(isAllDone ? warorder_title5 : warorder_txt2);
   }
 
-  // Methods that show the time left
+  // Methods that show the time left for the battle pass
 
   private countDown() {
     this.ui.txt_time.text = this.getModel().getLeftTime();
     for (const { ui } of this.ui.tasks.ui.taskList.getRows()) ui.row.ui.txt_note.text = timeOfDay();
   }
 
-  // Methods that draw the window
+  // Methods that draw the battle pass's window
 
   warOrderView_update() {
     const model = this.getModel();
@@ -168,7 +168,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     );
   }
 
-  /** Claims a task. Its experience flies to the progress bar when the reward has arrived. */
+  /** Claims a task of the battle pass. Its experience flies to the progress bar when the reward has arrived. */
   private claim({ recordId, reward }: Task, item: Part<"WarOrder/PassTask">) {
     const from = screenCenterOf(item.ui.row.ui.list_reward);
     this.getModel().reqGetReward(

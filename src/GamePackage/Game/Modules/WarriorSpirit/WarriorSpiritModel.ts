@@ -43,7 +43,7 @@ export class WarriorSpiritModel extends SpiritTables {
   private posUidCellData = new Map<string, number>();
   private posPosCellData = new Map<number, string>();
 
-  // Handlers of data that the server sends
+  // Handlers of the server's data about warrior spirits
 
   loginPlayerDataShare({ warriorSpirit = {} }: Records["PlayerBaseData"]) {
     this.take(warriorSpirit);
@@ -122,7 +122,7 @@ export class WarriorSpiritModel extends SpiritTables {
       RedManager.updateValue(`M_Set_${pos}`, this.getPosOpenTag(pos).isRed);
   }
 
-  // Methods that send requests to the server
+  // Methods that send requests about warrior spirits to the server
 
   reqGetInfo() {
     RPCReq.sendQuery("WarriorSpirit_GetInfo", {}, (reply) => {

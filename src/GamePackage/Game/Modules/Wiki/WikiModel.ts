@@ -70,7 +70,7 @@ export class WikiModel extends BaseModel {
     return members.length > 0 ? Math.min(...members.map((id) => this.levelOfMember(type, id))) : -1;
   }
 
-  /** Returns the highest level to which the set could be upgraded now. */
+  /** Returns the highest level to which the set of skills or pets could be upgraded now. */
   reachOf({ type, itemId, maxLevel }: Tables["t_Wiki"]) {
     return Math.min(this.getWikiLevelUpMax(type, itemId), maxLevel);
   }

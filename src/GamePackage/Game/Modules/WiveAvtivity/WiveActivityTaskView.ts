@@ -111,7 +111,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private showTimes() {
     const { model } = this;
     const { win } = this.ui;
-    // A stage without its own end lasts until the event's end.
+    // A stage of the event without its own end lasts until the event's end.
     const untilEnd = model.getCountTime() || ModelManager.ActivityModel.getLeftTimeSec(ActivityType.WiveTask);
     const untilWords = model.getPopCountTime();
     const [, words = ""] = model.announcement ?? [];

@@ -31,7 +31,7 @@ declare global {
 }
 
 const TYPE = ActivityType.WiveTask;
-/** Stages with this or a later end day never expire. */
+/** Stages of the master's birthday event with this or a later end day never expire. */
 const FOR_GOOD = 1000;
 /** Seconds until the event's window opens by itself, after a chapter was won or another window closed. */
 const PAUSE = 1;
@@ -41,11 +41,11 @@ const CARDS = ["LianQiCardView", "FightCardView"] as const;
 /** The master's birthday: an event in stages, each with a dialogue and tasks. */
 export class WiveAvtivityModel extends BaseModel {
   private stage = 1;
-  /** Whether the last stage's reward was claimed, so that the event is over. */
+  /** Whether the reward of the birthday event's last stage was claimed, so that the event is over. */
   private getReward = true;
-  /** Whether the player has never opened the window on this device. */
+  /** Whether the player has never opened the window of the birthday event on this device. */
   firstOpen = false;
-  /** Whether the window should open by itself as soon as the player is on the home screen. */
+  /** Whether the window of the birthday event should open by itself as soon as the player is on the home screen. */
   private isDue = false;
   /** What the home screen's button last showed: the stage, and whether a reward can be claimed. */
   private door = "";
@@ -77,7 +77,7 @@ export class WiveAvtivityModel extends BaseModel {
     this.door = door;
   }
 
-  // Methods that read the event's state
+  // Methods that read the state of the master's birthday event
 
   getStage() {
     return this.stage;
@@ -120,9 +120,9 @@ export class WiveAvtivityModel extends BaseModel {
     return undefined;
   }
 
-  // Methods that calculate the time left
+  // Methods that calculate the time left in the master's birthday event
 
-  /** Seconds until the stage expires; 0 if it never does or already has. */
+  /** Seconds until the current stage of the birthday event expires; 0 if it never does or already has. */
   getCountTime() {
     const { closeTask } = this.row;
     return closeTask < FOR_GOOD ? secondsUntil(closeTask + 1) : 0;
@@ -169,7 +169,7 @@ export class WiveAvtivityModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.checkWiveView());
   }
 
-  /** Opens the window if it is due and no other window is open. */
+  /** Opens the window of the birthday event if it is due and no other window is open. */
   checkWiveView() {
     if (!this.isDue || !this.isOpen() || !canAutoOpen()) return;
     if (CARDS.some((card) => ViewManager.isShow(card))) return;

@@ -25,7 +25,7 @@ import type { Part } from "#uikit";
 
 type Panel = Records["PlayerPanelData"];
 
-/** Draws mount, hidden weapon and back decoration. */
+/** Draws another player's mount, hidden weapon and back decoration. */
 export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance: worn, mount = 0 }: Panel) {
   const { MountModel, HiddenWeaponsModel, BackDecorationModel } = ModelManager;
   const { Mount, Artifact, Back } = AppearanceType;
@@ -41,7 +41,7 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
   );
 }
 
-/** Draws the equipment, the best treasure and the best spirit. */
+/** Draws another player's equipment, best treasure and best spirit. */
 export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   for (const type of EQUIP_SLOTS) {
     const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];

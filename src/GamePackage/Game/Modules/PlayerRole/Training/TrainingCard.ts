@@ -25,7 +25,7 @@ export interface CardParts {
 }
 
 interface Panel {
-  /** Called when the player touches an unlocked card. */
+  /** Called when the player touches the training card of an unlocked attribute. */
   onTouched(card: TrainingCard): void;
   isGone(): boolean;
 }
@@ -95,7 +95,7 @@ export class TrainingCard {
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
-    // If a touch has bought nothing, it ends as a tap, which explains why.
+    // If a touch on a training card has bought nothing, it ends as a tap, which explains why.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
     const bought = () => {
@@ -106,7 +106,7 @@ export class TrainingCard {
     return true;
   }
 
-  /** Plays a sound that tells whether the touch buys anything. */
+  /** Plays a sound that tells whether touching the training card buys anything. */
   private answer(levels: number) {
     this.panel.onTouched(this);
     if (this.training.levelsLeft > 0)
@@ -135,7 +135,7 @@ export class TrainingCard {
     ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, bought, onRefused);
   }
 
-  /** Plays a flash on the card, and a light along its line. */
+  /** Plays a flash on the training card, and a light along its line to the flame. */
   private light() {
     const { card, line, point } = this.parts;
     playEffect(card.ui.effectLoader, EFFECTS, "animation2");

@@ -9,12 +9,12 @@ import {
   RedManager,
 } from "#game";
 
-/** Seconds for which new messages are collected; then only the last is shown. */
+/** Seconds for which the valley's new chat messages are collected; then only the last is shown. */
 const BURST = 0.5;
 
 /** Shows the valley's latest chat message, and opens its channel. */
 export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
-  /** Called for each new message of any channel. */
+  /** Called for each new chat message of any channel. */
   onNewMsg?: (message: ChatMessage) => void;
   private board?: MainMsgBoard;
   private shown?: ChatMessage;
@@ -35,14 +35,16 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.onNewMsg?.(message);
   }
 
-  /** Also handles messages from before the player entered, which aren't in the list of latest messages. */
+  /**
+   * Also handles chat messages from before the player entered the valley, which aren't in the list of latest messages.
+   */
   update_chat_addMsg(_event: string, channel: ChatTypeI) {
     if (channel !== ChatTypeI.SceneBoss || this.isWaiting) return;
     this.isWaiting = true;
     this.scheduleOnce(() => this.showNewest(), BURST);
   }
 
-  /** Until the player has entered, the messages are still those of the previous valley. */
+  /** Until the player has entered the valley, the chat messages are still those of the previous valley. */
   private showNewest() {
     this.isWaiting = false;
     if (!ModelManager.SceneBossMainModel.sceneModel.isInValley) return;

@@ -24,12 +24,12 @@ import { BottomChatView } from "./BottomChatView";
 type Buff = Tables["SceneBossBuff"][number];
 
 const SHOWN = 5;
-/** Seconds until the result window covers the fight. */
+/** Seconds until the result window covers the fight against the valley boss. */
 const VEILED = 0.2;
 /** Seconds before the players who are fighting already are added. */
 const GATHERING = 0.3;
 
-/** Closes the windows that belong to the fight. */
+/** Closes the windows that belong to the fight against the valley boss. */
 function closeBeside() {
   for (const name of ["SceneBossInspireView", "SceneBossChallengeListView"] as const) ViewManager.close(name);
 }
@@ -42,7 +42,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   private lastRanks: readonly RankEntry[] = [];
   private lastPlace = -1;
   private wasShielded = false;
-  /** Number of drum beats that the current bonus includes. */
+  /** Number of drum beats that the current damage bonus includes. */
   private inspired = 0;
   private hasLeft = false;
 
@@ -194,7 +194,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       : SceneBoss_Desc16;
   }
 
-  // Methods that handle the end of the fight
+  // Methods that handle the end of the fight against the valley boss
 
   SceneBossbattle_Lose() {
     closeBeside();

@@ -39,7 +39,7 @@ function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: st
   ui.btnChallenge.addClickListener(onGo);
 }
 
-/** Seconds between questions whether the boss is still alive. */
+/** Seconds between two questions to the server whether the valley boss is still alive. */
 const ASK_INTERVAL = 15;
 
 /** Notifies the player that a followed boss wakes in a minute, or is awake. The window shows the latest notice. */
@@ -102,7 +102,7 @@ export class SceneBossInfo1View extends windowOf("SceneBoss/SceneBossInfo1View")
   }
 }
 
-/** Shows the details of a boss. */
+/** Shows the details of a valley boss. */
 export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: BossStatus;
@@ -130,7 +130,7 @@ export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View")
   }
 }
 
-/** Space for the date below a record's text, in pixels. */
+/** Space for the date below the text about a rare reward, in pixels. */
 const DATE_ROOM = 40;
 
 /** Lists the latest rare rewards and who has won them. */

@@ -165,7 +165,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
 /** Seconds until the window closes by itself during the auto-fight. */
 const GOING_ON = 5;
 
-/** Shows the result of the fight after the boss's defeat. */
+/** Shows the result of the fight after the valley boss's defeat. */
 export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {
   declare _args: Pushes["SceneBoss_SyncBossResult"];
 
@@ -189,7 +189,7 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
 
 const LAST_WORDS = 5;
 
-/** Shows the result of the fight after the player's defeat. */
+/** Shows the result of the fight against a valley boss after the player's defeat. */
 export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseView") {
   declare _args: [bossIndex: number];
   private left = LAST_WORDS;

@@ -18,7 +18,7 @@ declare global {
 /** A recipe that has room for all chosen spirits. */
 interface BlendMatch {
   type: number;
-  /** Qualities that are still missing, highest first. */
+  /** Qualities of the spirits that the recipe still needs, highest first. */
   listQuality: number[];
 }
 
@@ -40,7 +40,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     Dispatcher.dispatchEvent("WarriorMix_refreshPosUi");
   }
 
-  /** Removes a spirit from the choice. The recipe is reset only when none is left. */
+  /** Removes a spirit from those chosen for merging. The recipe is reset only when none is left. */
   removeUid(uid: string) {
     if (!this.isHaveUid(uid)) return;
     this.curUidList = this.curUidList.filter((other) => other !== uid);
@@ -70,7 +70,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.curUidList.includes(uid);
   }
 
-  /** Returns the chosen spirits in the order in which they were chosen. */
+  /** Returns the spirits chosen for merging, in the order in which they were chosen. */
   getCurUidList() {
     return [...this.curUidList];
   }
@@ -89,7 +89,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.recipe && [...this.recipe.quality];
   }
 
-  /** Whether the first matching recipe is complete. If so, it becomes the current one. */
+  /** Whether the first recipe that matches the chosen spirits is complete. If so, it becomes the current one. */
   getIsHaveAllUid() {
     const [match] = this.checkUidList(this.curUidList);
     if (!match || match.listQuality.length > 0) return false;
@@ -97,7 +97,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return true;
   }
 
-  /** Returns the qualities of spirits that can still be added. */
+  /** Returns the qualities of spirits that can still be added to those chosen for merging. */
   getCurAllQuality() {
     const lacking = this.curType
       ? this.checkUidList(this.curUidList).flatMap(({ listQuality }) => listQuality)

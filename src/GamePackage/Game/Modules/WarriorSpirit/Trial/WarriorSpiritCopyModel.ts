@@ -38,7 +38,10 @@ export class WarriorSpiritCopyModel extends BaseModel {
     RedManager.updateValue(`M_COPY_${CopyType.WarriorSpirit}`, this.isHaveDayReward());
   }
 
-  /** Returns the next floor to fight (at most the top one), or with `next` = false the highest cleared floor. */
+  /**
+   * Returns the next floor of the trial to fight (at most the top one), or with `next` = false the highest cleared
+   * floor.
+   */
   getCopyLv(next = true) {
     return next ? Math.min(this.lv + 1, this.getMaxLv()) : this.lv;
   }
@@ -61,7 +64,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritTrial[floor];
   }
 
-  /** Returns the floors to show: from the next one upward, or from the top downward if all are cleared. */
+  /** Returns the floors of the trial to show: from the next one upward, or from the top downward if all are cleared. */
   getShowList() {
     const step = this.isAllCleared ? -1 : 1;
     return Array.from({ length: this.getMaxList() }, (_, i) => this.getCopyLv() + step * i);
@@ -71,7 +74,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.yesterdayId !== 0 && !this.getReward;
   }
 
-  /** Whether the player may fight the next floor. */
+  /** Whether the player may fight the next floor of the trial. */
   checkLv(tips = true) {
     const { Desc } = DynamicConfigData;
     const refused = (why: string) => {
@@ -86,12 +89,12 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return days <= 0 || refused(StringUtil.format(Desc.WarriorSpirit_str21, days));
   }
 
-  /** Whether a fight's result is pending. Until then it isn't known which floor is next. */
+  /** Whether the result of a fight in the trial is pending. Until then it isn't known which floor is next. */
   isResultPending() {
     return RPCReq.mustWaitFor("WarriorSpirit_WarriorSpiritTrial");
   }
 
-  /** Reports a fight's result, unless the floor was cleared meanwhile. */
+  /** Reports the result of a fight in the trial, unless the floor was cleared meanwhile. */
   reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
     if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
     RPCReq.sendReliably(

@@ -6,7 +6,7 @@ import type { MapArea } from "./nameLabels";
 
 /** Scale of the bosses' figures on the map. */
 const SCALE = 0.4;
-/** x of the map's centre. */
+/** The x position of the centre of a boss valley's map. */
 const MIDDLE = 720;
 const PLACING = 0.1;
 /** How far a boss's figure extends to each side of its feet, and below them. */
@@ -16,7 +16,7 @@ const LABEL = 180;
 /** Tag of the callback that waits for the skeleton to load. */
 const LABELS = 42;
 
-/** A boss on the map, or the time until it wakes. */
+/** A boss on the map of its valley, or the time until it wakes. */
 export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   declare _args: BossRow;
   private sceneId = 0;

@@ -154,7 +154,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.closeView();
   }
 
-  // Methods for the list of bosses
+  // Methods for the list of the valley's bosses
 
   private fold(isFolded: boolean) {
     this.view.setPages({ c1: isFolded ? "folded" : "unfolded" });
@@ -215,7 +215,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (this.hub.autoFightable()) this.challenge();
   }
 
-  // Methods for the players on the map
+  // Methods for the players on the map of the boss valley
 
   handlePlayerEnter(info: ScenePlayer) {
     if (this.players.has(info.playerId)) return;
@@ -357,7 +357,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) player.placeBubble(free);
   }
 
-  // Methods for the panel at the bottom
+  // Methods for the panel at the bottom of the boss valley
 
   SceneBoss_SyncOdmData() {
     this.refreshViewInfo();

@@ -7,13 +7,15 @@ import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
 /** Minimum distance that a finger must move to steer the player's figure; less is a tap. */
 const MIN_DRAG = 15;
 const ARROW = 50;
-/** Position of the map when it opens. */
+/** Position of a boss valley's map when it opens. */
 const START = { x: -240, y: -180 };
-/** How near the figure may come to the edges of the map. The mountains and the sky are at the top. */
+/**
+ * How near the player's figure may come to the edges of a boss valley's map. The mountains and the sky are at the top.
+ */
 const MARGIN = { side: 150, top: 540, bottom: 250 };
 /** The part of the screen in which the figure walks without the map scrolling. */
 const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
-/** Seconds between two position reports while steering. */
+/** Seconds between two reports of the player's position to the server while a finger steers the figure. */
 const REPORT = 1;
 
 interface Ground {
@@ -24,9 +26,9 @@ interface Ground {
   arrow: UIObject;
   own(): PlayerScenePlayer | undefined;
   report(place: MapPoint): void;
-  /** Returns where a tap on this point of the map leads. */
+  /** Returns the point to which the player walks after a tap on this point of a boss valley's map. */
   goal(point: MapPoint): MapPoint;
-  /** Called when a finger touches the map. */
+  /** Called when a finger touches the map of a boss valley. */
   onTouch(): void;
   onArrival(): void;
 }
@@ -111,7 +113,7 @@ export class Walk {
     own.state = "run";
   }
 
-  /** Walks to a point, or as near to it as possible. */
+  /** Makes the player's figure walk to a point, or as near to it as possible. */
   clickToMove(point: MapPoint) {
     const own = this.ground.own();
     if (!own) return;

@@ -3,7 +3,7 @@ import type { MapPoint } from "../../SceneBossSceneModel";
 import type { PlayerSceneBoss } from "./PlayerSceneBoss";
 import type { PlayerScenePlayer } from "./PlayerScenePlayer";
 
-/** A rectangle on the map. */
+/** A rectangle on the map of a boss valley. */
 export interface MapArea {
   x: number;
   y: number;
@@ -11,7 +11,7 @@ export interface MapArea {
   height: number;
 }
 
-/** Panels of the screen that cover parts of the map. */
+/** Panels of the screen that cover parts of a boss valley's map. */
 export interface Panels {
   above: MapArea;
   left: readonly MapArea[];
