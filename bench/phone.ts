@@ -16,7 +16,7 @@ let made = 0;
 /** How many times slower the phone is than this machine, from the yardstick's time here in ms. */
 export const phoneSlowdown = (yardstick: number) => PHONE_YARDSTICK_MS / yardstick;
 
-/** Repeats a measurement and returns the smallest result. Stops as soon as it is within the limit. */
+/** Repeats a benchmark's measurement and returns the smallest result. Stops as soon as it is within the limit. */
 export async function leastOfRetries(limit: number, measure: () => Promise<number>) {
   let least = Number.POSITIVE_INFINITY;
   for (let tries = 0; tries < MAX_TRIES && least > limit; tries++) least = Math.min(least, await measure());

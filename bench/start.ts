@@ -36,11 +36,11 @@ const YARDSTICKS = 100;
 const REACTION_MS = 1000;
 
 interface Download {
-  /** Path of the file, as the game uses it. */
+  /** Path of the downloaded file, as the game uses it. */
   path: string;
-  /** Transferred size with headers, after compression. 0 if the file came from the cache. */
+  /** Transferred size of the file with headers, after compression. 0 if it came from the cache. */
   kilobytes: number;
-  /** When it was requested, in ms since 1970. */
+  /** When the file was requested, in ms since 1970. */
   at: number;
 }
 

@@ -26,7 +26,7 @@ interface Way {
   dot?: RedKey;
   /** Elements to tap in order, beginning on the home screen, each as "View:path". */
   taps: string[];
-  /** Seconds until the effect is there. */
+  /** Seconds until the upgrade has an effect on the player's power. */
   takes?: number;
 }
 

@@ -304,7 +304,7 @@ test('a player who taps "enter" before a server was found enters as soon as ther
   await started.tap("LoginView", "enterGame.btn_begin");
   await started.wait(1);
   expect(started.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
-  // Meanwhile the player can open the server list.
+  // While no server has been found yet, the player can open the server list.
   await started.tap("LoginView", "btn_server");
   await started.screen("ServerListView");
   await started.close("ServerListView");

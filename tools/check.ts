@@ -7,14 +7,17 @@ import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
 import { packageBinary } from "./packageBinary";
 
-/** A step: name, command (the package that provides the program, and its arguments) and environment variables. */
+/**
+ * A step of the checks: name, command (the package that provides the program, and its arguments) and environment
+ * variables.
+ */
 type Step = [name: string, command: string, environment?: Record<string, string>];
 
 const types: Step = ["types", "typescript -p ."];
 
 /**
- * All steps, quick ones first. Steps in one list run at the same time. The tests of whole journeys use both client
- * builds.
+ * All steps of the checks, quick ones first. Steps in one list run at the same time. The tests of whole journeys use
+ * both client builds.
  */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
@@ -33,7 +36,7 @@ const everything: Step[][] = [
   [["journeys", "tsx tests/journeys/run.ts"]],
 ];
 
-/** Steps for a single feature. */
+/** Steps that check a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)
@@ -90,10 +93,10 @@ async function prepare() {
 }
 
 const failures: string[] = [];
-/** Names of steps that found no tests. */
+/** Names of checking steps that found no tests. */
 const empty: string[] = [];
 
-/** Runs a step. If others run at the same time, its output is printed when it has ended. */
+/** Runs a step of the checks. If others run at the same time, its output is printed when it has ended. */
 function run([name, command, environment]: Step, isAlone: boolean) {
   const start = performance.now();
   if (isAlone) console.log(`\n— ${name}`);

@@ -2,7 +2,7 @@
 
 import "../../tests/setup";
 
-// Must come before loading the client, which keeps references to these functions.
+// Silence the console before loading the client, which keeps references to its functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { Clock } = await import("#engine");
 const { BagType, MoneyType } = await import("#game");

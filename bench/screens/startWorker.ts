@@ -11,7 +11,7 @@ export interface Question {
 export interface Answer {
   id: number;
   result?: unknown;
-  /** Error message, if there is no result. */
+  /** Error message of the process that measures screens, if there is no result. */
   failure?: string;
 }
 

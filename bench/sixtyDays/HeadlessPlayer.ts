@@ -12,7 +12,7 @@ export class HeadlessPlayer {
   readonly world = new TestWorld();
   /** Number of opened boxes, by item code. */
   readonly opened = new Map<number, number>();
-  /** Diamonds earned, by source. */
+  /** Diamonds that the simulated player has earned, by source. */
   readonly diamonds = new Map<string, number>();
   private source = "";
   private hero;
@@ -30,7 +30,7 @@ export class HeadlessPlayer {
     return this.hero.player;
   }
 
-  /** Number of chapters won. */
+  /** Number of chapters that the simulated player has won. */
   get chapter() {
     return measure(this.player, "ChapterPass");
   }
@@ -92,7 +92,7 @@ export class HeadlessPlayer {
     if (source && diamonds > 0) this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + diamonds);
   }
 
-  /** Repeats a request until it is refused. */
+  /** Repeats a request until the server refuses it. */
   repeatUntilRefused<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     while (this.tryRequest(name, body));
   }

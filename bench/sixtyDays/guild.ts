@@ -21,7 +21,7 @@ function help(me: HeadlessPlayer) {
   me.tryRequest("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
 }
 
-/** Theoretical damage per second. */
+/** Theoretical damage per second of a player on schedule. */
 const promisedDamage = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 

@@ -2,7 +2,7 @@ import "../../tests/setup";
 import { writeFileSync } from "node:fs";
 import { DAILY_PLAY_MINUTES, FIRST_DAY_PLAY_MINUTES, MINUTES_A_DAY } from "../../sandbox/balance";
 
-// Must come before loading the client, which keeps references to these functions.
+// Silence the console before loading the client, which keeps references to its functions.
 console.log = console.info = console.debug = console.warn = () => {};
 const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");

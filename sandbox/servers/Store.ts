@@ -20,7 +20,10 @@ import { lockStateFile } from "./lockStateFile";
 import { StartupError, withStateFile } from "./StartupError";
 import type { PlayerRecord, WorldState } from "./worldState";
 
-/** A machine with an earlier date has lost it. A world that begins then would be years old on the next day. */
+/**
+ * Earliest date on which a new world may begin. An earlier one means that the machine's clock was reset; once it is
+ * corrected, the world would be years old.
+ */
 const EARLIEST_DATE = Date.UTC(2023, 0);
 const SAVE_DELAY_MS = 500;
 /** Extra milliseconds between saves per megabyte, so that a large world doesn't strain the disk. */

@@ -32,10 +32,10 @@ export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({
 
 gameServers[0].merged = MERGED.map((id) => ({ server_id: id, unit_server_id: id, name: NAMES[id - 1] }));
 
-/** Servers per page of the list. */
+/** Game servers per page of the server list. */
 export const REGION_SIZE = 10;
 
-/** Increase this with every change of the list above: clients keep their copy until then. */
+/** Increase this with every change of the server list: clients keep their copy until then. */
 export const SERVER_LIST_VERSION = 2;
 
 /** Rows of `t_TipsContent` that tell players that their progress can't be saved, and later that it is saved again. */

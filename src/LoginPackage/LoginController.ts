@@ -123,7 +123,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** Refreshes the servers' states after a refused login, because the next tap may succeed. */
+  /** Refreshes the game servers' states after a refused login, because the next tap may succeed. */
   private askAgain() {
     void this.findServer();
     PHPUtil.getServerList();
@@ -219,7 +219,7 @@ export class LoginController extends Controller {
         Dispatcher.dispatchEvent("login_searching", failures);
       },
     );
-    // Another account has logged in meanwhile, and has its own check.
+    // Another account has logged in meanwhile. Its login is checked separately.
     if (this.model.getUserName() !== account) return;
     if (!reply) return onFailed();
     LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);

@@ -31,7 +31,7 @@ declare global {
     login_searching: [failures: number];
     /** Another game server was chosen, or recommended. */
     login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
-    /** The notices should open. `isWanted` is true if the player asked for them. */
+    /** The login's notices should open. `isWanted` is true if the player asked for them. */
     login_openNotice: [isWanted?: boolean];
   }
 }

@@ -60,7 +60,7 @@ export class LoginModel extends BaseModel {
   isVersionError = false;
   isChangeServer = false;
   isNewRole = false;
-  /** Switches the guide off. */
+  /** Switches the guide for new players off. */
   noGuide = false;
   /** Whether the game has read the player's data. */
   hadEnterGame = false;
@@ -95,7 +95,7 @@ export class LoginModel extends BaseModel {
     this._loginType = isSecure ? "wss" : "ws";
   }
 
-  /** Picks another random port. */
+  /** Picks another random port of the game server. */
   testPort(isSecure: boolean) {
     this._randPort = (isSecure ? SECURE_PORTS : OPEN_PORTS) + PORT_STEP * Math.floor(Math.random() * PORTS);
     this._loginType = isSecure ? "wss" : "ws";

@@ -11,9 +11,9 @@ export interface Feedback {
   /** When the report was sent, for example "2024-05-06 10:00:00". */
   create_time: string;
   read: number;
-  /** Whether customer service has replied: 1 for yes. */
+  /** Whether customer service has replied to the report: 1 for yes. */
   rep_flag: number;
-  /** Replies as a JSON list of texts; empty if there are none. */
+  /** Customer service's replies to the report, as a JSON list of texts; empty if there are none. */
   rep_content: string;
 }
 
@@ -27,12 +27,12 @@ export interface FeedbackDraft {
 
 /** Problem reports that the player has sent to customer service. */
 export class ServiceCommitModel extends BaseModel {
-  /** The player's reports, newest first. */
+  /** The player's problem reports, newest first. */
   feedbackList: Feedback[] = [];
   private owner = "";
   private isSending = false;
 
-  /** Deletes the reports, because the next player must not read them. */
+  /** Deletes the player's problem reports, because the next player must not read them. */
   override clear() {
     this.feedbackList = [];
   }

@@ -11,9 +11,12 @@ import type { Feedback } from "./ServiceCommitModel";
 /** A QQ number or an e-mail address. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
-/** Titles wider than this are cut to a number of characters. */
+/** Problem reports whose titles are wider than this are listed with only the first characters of the title. */
 const ROOMY_TITLE = { width: 8, letters: 7 };
-/** Maximum number of characters of each field. The report is sent in a URL, which servers limit to 8,000 bytes. */
+/**
+ * Maximum number of characters of each field of a problem report. The report is sent in a URL, which servers limit to
+ * 8,000 bytes.
+ */
 const LONGEST = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
 type Field = keyof typeof LONGEST;

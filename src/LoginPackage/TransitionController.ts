@@ -5,9 +5,9 @@ import type { LoadUnits } from "./TransitionModel";
 
 declare global {
   interface EventNames {
-    /** Loading starts: how many items of each kind have to be loaded. */
+    /** Event: the game starts to load. Argument: how many items of each kind have to be loaded. */
     TransitionDegree_UpdateStart: [units: LoadUnits];
-    /** Items of each kind that have been loaded since the last event. */
+    /** Event: items have been loaded. Argument: their number of each kind since the last event. */
     TransitionDegree_Update: [units: LoadUnits];
   }
 }

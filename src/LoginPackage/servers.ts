@@ -17,7 +17,7 @@ export interface RoleSummary {
   /** Used instead of `serverId` in the recommended server's record. */
   server_id?: number;
   playerId: number;
-  /** File name of the portrait; 0 or empty if there is none. */
+  /** File name of the character's portrait; 0 or empty if there is none. */
   photo: string | number;
   sex: number;
   combat: string | number;
@@ -44,7 +44,7 @@ export interface ServerRecord {
   reg_unit_server?: number;
   name: string;
   ip: string;
-  /** Offset that is added to the client's base port. */
+  /** Offset that is added to the client's base port to get the game server's port. */
   port: number | string;
   health: ServerStatus | number;
   merged_info?: MergedServer[];
@@ -60,7 +60,7 @@ export interface Region {
   regionNum: number | string;
 }
 
-/** The backend's reply. `serverList` is omitted if the client's version is current. */
+/** The backend's reply to a request for the server list. `serverList` is omitted if the client's version is current. */
 export interface ServerListReply {
   serverVersion?: number | string;
   serverList?: Record<string, ServerRecord[]> | null;

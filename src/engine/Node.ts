@@ -329,12 +329,12 @@ export class Node extends Emitter {
 
   // Parent and children of the node
 
-  /** The children in the order of adding. */
+  /** The node's children in the order of adding. */
   get children(): readonly Node[] {
     return this.nodes;
   }
 
-  /** The children in drawing order, from back to front. */
+  /** The node's children in drawing order, from back to front. */
   get drawnChildren(): readonly Node[] {
     return this.nodes.some((child) => child._order !== 0) ? [...this.nodes].sort(byOrder) : this.nodes;
   }

@@ -15,7 +15,7 @@ interface Timer {
 export class Timers {
   private timers: Timer[] = [];
 
-  /** Adds a timer. If the callback already has one, that is restarted. */
+  /** Adds a timer. If the callback already has a timer, that timer is restarted. */
   add(callback: (dt: number) => void, interval: number, count: number, delay = interval, paused = false) {
     this.remove(callback);
     this.timers = [

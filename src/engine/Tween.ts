@@ -44,7 +44,7 @@ export class Tween<T extends Target = Target> {
     );
   }
 
-  /** Animates from these values to the target's current ones. */
+  /** Animates the target's properties from these values to their current ones. */
   from(duration: number, start: Numbers<T>, ease?: Ease | EaseName) {
     return this.move(duration, ease, (key) => [start[key as keyof T]!, this.read(key)], Object.keys(start));
   }
@@ -191,7 +191,7 @@ export class Tween<T extends Target = Target> {
     this.hasStepBegun = false;
   }
 
-  /** Moves to a time given by another tween. Each step on the way begins and ends exactly once. */
+  /** Moves the tween to a time given by another tween. Each step on the way begins and ends exactly once. */
   private seek(time: number) {
     let start = 0;
     for (let index = 0; index < this.index; index++) start += this.steps[index]!.duration;

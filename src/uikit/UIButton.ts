@@ -14,7 +14,7 @@ const PRESSED = 0.94;
  */
 export class UIButton extends UILabel {
   mode: "plain" | "check" | "radio" = "plain";
-  /** Sound played by a tap. Undefined for none. */
+  /** Sound that the button plays when it is tapped. Undefined for none. */
   sound?: string;
   pressScale = true;
   private _selected = false;

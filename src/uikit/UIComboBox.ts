@@ -12,9 +12,9 @@ import { UIRoot } from "./UIRoot";
 export class UIComboBox extends UIButton {
   visibleItemCount = 8;
   dropdown: UIComponent | null = null;
-  /** Changes the look of an entry after its title is set. */
+  /** Changes the look of an entry of the combo box after its title is set. */
   itemRenderer?: (index: number, item: UIObject) => void;
-  /** Called before a tapped entry is chosen. Returns false to refuse it. */
+  /** Called before a tapped entry of the combo box is chosen. Returns false to refuse it. */
   accepts?: (index: number, value: unknown) => boolean;
   private _items: readonly string[] = [];
   private _values: readonly unknown[] = [];
@@ -23,7 +23,9 @@ export class UIComboBox extends UIButton {
   get items() {
     return this._items;
   }
-  /** Sets the entries. The chosen value stays if it still exists, otherwise the first entry is chosen. */
+  /**
+   * Sets the entries of the combo box. The chosen value stays if it still exists, otherwise the first entry is chosen.
+   */
   set items(items: readonly string[]) {
     this.setItems(items, this._values.length === items.length ? this._values : items);
   }

@@ -190,7 +190,7 @@ export class UIScrollPane {
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
     if (kind !== "begin" || !this.followsFingers) return;
-    // Ignore a second finger while the first one scrolls.
+    // Ignore a second finger while the first finger scrolls.
     if (this.isDragged) touch.cancelClick();
     else this.followFinger(touch);
   }

@@ -20,7 +20,7 @@ const waiting = (): Running => ({ target: null, from: undefined, state: "waiting
 export class UITransition {
   readonly name: string;
   readonly autoPlay: boolean;
-  /** Duration of one pass in seconds, at normal speed. */
+  /** Duration of one pass of the animation in seconds, at normal speed. */
   readonly totalDuration: number;
   /** Speed factor of the animation. Set it before `play`. */
   timeScale = 1;
@@ -46,7 +46,7 @@ export class UITransition {
     return !!this.stopClock;
   }
 
-  /** Plays from the beginning, even if it is already playing. `times` -1 means endlessly. */
+  /** Plays the animation from the beginning, even if it is already playing. `times` -1 means endlessly. */
   play(onEnd?: (() => void) | null, times = 1, delay = 0) {
     if (!this.owner.isValid) return;
     this.halt();
@@ -77,7 +77,7 @@ export class UITransition {
     this.showStart();
   }
 
-  /** Sets the initial values of all steps, also of those that begin later. */
+  /** Sets the initial values of all steps of the animation, also of those that begin later. */
   private showStart() {
     const seen = new Set<string>();
     for (const step of this.steps) {
@@ -87,7 +87,7 @@ export class UITransition {
     }
   }
 
-  /** Stops for good: the end callback is never called. */
+  /** Stops the animation for good: the end callback is never called. */
   end() {
     this.halt();
     this.onEnd = undefined;

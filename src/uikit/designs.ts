@@ -28,7 +28,7 @@ export interface Designed<A extends DesignPath> {
   play(move: Designs[A]["moves"], onEnd?: () => void): void;
 }
 
-/** A component that was built from this design. */
+/** A component that was built from the design at this path. */
 export type Part<A extends DesignPath> = Designed<A> & Designs[A]["kind"];
 
 interface Rows<A extends DesignPath> {
@@ -40,7 +40,7 @@ interface Rows<A extends DesignPath> {
   getRows(): readonly Part<A>[];
 }
 
-/** A list whose items have this design. */
+/** A list whose items are built from the design at this path. */
 export type ListOf<A extends DesignPath> = Rows<A> & UIList;
 
 /** Builds a component. Its package must be loaded. */

@@ -9,13 +9,13 @@ export interface PackageData {
   /** Id of the package: eight characters. "ui://" + this id + an item's id is the item's permanent URL. */
   id: string;
   name: string;
-  /** File names of the atlas pages, in the same folder. */
+  /** File names of the package's atlas pages, in the same folder. */
   pages: string[];
   /**
    * Sizes in pixels of the lazy pages, which are loaded after the game has started. They are the last ones of `pages`.
    */
   laterPages?: Pair[];
-  /** Pictures and components by name. */
+  /** The package's pictures and components by name. */
   items: Record<string, ItemData>;
 }
 
@@ -98,7 +98,7 @@ export type ChildData = {
     valign?: VerticalAlign;
     shrinkOnly?: boolean;
     autoSize?: boolean;
-    /** Whether the picture may be distorted. */
+    /** Whether the loaded picture may be distorted. */
     mayStretch?: boolean;
     /**
      * Heights of the top and bottom of the picture that keep their proportions. Only the part between them is
@@ -122,13 +122,13 @@ export interface TextData {
   color: string;
   /** Colour behind the text. The text colour is adjusted to be readable on it. */
   ground?: string;
-  /** Font weight. Default 700. */
+  /** Font weight of the text. Default 700. */
   weight?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Height of a line. Default: 1.3 times the font size, rounded. */
+  /** Height of a line of text. Default: 1.3 times the font size, rounded. */
   lineHeight?: number;
-  /** Colour and width of the outline, drawn behind the letters. */
+  /** Colour and width of the text's outline, drawn behind the letters. */
   stroke?: [color: string, width: number];
   /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
   autoSize?: "none" | "both" | "height" | "shrink";
@@ -155,7 +155,7 @@ export interface ListData {
   scroll?: ScrollData;
   overflow?: "visible" | "hidden" | "scroll";
   foldInvisible?: boolean;
-  /** Items that the designer has added. */
+  /** List items that the designer has added. */
   items?: {
     src?: string;
     name?: string;

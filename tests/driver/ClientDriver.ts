@@ -31,7 +31,7 @@ import {
   textsBelow,
 } from "./visibleUi";
 
-// All times here are in seconds.
+// All times in the client driver are in seconds.
 export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;

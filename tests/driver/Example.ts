@@ -7,7 +7,7 @@ type Steps = (client: ClientDriver) => unknown;
 export interface Example<Args = object> {
   /** Ready-made player, "oneHour" by default. "nobody" stays at the login screen. */
   player?: ReadyPlayer | "nobody";
-  /** Preparations: test commands, requests or waiting. */
+  /** Preparations before the screen opens: test commands, requests or waiting. */
   before?: Steps;
   args?: Args | ((client: ClientDriver) => Args | Promise<Args>);
   /** Opens the screen in another way than by its name, for example with taps. */

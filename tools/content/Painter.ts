@@ -78,7 +78,10 @@ export class Painter {
     return file;
   }
 
-  /** Runs a job, or returns its cached result. Equal jobs at the same time run only once. */
+  /**
+   * Runs a job on one of the painter's threads, or returns its cached result. Equal jobs at the same time run only
+   * once.
+   */
   private ask(job: Job, key: string, endings: string[]) {
     const wanted = `${key}.${endings}`;
     const running = this.drawing.get(wanted) ?? this.draw(job, key, endings);

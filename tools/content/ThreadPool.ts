@@ -20,7 +20,7 @@ interface Order<Job, Result> {
  * Threads that run a module in this folder, which has to call `serve`. Jobs start in the order in which they arrive.
  */
 export class ThreadPool<Job, Result> {
-  /** Each thread with its unfinished jobs, oldest first. */
+  /** Each thread of the pool with its unfinished jobs, oldest first. */
   private readonly workers = new Map<Worker, Order<Job, Result>[]>();
   private readonly waiting: Order<Job, Result>[] = [];
 

@@ -17,7 +17,7 @@ import { ScreenMeter } from "./ScreenProfiler";
 
 // Runs in the browser: the client with a simulated player. Frames are triggered by hand, and drawn only for a picture.
 
-/** Collects errors without stopping, because a picture of the result is still useful. */
+/** Collects the client's errors without stopping, because a picture of the result is still useful. */
 class PatientComplaints extends ErrorMonitor {
   override check() {}
 }

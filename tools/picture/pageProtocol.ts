@@ -20,7 +20,7 @@ export interface Screenshot {
   page?: string;
   /** PNG files as data URLs. Several form a strip. */
   frames: string[];
-  /** Seconds between two frames. */
+  /** Seconds between two frames of the strip. */
   every: number;
 }
 

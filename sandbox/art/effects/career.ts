@@ -21,7 +21,7 @@ import {
 } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
-/** Position of the heart above the feet. */
+/** Position of the character's heart above the feet. */
 const CHEST = -150;
 /** Vertical scale that makes effects look as if they lay on the ground. */
 const FLAT = 0.24;
@@ -58,13 +58,16 @@ function pillar(width: (share: number) => number): Light {
   };
 }
 
-/** White light around the heart. At its strongest it covers the whole figure. */
+/** White light around the character's heart. At its strongest it covers the whole figure. */
 const blaze = (strength: (share: number) => number): Light => ({
   drawing: spot("#FFFDF2/100"),
   at: (share) => ({ y: CHEST, scale: 3 + 8 * strength(share), alpha: strength(share) }),
 });
 
-/** First half: sparks and rings gather on the platform, until a pillar of light covers the old character. */
+/**
+ * First half of a career change: sparks and rings gather on the platform, until a pillar of light covers the old
+ * character.
+ */
 const goes = () =>
   effectAnimation(
     2.4,
@@ -77,7 +80,7 @@ const goes = () =>
     [blaze((share) => Math.max(0, (share - 0.8) / 0.2) ** 1.5)],
   );
 
-/** Second half: the light bursts, and the new character stands among sparks and petals. */
+/** Second half of a career change: the light bursts, and the new character stands among sparks and petals. */
 const comes = () =>
   effectAnimation(
     2.1,

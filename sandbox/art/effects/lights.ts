@@ -270,7 +270,7 @@ export function gleam(width: number, height: number): Light[] {
   ];
 }
 
-/** Light that runs along a line, which then glows for a moment. */
+/** Light that runs along a line. The line then glows for a moment. */
 export const runningLight = (color: string, length: number, bend = 0): Light[] => [
   {
     drawing: draw(

@@ -235,7 +235,7 @@ const mirrored = (rows: string) =>
     .replace(/[MLCQ][-\d. ]+/g, (step) => step.replace(/(-?[\d.]+)( -?[\d.]+)/g, (_, x, y) => -x + y))
     .replace(/((?:oval|dot|glow) \S+ )(-?[\d.]+)/g, (_, word, x) => word + -x);
 
-/** Moves the halves against each other. While running, both lean back. */
+/** Moves the halves of a back decoration against each other. While running, both lean back. */
 const beat = (seconds: number, swing: number, lean = 0) =>
   waveMotion(seconds, {
     puppet: [lean, 0, wave(0, 2, 0.2)],

@@ -30,14 +30,14 @@ export interface Part {
 
 /** An animated drawing: a character that looks to the right, or an effect. y points down, angles turn clockwise. */
 export interface Figure {
-  /** The bones; parents come before their children. */
+  /** The figure's bones; parents come before their children. */
   bones: Bone[];
-  /** The parts in drawing order, back to front. */
+  /** The figure's parts in drawing order, back to front. */
   parts: Part[];
-  /** Alternative pictures, by skin and slot. */
+  /** Alternative pictures of the figure's parts, by skin and slot. */
   skins: Record<string, Record<string, Image>>;
   animations: Record<string, Motion>;
-  /** Client units per unit of the drawing. */
+  /** Client units per unit of the figure's drawing. */
   scale: number;
   /** Rendered pixels per client unit. */
   density: number;

@@ -1,9 +1,9 @@
 /** Hair, hats and faces of people. */
 
 export interface Style {
-  /** Parts behind the head. The text begins with the position of the joint. */
+  /** Parts of the hairstyle or hat behind the head. The text begins with the position of the joint. */
   back: string;
-  /** Parts on top of the head. */
+  /** Parts of the hairstyle or hat on top of the head. */
   top: string;
   /** Whether the face has long lashes. */
   soft?: boolean;

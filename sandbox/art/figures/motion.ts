@@ -36,7 +36,7 @@ export interface Motion {
   duration: number;
   loop: boolean;
   tracks: Record<string, BoneTrack>;
-  /** Opacity of each slot. */
+  /** Opacity of each of the figure's slots during the animation. */
   alphas: Record<string, MotionKey[]>;
   events: { at: number; name: string }[];
 }

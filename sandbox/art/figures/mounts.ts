@@ -8,11 +8,11 @@ import { type Motion, wave, waveMotion } from "./motion";
 interface Steed {
   tail: string;
   head: string;
-  /** Drawings behind the trunk, on it below the saddle, and above the saddle. */
+  /** Drawings of a mount behind its trunk, on the trunk below the saddle, and above the saddle. */
   behind?: string;
   coat?: string;
   gear?: string;
-  /** Drawing on the front legs; `x` is the position of each. */
+  /** Drawing on a mount's front legs; `x` is the position of each. */
   legs?: (x: number) => string;
 }
 

@@ -8,7 +8,7 @@ export interface Weapon {
   angle: number;
   attack: Exclude<Trail, "gust">;
   trail?: Trail;
-  /** The weapon itself, drawn upwards from the hand. */
+  /** The weapon's drawing, upwards from the hand. */
   drawing: string;
   limbs?: string;
 }

@@ -15,7 +15,7 @@ import {
 import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./props";
 
 const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];
-/** y of the ground's far edge. */
+/** y of the far edge of a battle map's ground. */
 const GROUND = 424;
 
 /** Names of the colours in a mood's `colors`, in order. */
@@ -33,13 +33,13 @@ export interface Mood {
   wayside?: string;
   boulder?: string;
   fliers?: string;
-  /** Whether the sky stays empty. */
+  /** Whether the landscape's sky stays empty. */
   isOpen?: boolean;
-  /** Whether there is no grass. */
+  /** Whether the landscape has no grass. */
   bare?: boolean;
-  /** Things drawn in front of the nearest layer. */
+  /** Things drawn in front of the landscape's nearest layer. */
   foreground?: string;
-  /** Replaces the grass in front of the nearest layer. */
+  /** Replaces the grass in front of the landscape's nearest layer. */
   floor?: string;
 }
 type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;

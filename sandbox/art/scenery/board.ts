@@ -19,7 +19,7 @@ const hand = draw(`
   shape skin M-19 -6C-20 -18 20 -18 19 -6L17 12C15 20 7 20 6 14C4 21 -5 21 -6 14C-8 20 -16 19 -17 12Z
   line #C98A62 2.5 M-6 2L-6 12M6 2L6 12`);
 
-/** The sleeve from the shoulder down to the edge. */
+/** The sleeve of the character who holds the notice board, from the shoulder down to the edge. */
 const sleeve = (color: string) =>
   draw(`
     shape ${color} M26 -58C60 -64 100 -42 126 -6L84 8C72 -12 56 -22 38 -20C24 -26 16 -46 26 -58Z
@@ -57,7 +57,7 @@ export const boardHead = (view: () => (string | string[])[], holders: Holder[], 
   );
 };
 
-/** The wooden board itself. */
+/** The wooden notice board itself. */
 export const board = (): SvgPicture =>
   pictureWithScale(
     WIDTH,

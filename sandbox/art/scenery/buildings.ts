@@ -3,14 +3,14 @@ import { COLOR, disc, line, mix, paint } from "../svg";
 import { gradientShape, times } from "./painting";
 
 export interface Roof {
-  /** Half the width of the eaves, and of the ridge. */
+  /** Half the width of a roof's eaves, and of its ridge. */
   eaves: number;
   ridge: number;
   height: number;
-  /** How far the corners are raised. */
+  /** How far a roof's corners are raised. */
   lift: number;
   color: string;
-  /** Number of tile lines on each half. */
+  /** Number of tile lines on each half of a roof. */
   tiles?: number;
 }
 

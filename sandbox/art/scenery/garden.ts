@@ -257,7 +257,7 @@ const EDGES = [wave(502, 30, 400), wave(712, 32, 330), wave(934, 30, 420)];
 const tuft = (x: number, y: number, height: number) =>
   `M${x.toFixed(0)} ${(y + 4).toFixed(0)}q-2 ${-height * 0.5} -6 ${-height}q6 3 7 ${height * 0.5}q1 -5 6 ${-height * 0.8}q0 6 0 ${height * 1.2}Z`;
 
-/** A lawn between two lines, and the stone wall that supports it. */
+/** A lawn of the garden between two lines, and the stone wall that supports it. */
 function terrace(back: Rim, edge: Rim, wall: number, [light, dark]: [string, string], seed: number) {
   const chance = seededRandom(seed);
   const face = `M${along(edge).join("L")}L${along(edge, wall + 14)

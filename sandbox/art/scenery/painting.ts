@@ -59,7 +59,7 @@ export const scatter = (places: string, thing: string) =>
 interface Rock {
   color: string;
   haze: string;
-  /** Trees that grow on the mountain. */
+  /** Trees that grow on the painted mountain. */
   tree?: string;
 }
 

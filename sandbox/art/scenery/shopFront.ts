@@ -11,12 +11,12 @@ import { lantern } from "./props";
 
 const WIDTH = 696;
 const HEIGHT = 1104;
-/** y of the awning's lower edge, and of the counter's top. */
+/** y of the lower edge of a shop's awning, and of the top of its counter. */
 const [CLOTH, COUNTER] = [128, 296];
 const STRIPES = 11;
 
 export interface Keeper {
-  /** Colour of the awning. */
+  /** Colour of the shop's awning. */
   cloth: string;
   figure: Figure;
   /** Goods on the counter beside the shopkeeper, drawn around x = 0. */

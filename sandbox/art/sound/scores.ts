@@ -12,7 +12,7 @@ export interface Score {
   pace: number;
   /** Indexes of the symbols in a bar that are beats; by default every second one. */
   beats?: readonly number[];
-  /** The sections of the piece, which repeat from the beginning after the last. */
+  /** The sections of a piece of music, which repeat from the beginning after the last. */
   strains: Strain[];
 }
 

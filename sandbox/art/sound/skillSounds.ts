@@ -5,7 +5,7 @@ import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 interface Material {
-  /** The instrument of the notes, and the seconds between them. */
+  /** The instrument that plays a skill's notes, and the seconds between them. */
   instrument: Instrument;
   gap: number;
   /** A quiet background sound, the same for all skills of the material. */

@@ -60,7 +60,9 @@ export class Transaction {
   readonly upToDate = new Set<Owner>();
   /** The stored records that this transaction has changed. Filled by `hasChanged`. */
   readonly changed = new Set<object>();
-  /** Functions that each send one packet, in the order in which the groups are sent. */
+  /**
+   * Functions that each send one packet when the transaction has succeeded, in the order in which the groups are sent.
+   */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],
     reply: [] as (() => void)[],

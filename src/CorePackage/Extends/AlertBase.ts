@@ -7,21 +7,21 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 export interface AlertOptions {
   text: string;
   title?: string;
-  /** Buttons: "ok" for one, "yes_no" for two; any other text for none. */
+  /** Buttons of the alert: "ok" for one, "yes_no" for two; any other text for none. */
   type?: "ok" | "yes_no" | (string & {});
   okText?: string;
   yesText?: string;
   noText?: string;
-  /** The callbacks get whether the checkbox was ticked, if there is one. */
+  /** The alert's callbacks get whether the checkbox was ticked, if there is one. */
   onOk?(isTicked?: boolean): void;
   onYes?(isTicked?: boolean): void;
   onNo?(isTicked?: boolean): void;
   onClose?(): void;
-  /** Whether to show a checkbox. */
+  /** Whether the alert shows a checkbox. */
   check?: boolean;
   /** Whether the back key, and a tap beside the alert, don't close it. */
   lock?: boolean;
-  /** Any text except "no" selects the design without a close button. */
+  /** Any text except "no" selects the alert design without a close button. */
   noClose?: string;
   align?: "left" | "center";
   _rootDepth?: LayerDepth;
@@ -29,12 +29,12 @@ export interface AlertOptions {
   id?: number | string;
 }
 
-/** A button, named by the option that it calls. */
+/** A button of the alert, named by the option that it calls. */
 export type AlertAnswer = "onOk" | "onYes" | "onNo";
 
 /** The parts that the designs of all alerts have. */
 export interface AlertParts {
-  /** The dark background behind the frame. A tap on it closes the alert. */
+  /** The dark background behind the alert's frame. A tap on it closes the alert. */
   closeButton: UIComponent;
   frame: UILabel;
   label: UIText;
@@ -46,13 +46,13 @@ export interface AlertParts {
   more?: UIObject;
 }
 
-/** Height of the title area within the frame. */
+/** Height of the title area within the alert's frame. */
 const TITLE = 48;
-/** Minimum distance between title, text and buttons. */
+/** Minimum distance between an alert's title, text and buttons. */
 const MARGIN = 16;
 /** Minimum height for the text, so that alerts with short texts aren't too flat. */
 const LEAST_ROOM = 84;
-/** Minimum distance between the frame and the upper and lower edge of the screen. */
+/** Minimum distance between an alert's frame and the upper and lower edge of the screen. */
 const SCREEN_MARGIN = 140;
 
 /** A message in a frame that adapts to its length, with up to two buttons. */

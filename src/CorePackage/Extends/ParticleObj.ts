@@ -4,9 +4,9 @@ import { ParticleUtil } from "../Utils/ParticleUtil";
 
 /** A particle effect from a settings file and a picture. Both are registered as assets of `belong`, a screen. */
 export class ParticleObj extends Node {
-  /** Path of the settings file. */
+  /** Path of the particle effect's settings file. */
   resPath = "";
-  /** Path of the picture. */
+  /** Path of the particle effect's picture. */
   pngPath = "";
   readonly particleSystem = this.addComponent(ParticleSystem);
 

@@ -186,7 +186,7 @@ export class SpineObj extends Node {
     return this.requested.loop;
   }
 
-  /** The animation that is actually playing. */
+  /** The animation that the skeleton is actually playing. */
   getAnimationState() {
     return this.skeleton.getCurrent(this.requested.track);
   }

@@ -8,7 +8,7 @@ enum Effect {
 }
 
 export interface ListEntranceOptions {
-  /** Seconds between the starts of two items. */
+  /** Seconds between the starts of two list items' animations. */
   intervalTime?: number;
   aniType?: readonly Effect[];
   /** Whether to keep the list non-virtual: all items exist, not only the visible ones. */
@@ -17,20 +17,20 @@ export interface ListEntranceOptions {
   endTime?: number;
   /** Whether `endTime` is ignored: then the caller has to end the animation. */
   notScroll?: boolean;
-  /** Seconds of one step of the animation. */
+  /** Seconds of one step of the list items' animation. */
   moveTime?: number;
-  /** Seconds before the first item starts. */
+  /** Seconds before the first list item's animation starts. */
   delayTime?: number;
-  /** Start and end of the movement, relative to the item's position. */
+  /** Start and end of a list item's movement, relative to the item's position. */
   offset?: Point;
   destPos?: Point;
   scale?: number;
-  /** Whether sliding items overshoot a little. */
+  /** Whether sliding list items overshoot a little. */
   isActivity?: boolean;
   easing?: EaseName;
-  /** Items before this index aren't animated. */
+  /** List items before this index aren't animated. */
   indexStart?: number;
-  /** Whether every second item comes from the opposite side. */
+  /** Whether every second list item comes from the opposite side. */
   opposite?: boolean;
 }
 

@@ -12,7 +12,7 @@ export class LoadingSign {
 
   constructor(private readonly layer: () => UIComponent) {}
 
-  /** Whether something is being loaded. */
+  /** Whether anything that the loading sign stands for is being loaded. */
   get isExpecting() {
     return this.awaited.size > 0;
   }

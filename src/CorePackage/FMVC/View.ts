@@ -43,7 +43,7 @@ declare global {
 
 /** Arguments for opening a screen. Each screen adds its own; these are used by the base class. */
 export interface ViewArgs {
-  /** Parent for the screen's component, instead of a layer. */
+  /** Parent for the screen's component, instead of one of the UI's layers. */
   parent?: UIComponent;
   /** Whether the screens behind this one stay visible. */
   noHideLast?: boolean;

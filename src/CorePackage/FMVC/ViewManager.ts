@@ -39,7 +39,7 @@ interface GameScreens {
 
 interface BackgroundRow {
   view: string;
-  /** Number of the page, for windows with pages. */
+  /** Number of the window's page to which the background belongs, for windows with pages. */
   exData: string | number;
   [field: string]: any;
 }

@@ -11,7 +11,7 @@ const EDGE = 4;
 /** Size and position of the covers that hide the game's objects outside its area, even in the widest window. */
 const HIDDEN = { width: 4800, height: 1640, top: -180 };
 
-/** The landscape beside the game. In wider windows it is continued as a mirror image. */
+/** The landscape beside the game in wide windows. In even wider ones it is continued as a mirror image. */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
 /**
  * Lanterns that rise over the landscape. For each: x position, seconds to the top, and scale. Most wide windows show

@@ -96,7 +96,7 @@ export function animateOut(root: UIObject | null) {
   const ground = root && grounds.get(root);
   if (!ground?.isValid || !root) return;
   const { to, seconds } = DEPARTURE;
-  // Enlarge the background, so that it still covers the whole screen while the snapshot shrinks.
+  // Enlarge the snapshot's background, so that it still covers the whole screen while the snapshot shrinks.
   const { scaleX } = ground;
   ground.setScale(scaleX / to);
   runSafely("the closing animation of a screen failed", () => {

@@ -6,7 +6,7 @@ export type AssetCallback<Kind extends AssetKind> = (asset: Asset<Kind> | null, 
 
 interface Load {
   waiting: Set<AssetCallback<any>>;
-  /** Cancels loading. Returns false if it is too late for that. */
+  /** Cancels loading an asset. Returns false if it is too late for that. */
   withdraw(): boolean;
 }
 
@@ -60,7 +60,7 @@ export class CacheManager {
     };
   }
 
-  /** Returns an asset only if it is already loaded. */
+  /** Returns an asset from the cache, but only if it is already loaded. */
   static get<Kind extends AssetKind>(path: string, kind: Kind) {
     return CacheManager.loaded.get(keyOf(path, kind)) as Asset<Kind> | undefined;
   }
@@ -93,7 +93,7 @@ export class CacheManager {
         asset.onFreed(() => CacheManager.loaded.delete(key));
         if (isResident(path)) asset.retain();
         if (kind === "texture") (asset as Asset<"texture">).content.label = path;
-        // Nobody needs the asset any more, but it was too late to cancel the download.
+        // Nobody needs the loaded asset any more, but it was too late to cancel the download.
         if (waiting.size === 0) asset.releaseIfUnused();
       }
       for (const answer of waiting)

@@ -31,7 +31,7 @@ export enum AssetPriority {
 }
 
 export interface DownloadTask<Kind extends FileKind = FileKind> {
-  /** Path of the file in the game, or a full address. */
+  /** Path of the file to download, in the game's content, or a full address. */
   path: string;
   /** Kind of the asset. By default it is chosen by the file extension. */
   kind?: Kind;
@@ -39,19 +39,20 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   /** Whether this is a preload. Only a few of them run at the same time, whatever their priority. */
   preload?: boolean;
   /**
-   * Number of attempts. By default enough for a minute without the content server, and only a few for other servers.
+   * Number of attempts to download the file. By default enough for a minute without the content server, and only a few
+   * for other servers.
    */
   tryAgainDownloadCount?: number;
   /** Seconds between two attempts to download the file. */
   retryInterval?: number;
-  /** Timeout of the first attempt in milliseconds. */
+  /** Timeout in milliseconds of the first attempt to download the file. */
   timeout?: number;
-  /** Address of a server to use instead of the content server. */
+  /** Address of a server from which to download the file instead of the content server. */
   serverUrl?: string;
   /** Version number that is added to the address, to avoid an outdated copy in a cache. */
   resVersions?: string | number;
   onProgress?(received: number, total: number): void;
-  /** Called once: with the asset, or with the error of the last attempt. */
+  /** Called once when the download has ended: with the asset, or with the error of the last attempt. */
   onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
 }
 
@@ -62,7 +63,7 @@ const TRIES = 40;
 const COMING = 1;
 /** Number of attempts for files on other servers, where they may not exist. */
 const TRIES_ELSEWHERE = 4;
-/** Maximum timeout of an attempt in milliseconds. */
+/** Maximum timeout of a download attempt in milliseconds. */
 const LONGEST_TRY = 480_000;
 
 interface Download {
@@ -70,7 +71,7 @@ interface Download {
   address: string;
   askedAt: number;
   triesLeft: number;
-  /** Timeout of the next attempt in milliseconds. */
+  /** Timeout of the next download attempt in milliseconds. */
   timeout: number;
   /** Stops waiting for the next attempt, or for the parcel that contains the file. */
   stopWaiting?(): void;
@@ -92,7 +93,7 @@ export class DownloadManager {
   /** Maximum number of simultaneous downloads. Hosts don't allow more. */
   static maxTaskNum = 10;
   static preloadMaxTaskNum = 2;
-  /** Default timeout of the first attempt in milliseconds. */
+  /** Default timeout of the first download attempt in milliseconds. */
   static timeout = 60_000;
   /** Called with the path of every requested file. */
   static onTask: ((path: string) => void) | undefined;

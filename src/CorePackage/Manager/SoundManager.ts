@@ -173,7 +173,7 @@ export class SoundManager {
     SoundManager.playMusicInFront();
   }
 
-  /** Called when that screen closes: the music of the screen below returns. */
+  /** Called when a screen with its own music closes: the music of the screen below returns. */
   static closeViewByBgm(view: string) {
     const place = SoundManager.screens.findLastIndex((screen) => screen.view === view);
     if (place < 0) return;

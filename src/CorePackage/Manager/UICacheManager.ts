@@ -11,7 +11,7 @@ interface Owner {
 
 /** Maximum seconds that a closed screen's assets stay loaded, because many screens are opened again soon. */
 const LONGEST_STAY = 1200;
-/** Seconds by which that time becomes shorter each time memory runs low. */
+/** Seconds by which closed screens' assets are freed earlier, each time memory runs low. */
 const SHORTENING = 180;
 /** Seconds that a skeleton stays loaded after its last use. */
 const SKELETON_STAY = 20;

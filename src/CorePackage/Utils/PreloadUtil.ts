@@ -16,7 +16,7 @@ const AHEAD = 3;
 /** Preloads the files that a new player needs for the next tutorial steps, and can record which ones these are. */
 export class PreloadUtil {
   static isOpen = false;
-  /** The current recording; undefined if none is running. */
+  /** The running recording of the files that a new player needs; undefined if there is none. */
   static record: PreloadTable | undefined;
 
   /** Number of steps, in the table's order, whose files have been requested. */

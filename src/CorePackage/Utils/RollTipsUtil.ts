@@ -14,7 +14,7 @@ const STEP = 70;
  */
 const BELOW_MIDDLE = 30;
 const FOOT = 42;
-/** Seconds that a toast rises, stays and fades. */
+/** Seconds for which a toast rises, stays and fades. */
 const TIME = { rise: 0.5, stay: 1, fade: 1 };
 
 interface Tip {

@@ -9,7 +9,7 @@ interface ResourceInfo {
   bundle?: string;
 }
 
-/** Result of a finished request, successful or not. */
+/** Result of a finished request for an asset, successful or not. */
 interface ResourceCacheData {
   isLoaded: true;
   data: Asset | null;
@@ -18,7 +18,7 @@ interface ResourceCacheData {
 
 interface LoadOptions {
   priority?: AssetPriority;
-  /** More callbacks that get the asset. */
+  /** More callbacks that get the requested asset. */
   getCb?: ((asset: Asset | null) => void)[];
 }
 

@@ -51,7 +51,7 @@ const ACCOUNT_LOCKED = 209;
 const CONFIDENTIAL = ["ConnectHost", "SwitchConfirm", "Challenge", "StartAuth", "DoLogin"];
 
 export type OnReply<Name = unknown> = (body: ReplyBody<Name>) => void;
-/** Called with the reply's error. Return true to show the standard error toast as well. */
+/** Called with the error of a request's reply. Return true to show the standard error toast as well. */
 export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {

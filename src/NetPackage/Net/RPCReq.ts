@@ -33,7 +33,7 @@ interface Retry {
   timer: ScheduleHandle;
 }
 
-/** How an order behaves while other orders of its feature are pending. */
+/** How an order (a request that changes the player's state) behaves while other orders of its feature are pending. */
 interface OrderRules {
   /** Whether the order must be the only pending one of its feature. */
   isExclusive?: boolean;

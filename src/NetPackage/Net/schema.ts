@@ -17,7 +17,7 @@ export interface SchemaField {
   key?: string;
   kind: FieldKind;
   isArray: boolean;
-  /** `type` without the "*". */
+  /** The field's `type` without the "*". */
   element: string;
   /** Divisor of a fixed-point integer, 10 to the power of its decimal digits; 1 for a plain integer. */
   scale: number;
@@ -25,7 +25,7 @@ export interface SchemaField {
 
 export interface SchemaType {
   name: string;
-  /** The fields, sorted by tag. */
+  /** The record type's fields, sorted by tag. */
   f: SchemaField[];
   /** Maximum number of header words that a record needs, including those that skip unused tags. */
   maxn: number;
@@ -34,7 +34,7 @@ export interface SchemaType {
 export interface SchemaMessage {
   name: string;
   tag: number;
-  /** The types of the request and of the response. */
+  /** The types of a message's request and response. */
   st: [request: SchemaType | undefined, response: SchemaType | undefined];
 }
 

@@ -8,9 +8,9 @@ import { parseSchema, type SchemaField, type SchemaMessage, type SchemaType } fr
 export interface PackageExtension {
   /** Error code of a reply. Replies with an error have no body. */
   repError?: number;
-  /** Text with details of the error. */
+  /** Text with details of the reply's error. */
   repErrorStr?: string;
-  /** How many packets the sender has received. */
+  /** How many packets the packet's sender has received. */
   recvId?: number;
   /** Number of a report of something earned. The server counts each number once. */
   word?: number;
@@ -40,7 +40,7 @@ export interface IncomingRequest {
   replay: "REQUEST";
   name: string;
   result: any;
-  /** Builds the reply. Undefined if the sender expects none. */
+  /** Builds the reply to a request. Undefined if the sender expects none. */
   response?: ReplyBuilder;
   ud?: PackageExtension;
 }
@@ -48,7 +48,7 @@ export interface IncomingRequest {
 export interface IncomingReply {
   replay: "RESPONSE";
   session: number;
-  /** Body of the reply; undefined when the message has no response type. */
+  /** Body of the reply to a request; undefined when the message has no response type. */
   result: any;
   ud?: PackageExtension;
 }

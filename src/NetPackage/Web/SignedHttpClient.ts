@@ -7,7 +7,9 @@ export type WebParams = Record<string, unknown>;
 
 /** The backend's reply, or a failure in the same form. */
 export interface WebReply {
-  /** 1000: success. -1: failed request. -2: refused, because the same request is still running. */
+  /**
+   * Result of the request. 1000: success. -1: failed request. -2: refused, because the same request is still running.
+   */
   code: number | string;
   data?: any;
   reason?: string;
@@ -28,14 +30,14 @@ export interface HttpRequestOptions {
   server_time?: number;
   /** "v2" selects the second version of the service. */
   service?: string;
-  /** Total number of tries. */
+  /** Total number of tries to send the request. */
   retryTimes?: number;
-  /** Milliseconds between two tries. */
+  /** Milliseconds between two tries to send the request. */
   retryDelay?: number;
   /** Refuses the request while another one to the same URL is running. On by default. */
   filterRepeat?: boolean;
   onSuccess?: (reply: WebReply) => void;
-  /** Called once, after the last try. */
+  /** Called once, after the last try to send the request. */
   onFailed?: (failure: WebReply) => void;
 }
 
@@ -48,7 +50,7 @@ export class SignedHttpClient {
   private _requestingURLs = new Set<string>();
 
   constructor(
-    /** Timeout of each try in milliseconds. */
+    /** Timeout in milliseconds of each try to send a request. */
     private timeout: number,
     /** How a value is written for the signature. The backend does the same. */
     private signedText: (value: string) => string,

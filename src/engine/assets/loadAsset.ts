@@ -19,7 +19,7 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
    * Whether the file name contains a hash of the content. Such a file never changes, so it can be stored on the device.
    */
   isImmutable?: boolean;
-  /** Timeout in milliseconds. */
+  /** Timeout of the download in milliseconds. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
 }

@@ -25,7 +25,7 @@ export function retryStalledRequests() {
 
 class Transfer {
   private readonly askedAt = Clock.now();
-  /** Number of the current attempt. Errors of earlier ones are ignored. */
+  /** Number of the request's current attempt. Errors of earlier attempts are ignored. */
   private attempt = 0;
   private begunAt = 0;
   private lastByteAt = 0;
@@ -84,7 +84,7 @@ class Transfer {
     });
   }
 
-  /** Milliseconds left. All attempts together take no longer than the request's timeout. */
+  /** Milliseconds left for the request. All its attempts together take no longer than its timeout. */
   private get timeLeft() {
     const { timeout } = this.request;
     return timeout && Math.max(timeout - (Clock.now() - this.askedAt) * 1000, 1);

@@ -6,14 +6,14 @@ export interface Speaker {
 
 /** A decoded sound, which can be played many times, also overlapping. */
 export interface Clip {
-  /** Duration in seconds. */
+  /** Duration of the sound in seconds. */
   readonly duration: number;
   play(playing: PlayOptions): Voice;
   free(): void;
 }
 
 export interface PlayOptions {
-  /** Volume from 0 to 1. */
+  /** Volume of the played clip, from 0 to 1. */
   volume: number;
   loop?: boolean;
   /** Position in the clip, in seconds, at which playing starts. */

@@ -46,7 +46,7 @@ export class ParticleSystem extends Component {
     this.isEmitting = !!this._settings;
   }
 
-  /** Creates no new particles. Existing ones live on. */
+  /** Ends the effect: creates no new particles, but existing ones live on. */
   stop() {
     this.isEmitting = false;
   }

@@ -91,7 +91,7 @@ export class AnimationState implements Poser {
     return this.tracks[track] ?? null;
   }
 
-  /** Stops all animations without changing the pose. */
+  /** Stops all animations of the skeleton without changing its pose. */
   clearTracks() {
     this.skeleton.updatePose();
     this.tracks.length = 0;

@@ -4,7 +4,7 @@ export class KeyframeTrack {
 
   constructor(
     private readonly times: Float32Array,
-    /** The numbers of all keyframes, one per channel. */
+    /** The numbers of all the track's keyframes, one per channel. */
     private readonly values: Float32Array,
     /** Change of each number until the next keyframe; 0 if it stays and then jumps. */
     private readonly spans: Float32Array,
@@ -14,7 +14,7 @@ export class KeyframeTrack {
     this.channels = values.length / times.length;
   }
 
-  /** Writes the numbers at this time to `out`. Before the first keyframe it writes nothing. */
+  /** Writes the track's numbers at this time to `out`. Before the first keyframe it writes nothing. */
   apply(time: number, out: Float32Array, at: number) {
     const { times, values, spans, eases, channels } = this;
     const key = keyAt(times, time);

@@ -65,7 +65,7 @@ export class Label extends Node {
     this.setRuns(text ? [{ text, style: { ...defaultStyle, ...style } }] : [], box);
   }
 
-  /** Distance between the top of the label and the text, which depends on the vertical alignment. */
+  /** Distance between the top of the label and its text, which depends on the vertical alignment. */
   get textTop() {
     const { valign, clips } = this.box;
     const room = this._height - this.layout.height;
@@ -78,7 +78,7 @@ export class Label extends Node {
     else this.layoutChanged();
   }
 
-  /** The line layout. For labels of a fixed size it is computed only when it is needed. */
+  /** The layout of the label's lines. For labels of a fixed size it is computed only when it is needed. */
   get layout() {
     return (this.cachedLayout ??= this.computeLayout());
   }

@@ -33,10 +33,10 @@ export interface TextRun {
 }
 
 export interface LayoutOptions {
-  /** Maximum width of a line. */
+  /** Maximum width of a line of text. */
   width?: number;
   align?: "left" | "center" | "right";
-  /** Minimum height of a line. */
+  /** Minimum height of a line of text. */
   lineHeight?: number;
   singleLine?: boolean;
 }

@@ -3,11 +3,13 @@ import type { Finger } from "../Finger";
 
 /** Something that the simulated player does regularly. It begins on the home screen and may end anywhere. */
 export interface Routine {
-  /** Module that has to be open. Tests then expect the routine to be completed. */
+  /** Module that has to be open for the routine. Tests then expect the routine to be completed. */
   module?: ModuleName;
-  /** Kinds of main task that it completes. For a task without a routine, the player follows the guide's hand. */
+  /**
+   * Kinds of main task that the routine completes. For a task without a routine, the player follows the guide's hand.
+   */
   serves?: (keyof typeof RecordType)[];
-  /** Seconds until it is checked again. Less while it serves the main task. */
+  /** Seconds until it is checked again whether the routine is due. Less while it serves the main task. */
   every: number;
   isDue(finger: Finger): unknown;
   run(finger: Finger): Promise<unknown>;

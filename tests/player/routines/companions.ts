@@ -62,7 +62,7 @@ function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType):
   };
 }
 
-/** Unlocks the items on the last tab. */
+/** Unlocks senior companions on the last tab of their window. */
 async function unlockSeniors(finger: Finger, kind: Kind) {
   const tab = finger.find(`${kind}View`, "tabBar").getRows().at(-1);
   if (!isRed(tab)) return;
@@ -76,7 +76,7 @@ async function unlockSeniors(finger: Finger, kind: Kind) {
   }
 }
 
-/** The best spirit that fits an empty slot. */
+/** Index of the first spirit that fits an empty slot, or is better than the one in its slot. */
 function spiritToInlay() {
   const { WarriorSpiritModel: model } = ModelManager;
   const fits = (uid: string) => {

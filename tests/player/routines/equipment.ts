@@ -11,7 +11,7 @@ const MAGIC_HUB = "MagicEquipDisposeMainView";
 
 const slotWithGems = () => EQUIP_SLOTS.find((slot) => RedManager.getTips(`V_Gem${slot}`));
 
-/** Number of gem boxes, which come before the gems in the list. */
+/** Number of gem boxes in the gem bag, whose list shows them before the gems. */
 const gemBoxes = () => ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).size;
 
 /** The equipment slot whose bonus lines were re-rolled least often. */

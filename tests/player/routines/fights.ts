@@ -135,7 +135,7 @@ export const fights: Routines = {
       await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
       await finger.wait(8);
       await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
-      // Killing it together takes some minutes. A player who leaves earlier gets the reward by mail.
+      // Killing the boss together with others takes some minutes. A player who leaves earlier gets the reward by mail.
       for (let waits = 0; waits < 6 && model.battleModel.battleView; waits++) await finger.wait(30);
       if (finger.see("SceneBossBattleView", "com3.btnExitBattle")) {
         await finger.enter("SceneBossBattleView", "com3.btnExitBattle");

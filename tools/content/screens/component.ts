@@ -64,7 +64,7 @@ interface Placed {
   finish(rect: Rect): GearData[];
 }
 
-/** Where the next element is placed. */
+/** Where the component's next element is placed. */
 interface Surroundings {
   box: Box;
   group?: number;

@@ -8,7 +8,7 @@ const RATE = 30;
 /** When some lights appear and how long they last, in seconds. */
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
-/** An animation that plays once and leaves nothing behind. */
+/** An effect's animation that plays once and leaves nothing behind. */
 export function playOnce(...cues: Cue[]): EffectAnimation {
   const seconds = Math.max(...cues.map(([start, length]) => start + length)) + 1 / RATE;
   const lights = cues.flatMap(([start, length, ...all]) =>
@@ -17,7 +17,7 @@ export function playOnce(...cues: Cue[]): EffectAnimation {
   return { seconds, lights, rate: RATE };
 }
 
-/** An animation that repeats seamlessly. */
+/** An effect's animation that repeats seamlessly. */
 export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => ({
   seconds,
   lights: lights.flat(),
@@ -26,7 +26,7 @@ export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => 
 
 export const still = (drawing: string) => loop(1, put(drawing));
 
-/** Returns `count` moments at even intervals. */
+/** Returns `count` moments of an effect at even intervals. */
 export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
 
 const EASES = {
@@ -46,7 +46,7 @@ type Way = Light["at"];
 const scaleOf = ({ scale = 1 }: Moment): [number, number] =>
   typeof scale === "number" ? [scale, scale] : scale;
 
-/** Returns the movement through a list of poses. */
+/** Returns the movement of an effect through a list of poses. */
 function glide(poses: Pose[]): Way {
   let last: Moment = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
   const whole = poses.map(([share, moment, ease = "even"]) => {
@@ -65,7 +65,7 @@ function glide(poses: Pose[]): Way {
   };
 }
 
-/** Lights, or a drawing that doesn't move. */
+/** Lights of a battle effect, or a drawing that doesn't move. */
 type Stuff = Light[] | string;
 const lightsOf = (stuff: Stuff): Light[] =>
   typeof stuff === "string" ? [{ drawing: stuff, at: () => ({}) }] : stuff;
@@ -136,12 +136,12 @@ export const beating = (stuff: Stuff, depth: number, rounds = 1) =>
 interface Throw {
   count?: number;
   reach?: number;
-  /** Direction and width of the fan in degrees; -90 is up. */
+  /** Direction and width in degrees of the fan in which the pieces of an explosion fly; -90 is up. */
   towards?: number;
   fan?: number;
-  /** How far the flying pieces have sunk at the end. */
+  /** How far the flying pieces of an explosion have sunk at the end. */
   sink?: number;
-  /** Rotation of the pieces in degrees. By default they point in their direction of flight. */
+  /** Rotation of an explosion's pieces in degrees. By default they point in their direction of flight. */
   spin?: number;
   seed?: number;
 }

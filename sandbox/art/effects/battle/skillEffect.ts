@@ -34,9 +34,9 @@ export interface SkillEffect {
   /** Effects in front of the fighters and behind them. */
   strike?: EffectAnimation;
   ground?: EffectAnimation;
-  /** Effect shown where a hit lands. */
+  /** Effect shown where a hit of the skill lands. */
   boom?: EffectAnimation;
-  /** Seconds from the cast to each hit, or to each projectile if there are several. */
+  /** Seconds from the skill's cast to each hit, or to each projectile if there are several. */
   blows?: number[];
   /** The projectile. Several alternate; a text is the name of a picture. */
   body?: EffectAnimation | EffectAnimation[] | string;
@@ -51,7 +51,7 @@ export interface SkillEffect {
    * the game's scale.
    */
   timbre?: number;
-  /** Makes the hits quiet, because the skill is used very often. */
+  /** Makes the skill's hits quiet, because it is used very often. */
   isFaint?: boolean;
 }
 

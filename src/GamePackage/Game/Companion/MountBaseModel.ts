@@ -72,7 +72,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   /** Name of the landscape behind this kind of companion. */
   abstract readonly place: "mount" | "hiddenWeapon" | "backDecoration";
   abstract getModelId(): number;
-  /** Returns the beginning of the red-dot keys. */
+  /** Returns the beginning of this kind of companion's red-dot keys. */
   abstract getRedType(): CompanionRed;
   /** Shows the player a new companion. */
   abstract setShowReward(id: number, reward: RewardEntry): void;

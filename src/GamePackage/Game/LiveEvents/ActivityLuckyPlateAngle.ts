@@ -6,7 +6,7 @@ export interface Turning {
   onRotationEnd(): void;
 }
 
-/** Returns the angle at a point in time; `share` is the elapsed fraction of the duration, from 0 to 1. */
+/** Returns the rotation's angle at a point in time; `share` is the elapsed fraction of the duration, from 0 to 1. */
 export type Easing = (from: number, to: number, share: number) => number;
 
 export const easeOut: Easing = (from, to, share) => from + (to - from) * (2 * share - share ** 2);

@@ -96,7 +96,7 @@ interface HeroCard {
   };
 }
 
-/** Scales at which a hero fits a card, on foot and mounted. */
+/** Scales at which a hero on foot and a mounted hero fit a card. */
 const ON_CARD = { standing: 0.27, riding: 0.175 };
 
 /** Shows one of the player's heroes in a list for choosing a team, with the companions that come along. */
