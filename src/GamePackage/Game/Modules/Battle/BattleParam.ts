@@ -33,7 +33,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   /** Name under which the battle's assets are loaded, so that they can be released together. */
   readonly resBelong = `${this.constructor.name}<${BattleParam.BattleIndex++}>`;
   battleConfig?: FightRow;
-  /** Attack and hit points that this game mode adds to all monsters, in ten-thousandths, and the stages of its boss. */
+  /** Attack and hit points that the game mode adds to all monsters, in ten-thousandths, and the stages of its boss. */
   extraParam?: {
     monsterAttackRatio?: string | number;
     monsterHpRatio?: string | number;
@@ -52,7 +52,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     console.log("创建战斗:", battleObj.constructor.name, this.resBelong);
   }
 
-  // Hooks that return the fighters.
+  // Hooks that return the fighters of a battle, and their data.
 
   /**
    * Returns the groups of heroes on the player's side; each group enters when the previous one has fallen. If there are
@@ -71,7 +71,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return battleReportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
   }
 
-  /** Returns the team's data, for scenes that show several players. */
+  /** Returns a player's team data, for scenes that show several players. */
   getTeamData(): unknown {
     return undefined;
   }

@@ -2,7 +2,10 @@ import type { Part } from "#uikit";
 
 const FULL = 100;
 const COLORS = 5;
-/** Seconds of each bar animation, and the maximum number of bars that are shown emptying one after another. */
+/**
+ * For the health bar of a boss with stages: seconds of each animation, and the maximum number of bars that are shown
+ * emptying one after another.
+ */
 const STEP = 0.1;
 const MOST_STEPS = 5;
 
@@ -17,7 +20,7 @@ export class BossStageBar {
     bar.max = bar.value = FULL;
   }
 
-  /** Shows the stage (from 1) and the percentage of its hit points that is left. */
+  /** Shows the boss's stage (from 1) and the percentage of its hit points that is left. */
   show(stage: number, left: number) {
     this.curHpIndex = stage;
     this.target = left;

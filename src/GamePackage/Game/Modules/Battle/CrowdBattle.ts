@@ -4,7 +4,7 @@ import type { Part, UIComponent, UIText } from "#uikit";
 import type { BossLevels } from "./BossLevels";
 import { CountdownBattle } from "./FightWindow";
 
-/** Seconds between updates of the displayed numbers, and seconds of the bar's animation. */
+/** Seconds between updates of the displayed boss health and damage, and seconds of the health bar's animation. */
 const REFRESH = 0.5;
 const BAR_RUN = 0.1;
 const COLORS = 5;

@@ -1,12 +1,12 @@
 import { BindManager, binderOf, type ResEntry } from "#game";
 
-/** A step on the way to the prize: an enemy to be beaten, or a chest. */
+/** A milestone on the way to a fight's prize: an enemy to be beaten, or a chest. */
 export interface PrizeMilestone {
   foe?: number;
   text?: string;
 }
 
-/** Maximum number of milestones side by side; further ones are on the next page. */
+/** Maximum number of a fight's milestones shown side by side; further ones are on the next page. */
 const ROOM = 5;
 /** Opacity of the prize before the first milestone. */
 const DIM = 0.3;
@@ -33,7 +33,7 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.setMilestones(foes.map((foe) => ({ foe })));
   }
 
-  /** Marks the first `count` milestones as reached. */
+  /** Marks the first `count` milestones of the fight as reached. */
   reach(count: number) {
     if (count > this.done.size) this.pass(this.marks.slice(0, count));
   }

@@ -6,7 +6,10 @@ import type { DesignPath, Part } from "#uikit";
 export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** Closes the rules, in case they were opened during the fight: they would be shown below the result. */
+  /**
+   * Closes the window with the fight's rules, in case it was opened during the fight: it would be shown below the
+   * result.
+   */
   protected playOutcome(frame: Part<"BattleScene/ResultFrame">) {
     if (ViewManager.isOpenView("GameHintView")) ViewManager.close("GameHintView");
     const isLost = frame.pageOf("outcome") === "lost";

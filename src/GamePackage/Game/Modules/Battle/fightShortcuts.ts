@@ -2,7 +2,7 @@
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import type { FightWindow } from "./FightWindow";
 
-/** Maximum duration of any fight. */
+/** Maximum duration of any fight in tests, in seconds. */
 export const FIGHT_TIMEOUT_SECONDS = 240;
 
 export const battleSceneOf = (client: ClientDriver, window: FightWindow) =>

@@ -117,7 +117,7 @@ export class TestBattle {
     return this.battle.allHeroes;
   }
 
-  /** Returns the arguments of every call of this hook. */
+  /** Returns the arguments of every call of this hook of the game mode. */
   callsOf<Name extends Hook>(hook: Name) {
     return this.calls
       .filter(([name]) => name === hook)

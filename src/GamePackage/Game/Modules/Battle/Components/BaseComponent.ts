@@ -5,7 +5,10 @@ export class BaseComponent<Owner extends Entity = Entity> {
   constructor(readonly entityNode: Owner) {}
 
   start() {}
-  /** Called in each step. `dt` is the step's length in battle seconds; the battle's speed is already included. */
+  /**
+   * Called in each step of the battle. `dt` is the step's length in battle seconds; the battle's speed is already
+   * included.
+   */
   update(_dt: number, _speed: number) {}
   onClear() {}
   /** Makes the fighter look for a target immediately. Only attack components have this method. */

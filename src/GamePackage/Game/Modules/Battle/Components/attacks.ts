@@ -8,7 +8,7 @@ import { BaseComponent } from "./BaseComponent";
 
 const LANES = [0, 1, 2];
 
-/** Looks for a target, and starts a normal attack whenever one is due. */
+/** Makes a fighter look for a target, and start a normal attack whenever one is due. */
 export class AttackComponent extends BaseComponent {
   /** Seconds since the fighter's last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
@@ -65,7 +65,7 @@ export class AttackComponent extends BaseComponent {
   }
 }
 
-/** Targets the last hero of the other side, so that a clone draws the attacks. */
+/** Makes a fighter target the last hero of the other side, so that a clone draws the attacks. */
 export class PvpAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const { battleUtil, campType } = this.entityNode;
@@ -113,7 +113,7 @@ export class SearchTargetComponent extends BaseComponent {
   }
 }
 
-/** Returns the nearest fighter; the first one if several are equally near. */
+/** Returns the fighter nearest to a point; the first one if several are equally near. */
 function nearest(fighters: Entity[], distance: (fighter: Entity) => number): Entity | undefined {
   return fighters.sort((a, b) => Math.abs(distance(a)) - Math.abs(distance(b)))[0];
 }

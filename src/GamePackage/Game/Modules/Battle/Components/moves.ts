@@ -72,7 +72,9 @@ export class MoveComponent extends BaseComponent {
     battleUtil.eventUtil.emit("MonsterShowView");
   }
 
-  /** A monster that crosses the line reduces the team's defence once. It counts as dead when it is out of sight. */
+  /**
+   * A monster that crosses the defence line reduces the team's defence once. It counts as dead when it is out of sight.
+   */
   private breakThrough(monster: Monster) {
     if (monster.state === CharacterState.Walking) {
       if (!this.isThrough) Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);
@@ -112,7 +114,7 @@ export class PokemonMoveComponent extends BaseComponent {
   }
 }
 
-/** Plays the running animation on the spot, while the ground scrolls. */
+/** Plays a fighter's running animation on the spot, while the ground scrolls. */
 export class CoinMoveComponent extends BaseComponent {
   override update() {
     const { figure } = this.entityNode;

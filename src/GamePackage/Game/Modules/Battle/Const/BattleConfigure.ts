@@ -18,7 +18,7 @@ export class BattleConfigure {
   static readonly FrameDuration = 0.033;
   /** Speed of battles that don't set a speed of their own. */
   static BattleSpeed: number = BattleSpeedType.Normal;
-  /** The following durations are in seconds. */
+  /** Constants for durations in battles, in seconds. */
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;
@@ -64,7 +64,7 @@ export class BattleConfigure {
   static readonly ImitateLeftPlayerData = sampleSide(307);
   static readonly ImitateRightPlayerData = sampleSide(308);
 
-  // The following switches are for developers and testers.
+  // Switches for developers and testers.
 
   static HeroStopAttack = false;
   static PetStopAttack = false;

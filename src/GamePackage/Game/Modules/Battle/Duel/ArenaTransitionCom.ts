@@ -5,12 +5,12 @@ import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/battleReport";
 
 /**
- * Where the two players stand in the intro. The design draws the right place smaller, for chapter bosses; a larger
- * scale makes up for it.
+ * Where the two players stand in the intro of a duel. The design draws the right place smaller, for chapter bosses; a
+ * larger scale makes up for it.
  */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
 type Place = (typeof PLACES)[keyof typeof PLACES];
-/** Scale of a hero in the intro. A hero on a mount would be too tall, and is drawn smaller. */
+/** Scale of a hero in the intro of a duel. A hero on a mount would be too tall, and is drawn smaller. */
 const SIZE = { hero: 0.6, rider: 0.42 };
 const { left: LEFT, right: RIGHT } = PLACES;
 /**
@@ -20,7 +20,7 @@ const [PACE, PEOPLE] = [5, 6];
 
 /** The intro of a duel: two players face each other, with their names on plates above. */
 export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom") {
-  /** The UI package with the name plates. */
+  /** The UI package with the name plates for the intro of a duel. */
   packNameOrUrl = "BattleScene";
   declare private lower: SpineObj;
   declare private upper: SpineObj;
@@ -60,7 +60,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
     });
   }
 
-  /** Returns the duration of the intro in seconds. */
+  /** Returns the duration of a duel's intro in seconds. */
   get seconds() {
     return this.view.getTransition("start")?.totalDuration ?? 0;
   }

@@ -7,7 +7,7 @@ import { skillRow } from "../Skill/skillRows";
 const { Left, Right } = BattleCampType;
 const { Stand, UseSkill, SkillCD } = BattleAssistHeroState;
 
-/** Milliseconds for which a helper is shown attacking. */
+/** Milliseconds for which an assisting hero is shown attacking. */
 const STRIKE = 800;
 
 interface Helper {
@@ -15,7 +15,7 @@ interface Helper {
   pos: number;
   heroId: number;
   skillId: number;
-  /** When the helper last cast the skill, and when they can cast it again, in milliseconds of battle time. */
+  /** When the assisting hero last cast the skill, and when it can cast it again, in milliseconds of battle time. */
   struckAt?: number;
   readyAt: number;
 }
@@ -40,7 +40,7 @@ export class AssistHeroes {
     );
   }
 
-  /** Called in each step of the fight. */
+  /** Called in each step of the duel. */
   update() {
     const { battleUtil, battleParam } = this.scene;
     const now = battleUtil.getRunTimeMs();

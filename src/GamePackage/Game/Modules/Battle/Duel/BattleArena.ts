@@ -15,8 +15,8 @@ declare global {
 const { Left, Right } = BattleCampType;
 
 /**
- * Shows the state of a helper's skill. The helper is given by side and slot; `elapsed` and `total` are the milliseconds
- * of the current state.
+ * Shows the state of an assisting hero's skill. The hero is given by side and slot; `elapsed` and `total` are the
+ * milliseconds of the current state.
  */
 type ShowHelper = (
   camp: BattleCampType,
@@ -28,7 +28,7 @@ type ShowHelper = (
 
 /** A duel in the arena. The attributes of the two sides are brought closer together, and further heroes assist. */
 export class BattleArena extends BattleDuel {
-  /** Updates the helpers' icons in the window. */
+  /** Updates the icons of the assisting heroes in the duel's window. */
   showAssistHero?: ShowHelper;
   private helpers?: AssistHeroes;
 
@@ -36,7 +36,7 @@ export class BattleArena extends BattleDuel {
     return DynamicConfigData.t_ArenaConst[0].fightId;
   }
 
-  /** Returns the helper's first cast, in milliseconds of battle time. */
+  /** Returns when an assisting hero first casts its skill, in milliseconds of battle time. */
   getAssistHeroFirstSkillTime(pos: number) {
     return DynamicConfigData.t_ArenaAssist[pos]?.CD ?? 0;
   }

@@ -54,7 +54,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected readonly gamePlayType: GamePlayType = GamePlayType.Arena;
 
-  /** Whether the left side wins on timeout. The arguments are percentages of hit points left. */
+  /** Whether the left side wins a duel that has run out of time. The arguments are percentages of hit points left. */
   protected winsOnTime(left: number, right: number) {
     return left > right;
   }
@@ -147,7 +147,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     this.setBattleSpeed(this.haste);
   }
 
-  /** Updates the speed button: it counts down, can then be pressed once, and stays grey after that. */
+  /** Updates the duel's speed button: it counts down, can then be pressed once, and stays grey after that. */
   private updateSpeedButton(secondsToGo: number) {
     const { btn_speed } = this.uiCom.ui;
     const isWaiting = secondsToGo > 0;
@@ -176,7 +176,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     for (const strip of [this.skillSpeakCom_1, this.skillSpeakCom_2]) strip?.loop(dt, this.getBattleSpeed());
   }
 
-  // Methods that are called during the fight.
+  // Methods that are called during the duel.
 
   override onChangeHeroHp(_wave: number, _heroId: number, hp: string, maxHp: string, camp: BattleCampType) {
     const isLeft = camp === Left;

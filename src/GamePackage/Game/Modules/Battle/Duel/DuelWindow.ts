@@ -14,10 +14,10 @@ import type { FightEnding } from "../BattleParam";
 import type { BattleScene } from "../Scene/BattleScene";
 import type { BattleDuel } from "./BattleDuel";
 
-/** Digits of the countdown after the intro, one per battle second. 0 is the text "fight". */
+/** Digits of the countdown after a duel's intro, one per battle second. 0 is the text "fight". */
 const COUNT = [3, 2, 1, 0];
 const LAST_SHOWS = 0.3;
-/** Seconds that the window stays open after the fight. */
+/** Seconds that the duel's window stays open after the fight. */
 const CLOSE_DELAY = 2;
 
 /**
@@ -67,7 +67,7 @@ export class DuelWindow extends Window {
     if (this.mayLeave) this.closeView();
   }
 
-  /** Shows the countdown. It uses battle time, so it pauses with the fight. */
+  /** Shows the countdown before a duel. It uses battle time, so it pauses with the fight. */
   private countDown({ ui: { countDown } }: Part<"BattleScene/DuelFrame">, { battleUtil }: BattleScene) {
     for (const [second, digit] of COUNT.entries())
       battleUtil.after(second, () => {

@@ -77,7 +77,7 @@ test("a replay with a forged record still ends, and the winner named in it wins"
   expect((await runDuel(client, duelOf(left, right), {}, playback)).camp).not.toBe(Left);
 });
 
-/** Returns a side with only this share of its attack, hit points and defence, and so of its power. */
+/** Returns one side of a duel with only this share of its attack, hit points and defence, and so of its power. */
 const weakened = (side: Side, ratio: number): Side => ({
   ...side,
   attrs: {
@@ -102,7 +102,7 @@ test.each([
     let wins = 0;
     for (const side of [...bots, ...bots])
       if ((await runDuel(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
-    // With so few duels the share of wins varies by about a tenth.
+    // With so few duels, the share that one side wins varies by about a tenth.
     expect(Math.abs(wins / 24 - winChance(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
   },
 );

@@ -10,7 +10,7 @@ export class ComponentNode extends Node {
   private readonly componentObj = new Map<string, BaseComponent>();
   private readonly componentObjUpdate = new Map<string, StepListener>();
 
-  /** Adds a component, unless there is one of this name. */
+  /** Adds a component, unless the object already has one of this name. */
   addComp(name: ComponentName) {
     if (this.componentObj.has(name)) return;
     const component = createComponent(name, this);
@@ -27,7 +27,9 @@ export class ComponentNode extends Node {
     for (const name of names) this.addComp(name);
   }
 
-  /** Registers a function that is called in every step. If `key` is in use, the earlier function stays. */
+  /**
+   * Registers a function that is called in every step of the battle. If `key` is in use, the earlier function stays.
+   */
   addUpdate(key: string, update: StepListener) {
     if (!this.componentObjUpdate.has(key))
       this.componentObjUpdate.set(key, this.battleUtil.battleTimerMgr.listen(update));

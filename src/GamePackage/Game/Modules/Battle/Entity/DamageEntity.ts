@@ -52,7 +52,7 @@ export class DamageEntity {
     this.comObj.setPages({ c1: kind });
   }
 
-  /** Sets the position on the field, where y points up. */
+  /** Sets the floating text's position on the field, where y points up. */
   setPos(x: number, y: number) {
     this.comObj.setPosition(x, -y);
   }
@@ -67,7 +67,7 @@ export class DamageEntity {
     this.transition?.stop();
   }
 
-  /** Removes the text. Its component is reused, unless it was destroyed together with its layer. */
+  /** Removes the floating text. Its UI component is reused, unless it was destroyed together with its layer. */
   onClear() {
     this.stop();
     BattleObjPoolUtil.recoveryObject(BattleResObjType.UiKit, this.comObj);

@@ -52,7 +52,7 @@ const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.D
  * through callbacks set by the scene. Amounts are big numbers in decimal text, ratios are ten-thousandths.
  */
 export class Entity extends ComponentNode {
-  // The following fields must be set before `init`.
+  // Fields that must be set before `init` is called.
   declare skillUtil: SkillUtil;
   /** Kind of fighter. Unset for a creature that was summoned. */
   entityType?: EntityType = undefined;

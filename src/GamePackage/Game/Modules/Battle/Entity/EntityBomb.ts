@@ -4,11 +4,11 @@ import { textureOf, UIPackage } from "#uikit";
 import { BattleEntityZIndex } from "../Const/enums";
 import type { Entity } from "./Entity";
 
-/** Maximum battle seconds for which a piece of the monster flies. */
+/** Maximum battle seconds for which a piece of a beaten monster flies. */
 const RUN_ACTION_TIME = 3;
 const GRAVITY = -980;
 /**
- * A flying piece of the monster fades out within this distance below its start, before it reaches the UI below the
+ * A flying piece of a beaten monster fades out within this distance below its start, before it reaches the UI below the
  * field.
  */
 const FADING_DEPTH = 30;
@@ -43,7 +43,9 @@ export class EntityBomb extends Node {
     });
   }
 
-  /** Creates a piece. Returns a function that places it for a time since the start of its flight. */
+  /**
+   * Creates a flying piece of the monster. Returns a function that places it for a time since the start of its flight.
+   */
   private throwPiece(picture: number) {
     const item = UIPackage.getItemByURL(`ui://BattleScene/section_${picture}`);
     const piece = this.addChild(new Picture("piece", (item && textureOf(item)?.texture) || undefined));

@@ -20,7 +20,7 @@ import { effectRows, type SkillRow } from "../Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Tools/BattleObjPoolUtil";
 import type { Entity } from "./Entity";
 
-/** Names of the skeleton's bones for the cast points 1 to 4. */
+/** Names of the skeleton's bones for the cast points 1 to 4, where skills start. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
 /** Animation event at which the weapon hits. */
 const BLOW = "stack_key";
@@ -98,7 +98,7 @@ export class Figure {
     return this.body?.isLoadComplete() !== false && this.mount?.isLoadComplete() !== false;
   }
 
-  /** Returns the attack's timing; undefined before the body is loaded. */
+  /** Returns the timing of the fighter's attack animation; undefined before the body is loaded. */
   get swing(): Swing | undefined {
     const attack = this.body?.findAnimation("attack");
     const blow = attack?.events.find(({ data }) => data.name === BLOW);

@@ -6,7 +6,8 @@ import { ComponentNode } from "./ComponentNode";
 import type { Entity } from "./Entity";
 
 /**
- * After a hit, the lost part of the bar stays visible for `WAIT_TIME`, then shrinks within `RUN_TIME`. Battle seconds.
+ * After a hit, the lost part of a health bar stays visible for `WAIT_TIME`, then shrinks within `RUN_TIME`. Battle
+ * seconds.
  */
 const WAIT_TIME = 0.2;
 const RUN_TIME = 0.3;
@@ -16,8 +17,8 @@ export class HpEntity extends ComponentNode {
   nowHp = "0";
   maxHp = "0";
   /**
-   * Two positions in the bar, as shares of the maximum: the hit points left, and the end of the lost part that is still
-   * visible.
+   * Two positions in the health bar, as shares of the maximum: the hit points left, and the end of the lost part that
+   * is still visible.
    */
   nowRate = 1;
   lastRate = 0;

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** A stage of the boss. It ends when the total damage dealt to the boss reaches `hpMark`. */
+/** A stage of a boss. It ends when the total damage dealt to the boss reaches `hpMark`. */
 export type BossStage = readonly [hpMark: string | number, attack: string | number];
 
 /**
@@ -19,7 +19,7 @@ export type BossStage = readonly [hpMark: string | number, attack: string | numb
 export class MultipleMonster extends Monster {
   /** Index of the boss's current stage. */
   bossLevel = -1;
-  /** Total damage dealt to it, including what was blocked or reduced. */
+  /** Total damage dealt to the boss, including what was blocked or reduced. */
   accumulateValue = "0";
 
   /** `attributeList` needs at least one stage, sorted by `hpMark`. */

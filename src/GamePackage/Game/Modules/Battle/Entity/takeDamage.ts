@@ -38,7 +38,7 @@ const LOGGED_AS: { [Type in DamageType]?: string } = {
   [DamageType.BeaBack]: "反击",
 };
 
-/** Applies a hit: it may be dodged, reduced or absorbed. Returns whether it landed. */
+/** Applies a hit to a fighter: it may be dodged, reduced or absorbed. Returns whether it landed. */
 export function takeHit(target: Entity, hit: Hit) {
   if (!target.hpObj || !target.isAlive || hit.amount === "0") return false;
   const { type, at, skill, context } = hit;
@@ -107,7 +107,7 @@ function hurtEffect(target: Entity, { amount, type, skill, context: { attacker }
   return capped(raised(damage, -parry(target, damage)), target.collectionSkillManager.hurtLimit);
 }
 
-/** Returns the damage reduction of the highest threshold that the damage reaches. */
+/** Returns the damage reduction for the highest threshold that the hit's damage reaches. */
 function parry(target: Entity, damage: string) {
   const { hurtParry } = target.collectionSkillManager;
   if (hurtParry.size === 0) return 0;

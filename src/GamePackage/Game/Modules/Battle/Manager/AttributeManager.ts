@@ -45,7 +45,7 @@ export class AttributeManager {
     this.attrObject[attribute] = value;
   }
 
-  /** Returns the stored value, without any bonus. */
+  /** Returns an attribute's stored value, without any bonus. */
   getOriginaltAttr(attribute: Attr) {
     return this.attrObject[attribute];
   }
@@ -54,7 +54,7 @@ export class AttributeManager {
     return this.buffBag.sums.attributes.get(attribute) ?? 0;
   }
 
-  /** Returns the current value, with all bonuses. */
+  /** Returns an attribute's current value, with all bonuses. */
   getAttr(attribute: Attr): AttrValue {
     switch (attribute) {
       case Attr.attackSpeed:

@@ -9,12 +9,12 @@ import { CallbackList } from "../Structure/CallbackList";
  */
 export type StepListener = (dt: number, speed: number) => void;
 
-/** Tolerance for rounding errors, in seconds. */
+/** Tolerance for rounding errors when battle steps are counted, in seconds. */
 const TOLERANCE = 0.0001;
 
 interface Pace {
   getBattleSpeed(): number;
-  /** Whether the next step has to wait for another frame. */
+  /** Whether the battle's next step has to wait for another frame. */
   holdsStep?(): boolean;
 }
 
@@ -27,15 +27,15 @@ export class BattleTimerManager {
     reportError("a step of the battle failed", error),
   );
   private isRunning = false;
-  /** Seconds of real time that no step has used yet. */
+  /** Seconds of real time that no battle step has used yet. */
   private time = 0;
-  /** Steps that are due. Not a whole number if the speed isn't one. */
+  /** Battle steps that are due. Not a whole number if the speed isn't one. */
   private due = 0;
   private mainScheduler?: ScheduleHandle;
 
   constructor(private readonly battleUtil: Pace) {}
 
-  /** Number of listeners, to check for leaks: it must not grow during a long battle. */
+  /** Number of listeners to the battle's clock, to check for leaks: it must not grow during a long battle. */
   get listenerCount() {
     return this.callFuncs.size;
   }
@@ -80,7 +80,7 @@ export class BattleTimerManager {
     return () => this.ignore(listener);
   }
 
-  /** Stops the clock for good. */
+  /** Stops the battle's clock for good. */
   destroy() {
     Scheduler.unschedule(this.mainScheduler);
     this.callFuncs.clear();

@@ -19,7 +19,7 @@ export class BuffSums {
   /** Damage per second by all buffs together. */
   lossHp = "0";
   isInvincible = false;
-  /** Whether a bonus grows over time, so that the sums must be updated every second. */
+  /** Whether a buff's bonus grows over time, so that the combined effects must be updated every second. */
   isGrowing = false;
 }
 
@@ -45,7 +45,10 @@ const HOLDING = [BuffType.KnockFly, BuffType.Benumb];
 /** The active buffs of a fighter, their shields and their periodic effects. */
 export class BuffBag {
   sums = new BuffSums();
-  /** Sorted by id. The list is replaced, never modified, because a buff's effect may add or end other buffs. */
+  /**
+   * The fighter's active buffs, sorted by id. The list is replaced, never modified, because a buff's effect may add or
+   * end other buffs.
+   */
   private buffs: readonly Buff[] = [];
   private readonly shieldTable = new Map<number, string>();
   private readonly beats = { healings: new Map<number, Beat>(), losses: new Map<number, Beat>() };

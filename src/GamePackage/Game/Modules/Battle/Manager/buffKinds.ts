@@ -134,7 +134,7 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
   },
 };
 
-/** Returns the bonus: a base value plus a step per level, times the number of stacks. */
+/** Returns a buff's bonus: a base value plus a step per level, times the number of stacks. */
 function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
   return (base + (Math.max(level, 1) - 1) * step) * max;
 }

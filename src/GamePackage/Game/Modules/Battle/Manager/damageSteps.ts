@@ -9,7 +9,7 @@ import { share } from "../Tools/bigNumberText";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {
-  /** Damage with which the calculation starts, in place of the skill's own. */
+  /** Damage with which the calculation starts, in place of the skill's own damage. */
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /** Steps of a normal attack that are calculated without the target; with `filterToMe` they are skipped. */
@@ -51,12 +51,12 @@ export class DamageCalculation {
     this.position += digits;
   }
 
-  /** Multiplies by a factor that has the unit of an attribute. */
+  /** Multiplies the damage by a factor that has the unit of an attribute. */
   scale(factor: number | string, attribute: Attr) {
     this.times(factor, FormulaUtil.getPosition(attribute));
   }
 
-  /** The final damage, at least 1. */
+  /** The final damage of the hit, at least 1. */
   get damage() {
     return BigNumUtil.BitOffset(this.value, this.position).toString();
   }
@@ -64,10 +64,10 @@ export class DamageCalculation {
 
 type Step = (calculation: DamageCalculation, input: DamageInput) => void;
 
-/** Minimum factor for all reductions together: at least a hundredth of the damage remains. */
+/** Minimum factor for all damage reductions together: at least a hundredth of the damage remains. */
 const LEAST_FACTOR = 100;
 
-/** Multiplies by an attribute of the attacker, if it has one. */
+/** Multiplies the damage by an attribute of the attacker, if it has one. */
 const coefficient =
   (attribute: Attr): Step =>
   (calculation, { attacker }) => {
@@ -75,8 +75,8 @@ const coefficient =
   };
 
 /**
- * Multiplies by the attacker's bonus (with that of the skill) minus the target's reduction. Some buffs change the
- * reduction temporarily.
+ * Multiplies the damage by the attacker's bonus (with that of the skill) minus the target's reduction. Some buffs
+ * change the reduction temporarily.
  */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>

@@ -46,7 +46,7 @@ const GROUND = { share: 0.6, height: 170 };
  * any of them.
  */
 export class BattleScene extends binderOf("BattleScene/BattleScene") {
-  // The following fields are set by `setData`.
+  // Fields that are set by `setData`.
   declare battleParam: BattleParam;
   declare battleUtil: BattleUtil;
   declare skillUtil: SkillUtil;
@@ -345,7 +345,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   // Methods that add fighters.
 
-  /** Returns the position of a slot, by its name in the battle type's setup. Subclasses can add slots. */
+  /** Returns the position of a fighter's slot, by its name in the battle type's setup. Subclasses can add slots. */
   slotOf(name: string): Point {
     const { com_battle } = this.ui;
     const slot = com_battle.getChild<UIObject>(name) ?? com_battle.getChild<UIObject>(`${name}_left`);

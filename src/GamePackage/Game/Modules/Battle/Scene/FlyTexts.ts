@@ -8,25 +8,27 @@ import type { HarmedEvent } from "../Entity/fighterEvents";
 import { sum } from "../Tools/bigNumberText";
 
 const COUNT = 20;
-/** Words, critical hits and healing rise more slowly than plain numbers; their speed is lower by this share. */
+/**
+ * Floating words, critical hits and healing rise more slowly than plain numbers; their speed is lower by this share.
+ */
 const SLOWDOWN = 0.3;
 /** Within this many seconds, further damage or healing of the same kind is added to a fighter's visible number. */
 const MERGE_SECONDS = 0.3;
-/** Distance between the health bar and the text above it. */
+/** Distance between a fighter's health bar and the floating text above it. */
 const HEIGHT = 20;
-/** Distance by which a text rises before it disappears. */
+/** Distance by which a floating text rises before it disappears. */
 const REACH = 72;
-/** Start of a text below the health bar, chosen so that it fades before it reaches the bar. */
+/** Start of a floating text below the health bar, chosen so that it fades before it reaches the bar. */
 const BELOW_BAR = 88;
-/** Distance between two of the lines in which a text can start. */
+/** Distance between two of the lines in which a floating text can start. */
 const LINE = 40;
-/** Seconds that a text needs to rise from one line to the next. */
+/** Seconds that a floating text needs to rise from one line to the next. */
 const SECONDS_PER_LINE = 0.1;
-/** Horizontal offset of a hero's texts other than damage: behind the hero, where they hide no number. */
+/** Horizontal offset of a hero's floating texts other than damage: behind the hero, where they hide no number. */
 const BEHIND_OFFSET = -116;
-/** Minimum distance between two texts, and to the edges of the visible field. */
+/** Minimum distance between two floating texts, and to the edges of the visible field. */
 const GAP = 6;
-/** Minimum distance to the right edge of the whole field, where the home screen has a tab. */
+/** Minimum distance of floating texts to the right edge of the whole field, where the home screen has a tab. */
 const MARGIN = 42;
 
 const NUMBERS = [FlyTextKind.Plain, FlyTextKind.Wound, FlyTextKind.Critical, FlyTextKind.Healing];
@@ -38,7 +40,7 @@ interface Flight {
   kind: FlyTextKind;
   amount: string;
   written?: string;
-  /** The text's start time and position. */
+  /** The floating text's start time and position. */
   since: number;
   x: number;
   y: number;
@@ -69,7 +71,7 @@ export class FlyTexts {
     this.show(fighter, FlyTextKind.Healing, amount, fighter.battleUtil.getBattleSpeed() - SLOWDOWN);
   }
 
-  /** Called once per step: redraws numbers that have changed. */
+  /** Called once per battle step: redraws floating numbers that have changed. */
   update() {
     for (const flight of this.flights) {
       if (!flight.text.isPlaying) this.end(flight.text);
@@ -110,7 +112,7 @@ export class FlyTexts {
     this.place(flight);
   }
 
-  /** Updates the text and keeps it within the visible field, which is narrower when the camera is zoomed in. */
+  /** Updates a floating text and keeps it within the visible field, which is narrower when the camera is zoomed in. */
   private write(flight: Flight) {
     flight.text.setText(wordsOf(flight));
     flight.written = flight.amount;
@@ -128,8 +130,8 @@ export class FlyTexts {
   }
 
   /**
-   * Returns the other texts that this one would overlap in a line: those that started there, or have risen into it.
-   * Newest first.
+   * Returns the other floating texts that this one would overlap in a line: those that started there, or have risen
+   * into it. Newest first.
    */
   private covered({ text, x, since }: Flight, y: number) {
     const { width, height } = text;
@@ -149,7 +151,7 @@ export class FlyTexts {
   }
 }
 
-/** Returns where a fighter's text may start, the best line first. */
+/** Returns the lines in which a fighter's floating text may start, the best one first. */
 function placesOf(fighter: Entity, kind: FlyTextKind) {
   const { x, figure, campType } = fighter;
   const bar = fighter.hpObj ? figure.top : fighter.y;
@@ -159,7 +161,8 @@ function placesOf(fighter: Entity, kind: FlyTextKind) {
     return isWound ? { x, lines: [above] } : { x: x + BEHIND_OFFSET, lines: [bar - LINE, bar - 2 * LINE] };
   }
   const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
-  // Use the lines over the fighter's body only if there is no room above it, because texts there hide the fighter.
+  // Use the lines over the fighter's body only if there is no room above it, because floating texts there hide the
+  // fighter.
   return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
 }
 

@@ -374,7 +374,7 @@ function reportedGear(side: ReportSide): Gear {
 
 const skillsOf = (gear: Gear) => gear.flatMap(([, skills]) => (skills === -1 ? [] : skills));
 
-/** Sets the skeleton's size. Must be called before buffs and equipment are added, which depend on it. */
+/** Sets the size of a hero's skeleton. Must be called before buffs and equipment are added, which depend on it. */
 function resize({ skinObj }: Player, [[mountId]]: Gear, factor: number) {
   const isRider = !!DynamicConfigData.t_MountsModel[mountId];
   const size = factor * (isRider ? BattleConfigure.RiderSize : BattleConfigure.PlayerSize);

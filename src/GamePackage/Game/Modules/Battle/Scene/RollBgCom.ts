@@ -10,7 +10,7 @@ const OVERHANG = 40;
 
 const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
 
-/** Returns the paths of all pictures of a background. */
+/** Returns the paths of all pictures of a battle background. */
 export const landscapePictures = (map: number) =>
   ([1, 2, 3, "sky"] as const).map((layer) => layerPicture(map, layer));
 
@@ -20,9 +20,9 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   rollSpeed = 0;
   /** Called in each step with the distance that the front layer has moved. */
   externalFunc?: (distance: number) => void;
-  /** The tiles of each layer, the front layer first. In each layer the left tile comes first. */
+  /** The tiles of each background layer, the front layer first. In each layer the left tile comes first. */
   private bgList: UILoader[][] = [];
-  /** Pictures below the front tiles, which scroll with them. */
+  /** Pictures below the front layer's tiles, which scroll with them. */
   private ground: UILoader[] = [];
   /** Id of the map whose front layer is shown. */
   private front = 0;

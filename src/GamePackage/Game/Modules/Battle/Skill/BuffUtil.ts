@@ -17,7 +17,7 @@ const PIPELINES = {
  * Chooses who gets a buff, and calculates the values that depend on its caster. The buff's effects are in `BuffBag`.
  */
 export class BuffUtil {
-  /** Adds several buffs. `buffs` is a JSON list of ids. */
+  /** Adds several buffs to a fighter. `buffs` is a JSON list of ids. */
   static playBuff(
     caster: Entity,
     skill: SkillRow | undefined,
@@ -30,8 +30,8 @@ export class BuffUtil {
   }
 
   /**
-   * Adds a buff. Returns false if its row is missing or its random draw fails. `longerBy` extends its duration, in
-   * ten-thousandths.
+   * Adds a buff to a fighter. Returns false if its row is missing or its random draw fails. `longerBy` extends its
+   * duration, in ten-thousandths.
    */
   static playOneBuff(
     caster: Entity,
@@ -120,7 +120,7 @@ function receiversOf(row: BuffRow, caster: Entity, target: Entity | undefined): 
     .filter((hero) => hero.isAlive);
 }
 
-/** Returns the damage per second, for the kinds of buffs that deal damage over time. */
+/** Returns the damage per second of a buff, if its kind deals damage over time. */
 function lossOf({ buffType, buffEffect1 }: BuffRow, caster: Entity, skill: SkillRow | undefined) {
   if (buffType !== BuffType.Deduct_Hp_Sec && buffType !== BuffType.Deduct_Attack_Sec) return undefined;
   const [initialDamage, named] = parseNumbers(buffEffect1);

@@ -40,8 +40,8 @@ export class EffectSkill extends SkillEntity {
   }
 
   /**
-   * Counts a step. Returns false while the skill waits for its first animation to load. In a fight that other players
-   * see too, it never waits.
+   * Counts a battle step. Returns false while the skill waits for its first animation to load. In a fight that other
+   * players see too, it never waits.
    */
   protected advance(dt: number) {
     this.nowFrameIndex++;
@@ -52,7 +52,7 @@ export class EffectSkill extends SkillEntity {
     return this.waitEffectLoadTime <= 0;
   }
 
-  /** Whether the next hit is due. `otherwise` is its frame if the effect doesn't set one. */
+  /** Whether the skill's next hit is due. `otherwise` is its frame if the effect doesn't set one. */
   protected isDue(otherwise: number) {
     return (
       (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE

@@ -7,8 +7,8 @@ import { facingOf } from "./aiming";
 import { EffectSkill } from "./EffectSkill";
 
 /**
- * Distance between clone and leader, difference of their drawing order, and the clone's share of the leader's hit
- * points (ten-thousandths).
+ * Distance between a hero's clone and the leader, difference of their drawing order, and the clone's share of the
+ * leader's hit points (ten-thousandths).
  */
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
 

@@ -18,13 +18,13 @@ const KEPT_SECONDS = 1;
 interface Place extends AnchoredPoint {
   parent: Node | null;
   order: number;
-  /** Whether the effect stays in place while the ground scrolls. */
+  /** Whether the skill's effect stays in place while the ground scrolls. */
   isFixed?: boolean;
 }
 
 /**
- * An animation of a cast. If the player has reduced the effects there is no `spine`, but projectiles still start from
- * `spot`.
+ * An animation of a skill's cast. If the player has reduced the effects there is no `spine`, but projectiles still
+ * start from `spot`.
  */
 export interface PlayedEffect {
   spot: AnchoredPoint;
@@ -61,7 +61,7 @@ export class SkillEffects {
     return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
   }
 
-  /** Advances the animations. Hidden ones wouldn't end otherwise. */
+  /** Advances the animations of all casts. Hidden ones wouldn't end otherwise. */
   update(dt: number) {
     for (const [tag, effect] of this.effectObjTable) {
       if (!effect.isValid) this.effectObjTable.delete(tag);

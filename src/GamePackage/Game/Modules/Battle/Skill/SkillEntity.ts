@@ -19,7 +19,7 @@ declare global {
   var ShakeTime: number | undefined;
 }
 
-/** The details of a cast that are passed to a new skill entity. */
+/** The details of a skill's cast that are passed to a new skill entity. */
 export interface Launch {
   battleUtil: BattleUtil;
   damageType: DamageType;
@@ -27,7 +27,7 @@ export interface Launch {
   /** Position on the field at which the skill entity starts. */
   startPos: Point;
   endPos: Point;
-  /** Where the hit lands, relative to the target's feet. */
+  /** Where the skill's hit lands, relative to the target's feet. */
   hitPoint: Point;
   /** Position of the cast's first animation, even if that isn't shown. */
   origin?: AnchoredPoint;

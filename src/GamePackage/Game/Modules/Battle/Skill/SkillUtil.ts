@@ -119,7 +119,7 @@ export class SkillUtil {
     this.effects.clear();
   }
 
-  /** Chooses the target and plays the animations. */
+  /** Chooses the target of a cast and plays the skill's animations. */
   private playHitTypeSkill(cast: Cast, rows: readonly EffectRow[]) {
     const { caster, skill } = cast;
     this.battleUtil.playBattleAudio(BattleSoundType.CastSound, skill);
@@ -144,7 +144,7 @@ export class SkillUtil {
     if (carrier) this.executeHitType(cast, target, carrier, hitPoint, shown);
   }
 
-  /** Creates the entity that makes the hits, depending on the skill's type. */
+  /** Creates the entity that makes the hits of a cast, depending on the skill's type. */
   private executeHitType(
     cast: Cast,
     target: Entity | undefined,

@@ -16,7 +16,9 @@ export interface AnchoredPoint {
   position: Point;
 }
 
-/** Returns the position on the field; undefined if the fighter has left. */
+/**
+ * Returns the position on the field of a point that may be relative to a fighter; undefined if the fighter has left.
+ */
 export function resolvePoint({ fighter, position }: AnchoredPoint): Point | undefined {
   if (!fighter) return position;
   return isOnField(fighter) ? plus(fighter, position) : undefined;

@@ -71,7 +71,7 @@ export function afterCast(caster: Entity, skill: SkillRow) {
     if (caster.rollChance(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
 }
 
-/** Removes the buffs that have one of these labels. */
+/** Removes a fighter's buffs that have one of these labels. */
 export function cleanse({ attributeManager }: Entity, labels: readonly (string | number)[]) {
   for (const label of labels) attributeManager.removeBuffByBuffLabel(label);
   attributeManager.updateBuffAttr();

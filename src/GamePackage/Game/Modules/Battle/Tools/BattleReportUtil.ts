@@ -40,7 +40,7 @@ export class BattleReportUtil {
     (this.outcomesOf(camp, entityId, kind)[skillId] ??= []).push(value);
   }
 
-  /** Returns the next recorded outcome of this draw; undefined if there are no more. */
+  /** Returns the next recorded outcome of a random draw; undefined if there are no more. */
   getPoint(
     camp: BattleCampType,
     kind: BattleRecordMarkType,

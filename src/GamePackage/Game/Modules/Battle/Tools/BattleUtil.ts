@@ -361,7 +361,7 @@ export class BattleUtil extends Battlefield {
     return end;
   }
 
-  /** Removes all of these skeletons immediately. */
+  /** Removes all skeletons that were added to the field without a fighter. */
   clearPassingEffects() {
     for (const end of this.passing) end();
   }

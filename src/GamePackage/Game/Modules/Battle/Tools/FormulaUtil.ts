@@ -83,8 +83,8 @@ export class FormulaUtil {
 }
 
 /**
- * Returns the outcome of a draw, in a replay the recorded one. A random number is drawn even then, so that the draws
- * that aren't recorded stay the same.
+ * Returns the outcome of a random draw, in a replay the recorded one. A random number is drawn even then, so that the
+ * draws that aren't recorded stay the same.
  */
 function recorded(
   key: RecordKey | undefined,
@@ -97,7 +97,7 @@ function recorded(
   const outcome = outcomeOf(battleUtil.dice.next());
   if (battleUtil.isPlayRecord) {
     const known = battleUtil.reportUtil.getPoint(campType, key.type, entityId, key.skillId);
-    // A record comes from outside, so its values may be out of range.
+    // A battle record comes from outside, so its values may be out of range.
     return known === undefined ? outcome : clamp(known, Math.ceil(low), Math.floor(high));
   }
   if (battleUtil.isCanSaveRecord)

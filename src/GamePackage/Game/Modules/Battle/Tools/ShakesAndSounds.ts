@@ -8,7 +8,10 @@ import { LocalPlayer } from "./LocalPlayer";
 const TOO_FAST_TO_SHAKE = 5;
 /** Minimum battle seconds between two plays of the same sound, if the player has reduced the effects. */
 const SOUND_PAUSE = 0.1;
-/** The same minimum with full effects. It only prevents playing a sound twice in one step, which would be too loud. */
+/**
+ * Minimum battle seconds between two plays of the same sound with full effects. It only prevents playing a sound twice
+ * in one step, which would be too loud.
+ */
 const AN_INSTANT = 0.001;
 /** Volume factor for a battle that is covered by a window. */
 const SHARE_BEHIND = 0.3;

@@ -2,7 +2,7 @@ import { BattleConfigure } from "../../Const/BattleConfigure";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
 import { BulletSkill } from "./BulletSkill";
 
-/** A beam: extends from its caster to its target, hits once, and stays for a moment. */
+/** A skill's beam: extends from its caster to its target, hits once, and stays for a moment. */
 export class ChainBulletSkill extends BulletSkill {
   /** Seconds until the beam is fully extended: the time in which its speed covers the whole field. */
   private flexibleTime = 0;
@@ -10,7 +10,9 @@ export class ChainBulletSkill extends BulletSkill {
   private waitTime = 0;
   private isHitObj = false;
 
-  /** Both the picture and the node are mirrored, so that the picture's right side always points to the target. */
+  /**
+   * Both the beam's picture and its node are mirrored, so that the picture's right side always points to the target.
+   */
   protected override init() {
     this.setOut();
     this.addBody()?.setScale(this.directionLR, 1);

@@ -3,14 +3,14 @@ import { FLIGHT_BOUNDS, TrackBulletSkill } from "./TrackBulletSkill";
 
 enum HitStage {
   Attacking = 0,
-  /** The weapon flies back after a hit. This takes a second. */
+  /** The flying magic weapon returns after a hit, which takes a second. */
   Returning = 1,
   CoolingDown = -1,
 }
 
 /** Battle seconds after a hit in which the weapon flies back, whatever its cooldown. */
 const RETURN_SECONDS = 1;
-/** Turning speed, in degrees per second, of a weapon that normally flies straight but has left the field. */
+/** Turning speed, in degrees per second, of a magic weapon that normally flies straight but has left the field. */
 const WAY_BACK = 360;
 
 /** A flying magic weapon: it hits, circles above its caster during its cooldown, and attacks again. */

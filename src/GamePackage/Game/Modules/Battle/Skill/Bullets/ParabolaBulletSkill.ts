@@ -1,7 +1,10 @@
 import { ORIGIN } from "../aiming";
 import { BulletSkill, RADIANS_PER_DEGREE } from "./BulletSkill";
 
-/** Default launch angle in degrees, and default rotation in degrees per second. */
+/**
+ * Default launch angle of a projectile that flies in an arc, in degrees, and its default rotation in degrees per
+ * second.
+ */
 const USUAL_ANGLE = 30;
 const USUAL_SPIN = 720;
 
@@ -41,7 +44,7 @@ export class ParabolaBulletSkill extends BulletSkill {
     this.pointAt({ x: this.x + this.velocity.x, y: this.y + this.velocity.y });
   }
 
-  /** Sets the gravity so that the arc ends at the target. */
+  /** Sets the gravity so that the projectile's arc ends at the target. */
   private updateData() {
     const seconds = (this.targetPos.x - this.x) / this.velocity.x;
     if (seconds) this.gravity = (2 * (this.targetPos.y - this.y - this.velocity.y * seconds)) / seconds ** 2;

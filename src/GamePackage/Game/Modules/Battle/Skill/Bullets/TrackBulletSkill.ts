@@ -9,14 +9,14 @@ declare global {
   /** Set by testers to override values of all homing projectiles. The first two are the limits of the launch angle. */
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
-  /** Initial and maximum speed in hundredths, and the seconds between them. */
+  /** Initial and maximum speed of a homing projectile in hundredths, and the seconds between them. */
   var BulletSpeed1: number | undefined;
   var BulletSpeed2: number | undefined;
   var MaxSpeedTime: number | undefined;
-  /** Turning speed before and after the projectile first moves downwards. */
+  /** Turning speed of a homing projectile before and after it first moves downwards. */
   var RotationSpeed1: number | undefined;
   var RotationSpeed2: number | undefined;
-  /** Limits of the time in which it flies straight at the start, in tenths of a second. */
+  /** Limits of the time in which a homing projectile flies straight at the start, in tenths of a second. */
   var Random1: number | undefined;
   var Random2: number | undefined;
 }
@@ -25,7 +25,7 @@ const { FrameDuration, SceneLength } = BattleConfigure;
 
 /** Seconds in which a homing projectile doubles its speed. */
 const SPEEDING_UP = 0.5;
-/** x positions at the edges: a projectile that was further out comes back in from here. */
+/** x positions at the field's edges: a homing projectile that was further out comes back in from here. */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
 /** Distance at which the target counts as hit, in addition to the distance of one step. */
 const REACH = 3;
@@ -44,7 +44,7 @@ export class TrackBulletSkill extends BulletSkill {
   private straightTime = 0;
   private maxSpeed = 0;
   private addSpeed = 0;
-  /** Whether it has moved downwards once; since then it turns twice as fast. */
+  /** Whether the projectile has moved downwards once; since then it turns twice as fast. */
   private isWait = false;
 
   protected override init() {
@@ -74,7 +74,10 @@ export class TrackBulletSkill extends BulletSkill {
     if (this.hitTarget && Math.abs(this.x - x) <= reach && Math.abs(this.y - y) <= reach) this.arrive();
   }
 
-  /** Turns towards the target. Returns false if there is none: the projectile has already been moved otherwise. */
+  /**
+   * Turns the projectile towards its target. Returns false if there is none: the projectile has already been moved
+   * otherwise.
+   */
   protected steer(dt: number) {
     if (!this.hitTarget?.isAlive && !this.takeFrontTarget()) {
       this.goBack(dt);

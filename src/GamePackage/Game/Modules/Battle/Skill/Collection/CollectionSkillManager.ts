@@ -1,7 +1,7 @@
 import { type DamageFormula, WHOLE } from "../skillEnums";
 import type { SkillRow } from "../skillRows";
 
-/** A skill, and the chance that it is cast. */
+/** A skill that a passive rule casts, and the chance that it is cast. */
 export interface SkillChance {
   chance: number;
   skillId: number;
@@ -12,7 +12,7 @@ export interface HitReaction extends SkillChance {
   count: number;
 }
 
-/** Extra damage added to a hit. */
+/** Extra damage that a passive rule adds to a hit. */
 export interface ExtraHurt {
   formula: DamageFormula;
   initialDamage: number;
@@ -32,7 +32,7 @@ export const ON_CRITICAL_HIT = -1;
  * unless stated otherwise.
  */
 class CollectionRules {
-  // Rules that cast skills at intervals.
+  // Passive rules that cast skills at intervals.
 
   skillBag: { skillId: number; level: number; interval: number; nextTime: number }[] = [];
   updateAddBuffList: { skillId: number; interval: number }[] = [];
@@ -42,7 +42,7 @@ class CollectionRules {
   /** Skills cast at the start of each wave. */
   useSkillByBatchData: number[] = [];
 
-  // Rules that take effect when a skill is cast.
+  // Passive rules that take effect when a skill is cast.
 
   replaceSkillBag = new Map<number, number>();
   continuousSkillBag = new Map<number, SkillChance[]>();
@@ -55,7 +55,7 @@ class CollectionRules {
     counter: number;
   }[] = [];
 
-  // Rules that change cooldowns.
+  // Passive rules that change cooldowns.
 
   reduceSkillCDTable = new Map<number, number>();
   /** Factor by which the cooldowns of the hero's own skills are multiplied. */
@@ -65,13 +65,13 @@ class CollectionRules {
   /** The rule that the first damage resets all cooldowns: -1 if there is none, 0 if it hasn't been used yet. */
   triggerSubHpResetSkillCDNum = -1;
 
-  // Rules that change attributes.
+  // Passive rules that change attributes.
 
   roleAddAttributeData = new Map<number, number>();
   /** Changes of attributes of the monsters that attack the fighter; negative values weaken them. */
   monsterReducedAttribute = new Map<number, number>();
 
-  // Rules about the fighter's own hits.
+  // Passive rules about the fighter's own hits.
 
   roleAttackTimesAddHurt: (ExtraHurt & { every: number; counter: number })[] = [];
   roleAttackOddsAddHurt: (ExtraHurt & { chance: number })[] = [];
@@ -101,7 +101,7 @@ class CollectionRules {
     counter: number;
   }[] = [];
 
-  // Rules about hits that the fighter takes.
+  // Passive rules about hits that the fighter takes.
 
   /**
    * Skills that are cast as reactions to a hit. The key is the kind of damage. They are tried from the last to the
@@ -114,13 +114,13 @@ class CollectionRules {
   hurtParry = new Map<number, number>();
   /** Maximum damage of a single hit, as a big number. */
   hurtLimit?: string = undefined;
-  /** In the next two rules, `share` is a share of the hit points as a fraction from 0 to 1. */
+  /** For the passive rules about few hit points, `share` is a share of the hit points as a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
   triggerInbornSkillList: { skillId: number; share: number; coolDown: number }[] = [];
   /** Two buffs: for enemies with a smaller share of hit points than the fighter, and for those with a larger one. */
   hpChangeUseBuff: readonly number[] = [];
 
-  // Rules about buffs.
+  // Passive rules about buffs.
 
   buffTimeAddPercent = 0;
   buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] } = undefined;
@@ -133,7 +133,7 @@ class CollectionRules {
   /** Skills that are cast when a buff ends, by the buff's id. */
   BuffDelUseSkill = new Map<number, number>();
 
-  // Rules about pets. The maps are keyed by the pet's tag.
+  // Passive rules about pets. The maps are keyed by the pet's tag.
 
   oddsTriggerSkillByPetAttack: SkillChance[] = [];
   oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();
@@ -158,7 +158,7 @@ export class CollectionSkillManager extends CollectionRules {
     super();
   }
 
-  /** Removes the rules, but keeps what they have triggered. */
+  /** Removes the fighter's passive rules, but keeps what they have triggered. */
   clearAllData() {
     Object.assign(this, new CollectionRules());
     this.triggerDataByHurt = this.hurtLimit = this.buffTimeTagAdjustPercent = undefined;

@@ -47,12 +47,12 @@ export class CollectionSkillUtil {
     );
   }
 
-  /** Adds a single rule, without its buffs. It lasts until the rules are refreshed. */
+  /** Adds a single passive rule, without its buffs. It lasts until the rules are refreshed. */
   apply(fighter: Entity, row: SkillRow, level: number) {
     return applyPassiveRule(fighter, row, level);
   }
 
-  /** Adds the buffs that belong to a rule, unless they are meant for another type of fight. */
+  /** Adds the buffs that belong to a passive rule, unless they are meant for another type of fight. */
   onTrigger(fighter: Entity, row: SkillRow, level: number) {
     const [condition, fightType] = parseList(row.triggerPara);
     if (condition === "fightType" && fightType !== this.battleUtil.fightType) return;

@@ -13,7 +13,7 @@ import { parseList, parseNumbers, type SkillRow, skillRow } from "../skillRows";
 import type { CollectionSkillManager, HitReaction } from "./CollectionSkillManager";
 import { PassiveRuleKind as Kind } from "./PassiveRuleKind";
 
-/** The fighter and the skill row to which a rule belongs. */
+/** The fighter and the skill row to which a passive rule belongs. */
 export interface RuleContext {
   fighter: Entity;
   rules: CollectionSkillManager;
@@ -50,14 +50,17 @@ const tagsOf = (fighter: Entity) => [...new Set(petsOf(fighter).flatMap(({ tag }
 
 const owns = (fighter: Entity, skillId: number) => fighter.battleUtil.isHaveSkill(fighter, skillId);
 
-/** Sorts by weight. Reactions are tried from the end, so the heaviest comes last; without weights, the lowest id. */
+/**
+ * Sorts reactions to a hit by weight. They are tried from the end, so the heaviest comes last; without weights, the
+ * lowest id.
+ */
 function byWeight(a: HitReaction, b: HitReaction) {
   const [one, other] = [skillRow(a.skillId)?.weight, skillRow(b.skillId)?.weight];
   return one && other ? one - other : b.skillId - a.skillId;
 }
 
 export const passiveRules: Record<Kind, Handler> = {
-  // Rules that cast skills at intervals.
+  // Passive rules that cast skills at intervals.
 
   [Kind.PetsCastOwnedSkill]({ fighter, rules, row }, [tag, pets, skillId]) {
     if (withTag(fighter, tag) < pets || !owns(fighter, skillId)) return;
@@ -76,7 +79,7 @@ export const passiveRules: Record<Kind, Handler> = {
     rules.timeRandomUseSkill2.set(row.skillId, { candidates, seconds });
   },
 
-  // Rules that take effect when a skill is cast.
+  // Passive rules that take effect when a skill is cast.
 
   [Kind.ReplaceSkill]: oneOrSeveral(({ rules }, [skillId, by]) => rules.replaceSkillBag.set(skillId, by)),
   [Kind.FollowUp]: ({ rules }, [after, skillId, chance]) =>
@@ -91,7 +94,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.EveryNthCastCasts]: ({ rules }, [every, skillId, ...damageTypes]) =>
     rules.roleAttackTimesUseSkill.push({ every, skillId, damageTypes, counter: 0 }),
 
-  // Rules that change the time limit and cooldowns.
+  // Passive rules that change the time limit and cooldowns.
 
   [Kind.LongerFight]: ({ fighter }, [milliseconds]) => (fighter.battleUtil.AddLimitedTime = milliseconds),
   [Kind.FirstDamageResetsCooldowns]: ({ rules }) => (rules.triggerSubHpResetSkillCDNum = 0),
@@ -103,7 +106,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.RankShortensLongest]: ({ rules }, [rank, cut]) =>
     rules.useQualitySkillReduceLongTimeRationTable.set(rank, 1 - cut / WHOLE),
 
-  // Rules that change attributes.
+  // Passive rules that change attributes.
 
   [Kind.BuffsOnly]() {},
   [Kind.PetsWeakenMonsters]({ fighter, rules }, [tag, pets, attribute, cut]) {
@@ -119,7 +122,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.RolesGiveAttribute]: ({ fighter, rules }, [attribute, perRole]) =>
     rules.addRoleAttributeAddition(attribute, perRole * fighter.battleUtil.getRoleCount(fighter)),
 
-  // Rules about the fighter's own hits.
+  // Passive rules about the fighter's own hits.
 
   [Kind.AttackCastsSkillOfRank]({ rules, row }, [quality, chance, rank]) {
     rules.roleAttackOddsUseSkill.set(quality, { chance, rank });
@@ -153,7 +156,7 @@ export const passiveRules: Record<Kind, Handler> = {
       counter: 0,
     }),
 
-  // Rules about hits that the fighter takes.
+  // Passive rules about hits that the fighter takes.
 
   [Kind.AnswerEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
     rules.beHitUseSkill.set(skillId || OWN_ATTACK, { coefficient, skillId, level: level || 1 }),
@@ -187,7 +190,7 @@ export const passiveRules: Record<Kind, Handler> = {
     }),
   [Kind.CompareHp]: ({ rules }, buffs) => (rules.hpChangeUseBuff = buffs),
 
-  // Rules about buffs.
+  // Passive rules about buffs.
 
   [Kind.LongerBuffs]: ({ rules }, [percent]) => (rules.buffTimeAddPercent = percent),
   [Kind.LongerLabelledBuffs]: ({ rules }, [percent, ...labels]) =>
@@ -203,7 +206,7 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.BuffEndCasts]: ({ rules }, [buffId, skillId]) => rules.BuffDelUseSkill.set(buffId, skillId),
   [Kind.Cleanse]: ({ fighter }, labels) => cleanse(fighter, labels),
 
-  // Rules about pets.
+  // Passive rules about pets.
 
   [Kind.PetAttackMayCast]: ({ rules }, [chance, skillId]) =>
     rules.oddsTriggerSkillByPetAttack.push({ chance, skillId }),

@@ -29,7 +29,7 @@ const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   { isOn: false, isLocked: true },
 ];
 
-/** Id of the module that unlocks the first slot; the next ids unlock the others. */
+/** Id of the module that unlocks the first skill slot; the next ids unlock the others. */
 const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
 /** Identifies the random draws of this panel in the battle record. */
@@ -51,7 +51,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   isAutoUseSkill = true;
   /** Battle seconds before skills are cast automatically. */
   waitAutoTime = 0;
-  /** Seconds for which the hero has been able to cast. */
+  /** Seconds for which the hero has been able to cast skills. */
   runTime = 0;
   /** Delay before each button's skill is first cast automatically. */
   preinstallList?: StartDelays;
@@ -62,7 +62,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   /** Skills from a battle report. If unset, the slots are the player's own. */
   private skillData?: Keyed<Levelled>;
   private careerId?: number;
-  /** The skill that each open slot held last; 0 for none. */
+  /** The skill that each open skill slot held last; 0 for none. */
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;
@@ -130,7 +130,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.switchTo(isOn ?? FileCacheManager.getBoolForKey(storedChoice(), true));
   }
 
-  /** Updates all buttons. Running cooldowns continue, unless they are to be cleared. */
+  /** Updates all skill buttons. Running cooldowns continue, unless they are to be cleared. */
   setData(clearsCooldowns = false) {
     if (clearsCooldowns) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.clearAllSkillCD();
     this.careerId ??= LocalPlayer.careerId;

@@ -8,14 +8,14 @@ import { type SkillRow, skillRow } from "../skillRows";
 
 export type CastCallback = (hero: Entity, skill: SkillRow, level: number) => void;
 
-/** Seconds before the first cast, by button: 0 is the career skill, then come the slots. */
+/** Seconds before each skill is first cast, by button: 0 is the career skill, then come the slots. */
 export type StartDelays = { readonly [button: number]: number | undefined };
 
 export type SkillPhase = "ready" | "inUse" | "cooling";
 
 /** Seconds for which a skill is in use before its cooldown starts. */
 const USE_TIME = 1;
-/** Minimum cooldown in seconds after all cooldowns were shortened. */
+/** Minimum cooldown of a skill in seconds after all cooldowns were shortened. */
 const LEAST_COOLDOWN = 0.1;
 
 export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
@@ -27,13 +27,13 @@ export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Ca
 export class HeroSkillState {
   constructor(readonly hero: Entity) {}
 
-  /** Whether the target is alive and in sight, and the hero isn't stunned. */
+  /** Whether the hero's target is alive and in sight, and the hero isn't stunned. */
   get canFire() {
     const target = this.hero.liveTarget;
     return !!target && target.x <= BattleConfigure.SceneLength && !this.hero.isControlledState();
   }
 
-  /** Whether the target is still on its way in. A skill cast now would hit it half out of sight. */
+  /** Whether the hero's target is still on its way in. A skill cast now would hit it half out of sight. */
   get awaitsTarget() {
     const { liveTarget: target, x, AttackRange } = this.hero;
     const isComing = target?.state === CharacterState.Walking && target.attr(FightAttrType.moveSpeed) < 0;

@@ -3,7 +3,7 @@ import { createPart, type Part } from "#uikit";
 import type { SkillRow } from "../skillRows";
 
 const DRAW_ORDER = 99997;
-/** The `speakType` of the first bubble design. */
+/** The `speakType` of skills whose name is shown in the first design of speech bubbles. */
 const SHOUT = 1;
 
 interface Bubble {
@@ -20,7 +20,7 @@ export const spokenName = (name: string) => name.replace(/·(\d+重|.$)/g, "").r
  * is full, the oldest disappears.
  */
 export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
-  /** 1: the row starts at the left edge; -1: at the right one. */
+  /** 1: the row of speech bubbles starts at the left edge; -1: at the right one. */
   direction = 1;
   private readonly showList: Bubble[] = [];
   private readonly hideList: Bubble[] = [];
@@ -48,7 +48,7 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
     if (this.showList.length * part.width > this.view.width) this.hide(this.showList.length - 1);
   }
 
-  /** Removes expired bubbles, at most one per step. Bubbles stay equally long at every battle speed. */
+  /** Removes expired speech bubbles, at most one per step. Bubbles stay equally long at every battle speed. */
   loop(dt: number, speed: number) {
     for (const [place, bubble] of this.showList.entries()) {
       bubble.totalTime -= dt / speed;
