@@ -4,7 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 import { forceBeginning } from "../Activity/runningEvents";
 import { ITEM_CODE } from "../Bag/items";
 
-test("vouchers and coupons count as money once, and unclaimed rewards come by mail", () => {
+test("vouchers and coupons count as money spent once, and unclaimed rewards for spending come by mail", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const state = () =>
@@ -37,7 +37,7 @@ test("vouchers and coupons count as money once, and unclaimed rewards come by ma
   expect(JSON.stringify(letters)).toContain("累充返礼");
 });
 
-test("claimed rewards aren't mailed again", () => {
+test("claimed rewards for spending aren't mailed again", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.inTransaction((player) => forceBeginning(player, "NewAccRecharge"));

@@ -18,7 +18,7 @@ function during(type: ActivityType, things: Record<number, number> = {}) {
   return { world, hero };
 }
 
-test("finding a floor's grand prize opens all its eggs, and only then the next floor is available", () => {
+test("finding the grand prize of an egg game's floor opens all its eggs, and only then the next floor is available", () => {
   const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 60 });
   const smash = (id: number, oneKey = false) =>
     hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id, oneKey }).reward ?? {};

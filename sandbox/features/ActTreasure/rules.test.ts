@@ -14,14 +14,14 @@ function hunter(tokens: number) {
   return { hero, tokensLeft: () => hero.ownedAmount(token) - before };
 }
 
-test("each draw costs one token and gives one prize", () => {
+test("each draw in the treasure hunt costs one token and gives one prize", () => {
   const { hero, tokensLeft } = hunter(11);
   const draw = (isTen: boolean) => hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen });
   expect({ prizes: draw(true).rewards.length, tokens: tokensLeft() }).toEqual({ prizes: 10, tokens: 1 });
   expect({ prizes: draw(false).rewards.length, tokens: tokensLeft() }).toEqual({ prizes: 1, tokens: 0 });
 });
 
-test("rewards for the number of draws are paid once", () => {
+test("rewards for the number of draws in the treasure hunt are paid once", () => {
   const { hero } = hunter(100);
   const claim = () => hero.ask("Activity_Dunhuang_GetTimesReward", { activityType });
   expect(claim).toThrow("Dunhuang_NotReward");
@@ -35,7 +35,7 @@ test("rewards for the number of draws are paid once", () => {
   expect(claim).toThrow("Dunhuang_NotReward");
 });
 
-test("when the event has ended there are no more draws", () => {
+test("when the treasure hunt has ended there are no more draws", () => {
   const { hero, tokensLeft } = hunter(1);
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 3 });
   const before = tokensLeft();

@@ -47,7 +47,7 @@ test.each([
     "Appearance_Appearance",
   ],
   ["taking off a chat bubble", "Appearance_ChangeAppearance", Bubble, 0, "ParamError"],
-] as const)("%s is refused", (_what, request, appearanceType, appearanceId, refusal) => {
+] as const)("for appearances, %s is refused", (_what, request, appearanceType, appearanceId, refusal) => {
   const hero = new TestWorld().enter("fresh");
   expect(() => hero.ask(request, { appearanceType, appearanceId })).toThrow(refusal);
 });

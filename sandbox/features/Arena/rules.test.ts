@@ -28,7 +28,7 @@ const infoOf = (hero: TestPlayer) => hero.last("Arena_SyncPlayerInfo")?.playerIn
 const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
 
-test("a player has a fixed number of tickets per day, and additional ones cost more each time", () => {
+test("a player has a fixed number of ladder tickets per day, and additional ones cost more each time", () => {
   const { world, hero, fight } = atTheTower();
   expect(hero.ownedAmount(TICKET)).toBe(TICKETS);
   for (let i = 0; i < TICKETS; i++) fight(true);
@@ -58,7 +58,7 @@ function standing(points: number, fights = 1) {
   return { world, hero };
 }
 
-test("the daily reward depends on the place, and only players who have fought get it", () => {
+test("the ladder's daily reward depends on the place, and only players who have fought get it", () => {
   const paid = (points: number, fights?: number) => {
     const { world, hero } = standing(points, fights);
     world.skip(DAY_MS);
@@ -84,7 +84,7 @@ test.each([
   expect(hero.ownedAmount(pay) - before).toBe(pay.amount);
 });
 
-test("a line-up contains each hero only once, only uses unlocked slots, and helps in attack and defence", () => {
+test("a ladder line-up contains each hero only once, only uses unlocked slots, and helps in attack and defence", () => {
   const { hero } = atTheTower();
   const set = (roleId: number, ...helpers: [pos: number, roleId: number][]) => {
     const assist = Object.fromEntries(helpers.map(([pos, id]) => [pos, { pos, roleId: id }]));
@@ -128,7 +128,7 @@ test("players who have fought claim the rewards for the day's place and the seas
   expect(lettersOf(away(7 * DAY_MS))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
 });
 
-test("a duel that ends after its season has a winner but changes no scores", () => {
+test("a ladder duel that ends after its season has a winner but changes no scores", () => {
   const { world, hero } = atTheTower();
   hero.ask("Arena_StartChallenge", {});
   world.skip(7 * DAY_MS);
@@ -155,7 +155,7 @@ test("a duel from last season doesn't change the new season's scores, even if bo
   expect(scores()).toEqual(before);
 });
 
-test("only players of the same group can be challenged", () => {
+test("only players of the same ladder group can be challenged", () => {
   const { world, hero, fight } = atTheTower();
   const rows = board(hero).rankData ?? [];
   expect(rows).toHaveLength(20);

@@ -30,7 +30,7 @@ test.each([
     () => hero.ask("Role_TransformRole", { code: 70003 }),
     "ItemTypeError",
   ],
-])("%s is refused and costs nothing", (_case, request, refusal) => {
+])("in the bag, %s is refused and costs nothing", (_case, request, refusal) => {
   const before = stacks();
   expect(request).toThrow(refusal);
   expect(stacks()).toEqual(before);

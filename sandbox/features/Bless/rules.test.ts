@@ -20,7 +20,7 @@ test("a blessing gives its bonus while it is active and gains levels with use; t
   const lights = () => hero.all("Wish_RefreshVipInfo").length;
   const lit = lights();
   world.skip(DAY_MS);
-  // The gift reactivates them each day, which counts as use.
+  // The gift reactivates the blessings each day, which counts as use.
   expect(lights() - lit).toBe(3);
   world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));

@@ -76,7 +76,7 @@ const yard = (beside = scatter("14 290 0.8", maple("#C8563A"))) => [
   mirrored(616, scatter("142 292 0.8", rack)),
 ];
 
-/** A closer view of the same courtyard, darker on the left, where the choices are shown. */
+/** A closer view of the school's courtyard, darker on the left, where the careers to choose from are shown. */
 const choice = () => [
   scaled(68, 0, 440 / 372, yard("").flat().join("")),
   `<linearGradient id="shade"><stop offset=".4" stop-color="#2A4650"/><stop offset="1" stop-color="#2A4650" stop-opacity="0"/></linearGradient>

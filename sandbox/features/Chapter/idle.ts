@@ -24,9 +24,9 @@ import { chapterProgress, currentChapterFight } from "./progress";
 
 export type IdleMode = "online" | "offline";
 
-/** Rewards other than gold and stamina are given in steps of this many minutes. */
+/** Idle rewards other than gold and stamina are given in steps of this many minutes. */
 const DROP_MINUTES = 10;
-/** Tolerance for rounding errors in sums of fractions. */
+/** Tolerance for rounding errors when fractions of idle rewards are added up. */
 const ROUNDING_TOLERANCE = 1e-9;
 /**
  * A player who sends no request for this long counts as offline, even if logged in. Clients send one every five
@@ -93,11 +93,11 @@ function limited(player: Player, milliseconds: number) {
   return Math.min(milliseconds, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE_MS);
 }
 
-/** Returns the online seconds beyond the last full minute. */
+/** Returns the seconds of online idle time beyond the last full minute. */
 export const spareSeconds = (player: Player) =>
   Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
 
-/** Returns the income of this many minutes in the current chapter, and the fractions that remain. */
+/** Returns the idle income of this many minutes in the current chapter, and the fractions that remain. */
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);
@@ -129,7 +129,7 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
 const wholeMinutes = (player: Player, presence: IdleMode) =>
   Math.floor(idleState(player)[presence] / MINUTE_MS);
 
-/** Returns the unclaimed income, and how the stored state changes when it is paid. */
+/** Returns the unclaimed idle income, and how the stored state changes when it is paid. */
 function waiting(player: Player, presence: IdleMode) {
   countTime(player);
   if (presence === "offline") return { ...idleState(player).brought, left: { brought: nothing() } };

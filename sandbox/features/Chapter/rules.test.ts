@@ -140,7 +140,7 @@ test("idle income is paid per full minute, in the amount that was shown, and the
   expect(hero.ask("Chapter_GetHangReward", {})).toMatchObject({ calSec: 0, coin: "0" });
 });
 
-test("research doesn't change the rates of gold, from which the client calculates the idle time", () => {
+test("research doesn't change the rates of idle gold, from which the client calculates the idle time", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   expect(hero.inTransaction((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
@@ -165,7 +165,7 @@ test("research for online time gives more items online; research for offline tim
   expect(things(ResearchEffectType.OnhookOffline)).toBe(usual);
 });
 
-test("claiming often, or watching videos, gives as many items as claiming once at the end", () => {
+test("claiming idle income often, or watching videos, gives as many items as claiming once at the end", () => {
   const things = (
     claims: number,
     pause: number,
@@ -183,7 +183,7 @@ test("claiming often, or watching videos, gives as many items as claiming once a
   };
   const waiting = things(1, 10 * HOUR_MS, "Chapter_ReceiveHangReward");
   expect(Math.abs(things(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(2);
-  // Each video gives two hours of income, and there are three per day.
+  // Each video gives two hours of idle income, and there are three videos per day.
   expect(Math.abs(things(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 
@@ -214,7 +214,7 @@ test("unclaimed offline income doesn't reduce that of the next absence, even if 
   expect(nights).toEqual([0, 10, 20]);
   const hero = world.enter("oneHour");
   expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
-  // The income is the same if the page stays open all the time.
+  // The idle income is the same if the page stays open all the time.
   for (const _night of "12") {
     world.skip(10 * HOUR_MS);
     expect(waiting(hero)).toBeGreaterThan(0);
@@ -230,14 +230,14 @@ test("offline income depends on the chapter at that time, no matter how far the 
   const { coin } = hero.ask("Chapter_GetOfflineHangReward", {});
   for (let won = 0; won < 5; won++) {
     world.skip(2 * MINUTE_MS);
-    // The client sends this request regularly while it is online.
+    // The client requests its idle income regularly while it is online.
     hero.ask("Chapter_GetHangReward", {});
     end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
   }
   expect(hero.ask("Chapter_OffineReceiveHangReward", {}).coin).toBe(coin);
 });
 
-test("videos have a cooldown and a limit of three per day, and give nothing before the feature is unlocked", () => {
+test("videos for idle income have a cooldown and a limit of three per day, and give nothing before the feature is unlocked", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const watch = (who = hero) => who.ask("Chapter_ReceiveAdvertReward", {});

@@ -26,7 +26,7 @@ const [WON, LOST] = [1, 2];
  * also any monster killed this long after it.
  */
 const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
-/** Maximum time that a single kill pays for. */
+/** Maximum battle time that a single kill pays for. */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
 /** Battle time that the first kill after a login pays for. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
@@ -61,7 +61,9 @@ function payForTime(player: Player) {
   grant(player, income, "Chapter_MonsterCoin");
 }
 
-/** Returns the income for a video. The reply has no separate field for stamina, so it is included in the rewards. */
+/**
+ * Returns the idle income for a video. The reply has no separate field for stamina, so it is included in the rewards.
+ */
 function videoIncome(player: Player) {
   const { stamina, things, ...income } = incomeOf(
     player,
@@ -74,7 +76,7 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
-    // Logging in repeatedly must not pay for the same seconds twice.
+    // Logging in repeatedly must not pay the battle income of the same seconds twice.
     killPayments(player).paidAt = Math.max(killPayments(player).paidAt, player.now() - FIRST_KILL_TIME_MS);
     return { chapter: infoOf(player) };
   },

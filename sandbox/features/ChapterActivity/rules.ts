@@ -3,7 +3,7 @@ import { TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-/** A milestone is reached with the chapter, that is when the one before it is won. */
+/** A milestone of the chapter event is reached with its chapter, that is when the chapter before it is won. */
 const milestones = new TaskList(
   "ChapterTask",
   "ChapterTask",

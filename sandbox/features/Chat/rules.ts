@@ -57,7 +57,7 @@ const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 const speaker = memory("Chat", () => ({
   /** Until when the player is muted, in seconds since 1970. */
   banChatTime: 0,
-  /** When the player's latest messages were sent. */
+  /** When the player's latest chat messages were sent. */
   said: [] as number[],
   setting: undefined as Records["ChatSettings"] | undefined,
 }));
@@ -70,7 +70,7 @@ function takeBreath(player: Player) {
   state.said = [...recently, player.now()];
 }
 
-/** Checks a message. It may only contain text that can be typed, or a share that its feature confirms. */
+/** Checks a chat message. It may only contain text that can be typed, or a share that its feature confirms. */
 function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = asked;
   if (foldLookalikes(content) === "") refuse("Chat_EmptyContent");

@@ -132,7 +132,10 @@ export default rules({
     },
   },
 
-  /** Common treasures and the first types come first, and the best treasure of each type is equipped. */
+  /**
+   * Gives a ready-made player treasures: common ones and the first types come first, and the best treasure of each type
+   * is equipped.
+   */
   fastForward(player, { chapter }) {
     const { found, level } = onTimeAt(chapter);
     const lateness = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;

@@ -34,7 +34,7 @@ export interface CompanionKind<Figure extends string = string> {
   look: AppearanceType;
   /** Prefix of the portraits' file names for this kind of companion. */
   portrait: "mount" | "weapon" | "back";
-  /** The item that raises the companion level. Each gives one point of experience. */
+  /** The item that raises the level of this kind of companion. Each gives one point of experience. */
   feed: Material & Good;
   /** Share of this feature's total strength that comes from levels; the rest comes from senior companions. */
   levelShare: number;

@@ -230,17 +230,17 @@ export const levels = levelCopies.flatMap((copy) =>
 );
 
 const STAGES = 50;
-/** The stage that a player with normal progress reaches when the trial opens. */
+/** The stage that a player with normal progress reaches when the trial dungeon opens. */
 const FIRST_REACHED = 5;
 
-/** Returns the chapter at which a player with normal progress finishes a stage of the trial. */
+/** Returns the chapter at which a player with normal progress finishes a stage of the trial dungeon. */
 const stageChapter = piecewiseLinear([
   [1, opensAt.contract - 6],
   [FIRST_REACHED, opensAt.contract + 1],
   [STAGES, CHAPTERS + 15],
 ]);
 
-/** Number of the boss's hits that a normal hero survives at a stage. */
+/** Number of the boss's hits that a normal hero survives at a stage of the trial dungeon. */
 const BLOWS = 25;
 
 export const stages = oneTo(STAGES).map((id) => {
@@ -251,7 +251,7 @@ export const stages = oneTo(STAGES).map((id) => {
     fightId: copyFightId(trial.id, 1),
     healthValue: `${BigInt(roundToSignificant(TRIAL_SECONDS * damageAt(chapter)))}`,
     attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
-    // Add the stage's number, so that every stage pays more than the one before.
+    // Add the stage's number, so that every stage of the trial dungeon pays more than the one before.
     reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],
   };
 });

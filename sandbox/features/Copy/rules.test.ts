@@ -13,7 +13,7 @@ const [LIFE_CARD, QUIET_CARD] = [3, 4];
 
 const won = (id: number, level: number, damage = "1") => ({ id, level, damage, num: 0, battleTime: 30_000 });
 
-test("a win uses a ticket, pays the table's reward, and both are pushed before the reply", () => {
+test("a win in a dungeon uses a ticket, pays the table's reward, and both are pushed before the reply", () => {
   const hero = new TestWorld().enter("oneHour");
   // Advance the player until they are strong enough for level 3.
   hero.inTransaction((player) => fastForwardTo(player, 45));
@@ -42,21 +42,21 @@ test.each([
   ["the bounty boss, which has rules of its own,", "everything", won(BossReward, 1), "Copy_NotOpen"],
   ["damage that can't have been dealt", "oneHour", won(Copy4, 20, "9".repeat(20)), "DataError"],
   ["damage that is no number", "oneHour", won(Copy4, 20, "-5"), "ParamError"],
-])("%s pays nothing", (_case, account, report, error) => {
+])("in the dungeons, %s pays nothing", (_case, account, report, error) => {
   expect(() => new TestWorld().enter(account).ask("Copy_GetReward", report)).toThrow(error);
 });
 
-test("a win over monsters that are far too strong is refused", () => {
+test("a dungeon win over monsters that are far too strong is refused", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
   expect(() => hero.ask("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
-  // Tasks ask for a level in one dungeon, or in any of them.
+  // Tasks ask for a level in one certain dungeon, or in any dungeon.
   expect(
     hero.inTransaction((player) => [measure(player, "CopyLevel", Copy1), measure(player, "CopyLevel")]),
   ).toEqual([2, 99]);
 });
 
-test("only levels that were won can be swept, for the same reward; videos give two more tickets; the next day refills them up to the limit", () => {
+test("only dungeon levels that were won can be swept, for the same reward; videos give two more tickets; the next day refills them up to the limit", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Copy_Sweep", { id: Copy1, level: 3 })).toThrow("Copy_CanNotSweep");
@@ -76,7 +76,7 @@ test("only levels that were won can be swept, for the same reward; videos give t
   expect(again.baseData.copy?.copyMap[Copy2]).toMatchObject({ freeNum: 0, level: 2 });
 });
 
-test("the server determines the trial's stage itself, keeps the best damage, and allows sweeping only with the privilege card", () => {
+test("the server determines the stage of the trial dungeon itself, keeps the best damage, and allows sweeping only with the privilege card", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const paid = (damage: string) => hero.ask("Copy_GetReward", { ...won(Copy4, 20, damage), num: 50 }).amount;

@@ -51,7 +51,7 @@ function levelOf(player: Player, id: number, level = 0) {
   return player.row("t_Copy", id)[level] ?? refuse("Copy_LevelError");
 }
 
-/** Returns the trial's stage that this damage reaches. */
+/** Returns the stage of the trial dungeon that this damage reaches. */
 function stageOf(player: Player, damage: string) {
   const stages = player.rows("t_LampTrials");
   const dealt = parseAmount(damage);
@@ -66,8 +66,8 @@ function setRecord(player: Player, damage: string) {
 }
 
 /**
- * Takes the ticket and pays the reward. Tickets and record are pushed before the reply, because the client reads them
- * then.
+ * Takes the dungeon's ticket and pays the reward. Tickets and record are pushed before the reply, because the client
+ * reads them then.
  */
 function payReward(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
   pay(player, [itemAmount(opened(player, id).itemId)], reason);
@@ -87,7 +87,7 @@ export function passLevel(player: Player, id: CopyType, level: number, reward: r
   return payReward(player, id, reward, "Copy_PassReward").rewardList;
 }
 
-/** Sets the level that a test player has reached in such a dungeon. */
+/** Sets the level that a test player has reached in a dungeon with rules of its own. */
 export function setLevel(player: Player, id: CopyType, level: number) {
   recordOf(player, id).level = level;
 }
@@ -140,12 +140,14 @@ export default rules({
   Copy_SetFlag(player, { id, flag }) {
     if (id !== CopyType.MountCopy || (flag !== 0 && flag !== 1)) refuse("ParamError");
     recordOf(player, id).flag = flag;
-    // Push the record: before the first win the client has none that it could change.
+    // Push the whole record of the dungeon: before the first win the client has none that it could change.
     tellOf(player, id);
     return {};
   },
 
-  /** Better skills are rarer. A skill that would have no effect a second time is offered only once. */
+  /**
+   * Better skills of the mount dungeon are rarer. A skill that would have no effect a second time is offered only once.
+   */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");
     const skills = MOUNT_WAVES.slice(1).flatMap(() => {
@@ -163,7 +165,7 @@ export default rules({
   newDay: refill,
 
   measures: {
-    /** The highest level in one dungeon, or without an id in any of them. */
+    /** The highest level won in one dungeon, or without an id in any dungeon. */
     CopyLevel(player, id) {
       const ids = id ? [id] : levelCopies.map((copy) => copy.id);
       return Math.max(...ids.map((each) => dungeonState(player).records[each]?.level ?? 0));

@@ -113,7 +113,7 @@ function miniOf(fighter: Player) {
   return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
 }
 
-/** The player's own group while its stage is running, otherwise one to look at. */
+/** Returns the player's own group while its stage is running, otherwise a group that they can only look at. */
 function roomSeenBy(player: Player) {
   const stage = stageOf(player);
   return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start
@@ -158,14 +158,14 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
-/** Ends an unfinished duel as lost. */
+/** Ends a player's unfinished duel of the contest as lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
-  /** After a new login the duel that was running is lost. */
+  /** After a new login the contest's duel that was running is lost. */
   Login_PlayerDataFinished(player) {
     book.tellEnd(player, abandon(player));
     leaveMatch(player);
@@ -214,7 +214,7 @@ export default rules({
     };
   },
 
-  // Requests about challenges
+  // Requests about challenges in the cross-server contest
 
   CrossQualifying_StartChallenge(player, { playerId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -256,7 +256,7 @@ export default rules({
     return { result: recordOf(player) };
   },
 
-  // Requests about earlier fights and results
+  // Requests about earlier fights and results of the contest
 
   CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
 

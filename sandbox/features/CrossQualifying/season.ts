@@ -9,10 +9,10 @@ import { nextStage, type Stage, stagesAt, termOf } from "./stages";
 /** A player who has missed this many stages in a row is no longer signed up automatically. */
 const MISSED = 2;
 
-/** Results of the last stage in which anybody fought, by rank tier and place. */
+/** Results of the contest's last stage in which anybody fought, by rank tier and place. */
 const finish = realmMemory("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
 
-/** The stage that the player has signed up for. */
+/** The contest's stage that the player has signed up for. */
 export const stageOf = (player: Player) =>
   stagesAt(player.now()).find(({ number }) => number === contestState(player).stage);
 
@@ -24,7 +24,7 @@ export function signUp(player: Player, { number }: Stage) {
 const planSettling = (league: Realm) =>
   setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
 
-/** Runs at the end of each stage, until nobody is signed up. */
+/** Runs at the end of each stage of the contest, until nobody is signed up. */
 export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;
@@ -50,8 +50,8 @@ function danAfter(dan: number, rank: number) {
 }
 
 /**
- * Ends the stage for a player. Players who have fought are rewarded. They are signed up for the next stage, unless they
- * have missed too many.
+ * Ends the contest's stage for a player. Players who have fought are rewarded. They are signed up for the next stage,
+ * unless they have missed too many.
  */
 function conclude(player: Player) {
   const state = contestState(player);
@@ -68,8 +68,8 @@ function conclude(player: Player) {
 }
 
 /**
- * Returns the results of all groups, highest rank tier first. A bot that was in several groups is listed only once, in
- * the highest.
+ * Returns the contest's results of all groups, highest rank tier first. A bot that was in several groups is listed only
+ * once, in the highest.
  */
 function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = tables
@@ -80,7 +80,7 @@ function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRank
   return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
 }
 
-/** Results of the last stage. Before the first one, the strongest bots. */
+/** Results of the contest's last stage. Before the first stage has ended, these are the strongest bots. */
 export function finalRanking(league: Realm) {
   const { rows } = finish(league);
   if (rows.length > 0) return rows;

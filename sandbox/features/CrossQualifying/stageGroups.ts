@@ -5,25 +5,25 @@ import { contestGroups, createGroup } from "../Arena/contestGroups";
 /** Maximum number of real players in a group. The others are bots. */
 const MOST_REAL = 10;
 
-/** A player's state, kept from stage to stage. */
+/** A player's state in the cross-server contest, kept from stage to stage. */
 export const contestState = memory("CrossQualifying.career", () => ({
-  /** The player's rank tier; 0 until they have signed up for the first time. */
+  /** The player's rank tier in the contest; 0 until they have signed up for the first time. */
   dan: 0,
   lastDan: 0,
   /** The stage that the player has signed up for, and their group in it; 0 and "" if there is none. */
   stage: 0,
   room: "",
   challenges: 0,
-  /** Number of stages in a row without a challenge. */
+  /** Number of the contest's stages in a row in which the player challenged nobody. */
   missed: 0,
-  /** The player's score and place in the last stage. */
+  /** The player's score and place in the contest's last stage. */
   score: 0,
   rank: 0,
 }));
 
 export const stageGroups = contestGroups("CrossQualifying");
 
-/** The player's group. It is created when its first member needs it. */
+/** Returns the player's group in the contest. It is created when its first member needs it. */
 export function stageGroupOf(player: Player) {
   const { league } = player.world;
   return stageGroups(league, contestState(player).room || found(player));

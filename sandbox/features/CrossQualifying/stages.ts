@@ -42,7 +42,7 @@ export const stagesAt = (now: number) =>
     return stage.endGameTime > now ? stage : stageAt(nextMonday(now), i + 1);
   });
 
-/** The stage that ends next. */
+/** The stage of the cross-server contest that ends next. */
 export const nextStage = (now: number) =>
   stagesAt(now).reduce((one, other) => (one.endGameTime < other.endGameTime ? one : other));
 
@@ -54,7 +54,7 @@ export function statusOf({ startApplyTime, endApplyTime, startGameTime, endGameT
 
 export const isLastCall = ({ endGameTime }: Stage, now: number) => now >= endGameTime - LAST_CALL;
 
-/** When the phase of any stage changes next. */
+/** When the phase of any of the contest's stages changes next. */
 export const nextChange = (now: number) =>
   Math.min(
     ...stagesAt(now)
@@ -62,7 +62,7 @@ export const nextChange = (now: number) =>
       .filter((time) => time > now),
   );
 
-/** The stage as a period for a group's scores. */
+/** Returns the contest's stage as a period for a group's scores. */
 export const termOf = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,
   progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),

@@ -29,7 +29,7 @@ const work = (player: Player) => {
   increaseCounter(player, "FurnaceEquipTimes", 1000);
 };
 
-test("claiming several tasks gives the points of each and counts for other goals, as does finishing all of a day's tasks", () => {
+test("claiming several daily tasks gives the points of each and counts for other goals, as does finishing all of a day's tasks", () => {
   const hero = new TestWorld().enter("oneHour");
   const known = hero.baseData.task?.[TaskCategory.Daily].records ?? {};
   const [last, ...others] = hero.player
@@ -52,7 +52,7 @@ test("claiming several tasks gives the points of each and counts for other goals
   });
 });
 
-test("a chest can be opened as soon as its points are reached exactly", () => {
+test("a chest of the daily tasks can be opened as soon as its points are reached exactly", () => {
   const hero = new TestWorld().enter("oneHour");
   const [{ point }] = hero.player.rows("t_TaskDailyBox");
   const small = hero.player.rows("t_TaskDaily").filter(({ activeValue }) => activeValue === point / 2);

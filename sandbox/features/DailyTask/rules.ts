@@ -61,7 +61,7 @@ function laterMaterials(player: Player) {
 const goalOf = (player: Player, task: Tables["t_TaskDaily"]) =>
   task.recordType === RecordType.AttrLevelEx && hasTrainedAll(player) ? { ...task, count: 0 } : task;
 
-/** Returns the day's tasks. Event tasks are included only during their event. */
+/** Returns the day's daily tasks. Event tasks are included only during their event. */
 const tasksOf = (player: Player) =>
   player
     .rows("t_TaskDaily")
@@ -69,13 +69,13 @@ const tasksOf = (player: Player) =>
       ({ activeType }) => !activeType || isRunning(player, ActivityType[activeType] as ActivityTypeName),
     );
 
-/** Returns the tasks that are finished but not claimed. */
+/** Returns the daily tasks that are finished but not claimed. */
 function finishedTasks(player: Player) {
   const waiting = claimable(player, "TaskDaily");
   return tasksOf(player).filter(({ recordId }) => waiting.includes(recordId));
 }
 
-/** Returns the unopened chests that this many points open. */
+/** Returns the unopened chests of the daily tasks that this many points open. */
 const chestsAt = (player: Player, points: number) =>
   player
     .rows("t_TaskDailyBox")
@@ -96,7 +96,7 @@ function claimDailyTasks(player: Player) {
   increaseCounter(player, "DailyTask", tasks.length);
   if (Object.values(goalRecords(player, "TaskDaily")).every(({ got }) => got[0]))
     increaseCounter(player, "FinishAllDailyTask");
-  // Push the points only after the reply: the client adds them itself when the reply arrives.
+  // Push the points of the daily tasks only after the reply: the client adds them itself when the reply arrives.
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 
@@ -107,7 +107,7 @@ export function settleTasks(player: Player, type: ActivityTypeName) {
   return tasks.flatMap(({ reward }) => reward);
 }
 
-/** Sends the player a mail with the day's unclaimed rewards. */
+/** Sends the player a mail with the unclaimed rewards of the day's tasks. */
 function sendRest(player: Player) {
   const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
   if (player.isBot || isFirstDay || !isOpen(player, "DailyTask")) return;
@@ -141,7 +141,7 @@ export default rules({
     sendRest(player);
     restartGoals(player, "TaskDaily");
     Object.assign(day(player), { points: 0, opened: [] });
-    // Send the points before the tasks: the client updates its red dots when the tasks arrive.
+    // Send the points of the daily tasks before the tasks: the client updates its red dots when the tasks arrive.
     player.push("Task_SyncTaskActiveData", activityOf(player));
     player.push("Task_UpdateTaskCategoryData", { taskData: linesOf(player) });
   },

@@ -4,7 +4,7 @@ import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.SelectBuy;
 
-test("buying a pack several times multiplies price and contents, with the chosen items, and it is available again each day", () => {
+test("buying a pedlar's pack several times multiplies price and contents, with the chosen items, and it is available again each day", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });

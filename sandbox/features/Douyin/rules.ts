@@ -12,14 +12,14 @@ const event = (favour: Favour) => ({
 
 export default rules({
   /**
-   * Only the platform's app knows whether the player has done this, and it tells only the client. So the server has to
-   * trust the request.
+   * Only the platform's app knows whether the player has earned one of these rewards, and it tells only the client. So
+   * the server has to trust the request.
    */
   Activity_DouyinActivity_GetReward(player, { activityType }) {
     requireOpen(player, "Douyin");
     const favour = favourOf(activityType) ?? refuse("ParamError");
     const { claimed } = favours(player);
-    // Sent again for each shared recording; only the first is rewarded, and the others are no error.
+    // The client reports each shared recording; only the first is rewarded, and the others are no error.
     if (claimed[favour] && favour === "Douyin2") return {};
     if (claimed[favour]) refuse("Common_UHadGetRewards");
     claimed[favour] = true;

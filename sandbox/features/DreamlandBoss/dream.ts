@@ -12,18 +12,18 @@ import { amountOf } from "../../catalogue";
 
 export const DREAM_FIGHT = 207_001;
 
-/** The day's two fights: when the entrance opens, and when the fight begins. */
+/** The Dreamland boss's two fights per day: when the entrance opens, and when the fight begins. */
 export const PERIODS = [
   { doors: "12:27:00", start: "12:30:00" },
   { doors: "20:57:00", start: "21:00:00" },
 ];
 export const SECONDS = 600;
-/** Minimum number of members who must have signed up. */
+/** Minimum number of guild members who must have signed up for a fight against the Dreamland boss. */
 export const PARTY = 3;
 
 /**
- * How long a bot survives in the fight, in seconds, and its damage in percent of the normal damage. Lowest and highest
- * values.
+ * How long a bot survives in the fight against the Dreamland boss, in seconds, and its damage in percent of the normal
+ * damage. Lowest and highest values.
  */
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const USUAL = ((120 + 420) / 2) * ((65 + 95) / 200);
@@ -36,7 +36,7 @@ const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1
 /** Number of the boss's hits that a member of a guild with the right strength for a level survives. */
 const BLOWS = 110;
 
-/** The chapter in which an average guild deals this much damage. */
+/** Returns the chapter in which an average guild deals this much damage to the Dreamland boss. */
 const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [togetherAt(chapter), chapter]));
 
 export const levels = oneTo(LEVELS.count).map((hardLv) => {
@@ -49,12 +49,12 @@ export const levels = oneTo(LEVELS.count).map((hardLv) => {
   };
 });
 
-/** The highest level whose HP are at most this damage. */
+/** Returns the highest level of the Dreamland boss whose HP are at most this damage. */
 export const levelFor = (damage: number) =>
   Math.max(1, levels.findLast(({ healthValue }) => healthValue <= damage)?.hardLv ?? 1);
 
-// Rewards of one fight. Manuals are only paid for the first fight of a day, so that players who can only take part once
-// a day have no disadvantage.
+// Rewards of one fight against the Dreamland boss. Manuals are only paid for the first fight of a day, so that players
+// who can only take part once a day have no disadvantage.
 
 export const PAY = {
   apply: [amountOf("merit", 4)],

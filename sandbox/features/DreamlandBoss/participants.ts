@@ -50,7 +50,7 @@ function periodsOf(realm: Realm, day: number): Period[] {
 /** After a fight, late reports are accepted for this long, in ms. Then it is settled. */
 export const GRACE = 45 * SECOND_MS;
 
-/** The running or not yet settled fight; if there is none, the next one. */
+/** Returns the Dreamland boss's running or not yet settled fight; if there is none, the next one. */
 export function nextPeriod(realm: Realm): Period {
   const now = realm.now() - GRACE;
   const today = startOfDay(now);
@@ -59,8 +59,8 @@ export function nextPeriod(realm: Realm): Period {
 }
 
 /**
- * Share of bots that sign up, in ten-thousandths, and the number of hours before the entrance opens in which they do
- * so.
+ * Share of bots that sign up for the Dreamland boss, in ten-thousandths, and the number of hours before the entrance
+ * opens in which they do so.
  */
 const SIGN_UP = { chance: 8000, hours: 2 };
 
@@ -73,7 +73,7 @@ function botFight(bot: Player, { id, doors }: Period) {
   return { comes, at, score: Math.floor(score) };
 }
 
-/** The bots of a guild that have signed up by now, with the damage that they will deal. */
+/** Returns the bots of a guild that have signed up by now, with the damage that they will deal. */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
   membersOf(realm, guildId)
     .filter(({ isBot }) => isBot)
@@ -85,21 +85,21 @@ export interface Score {
   value: number;
 }
 
-/** State of the boss for each guild. */
+/** State of the Dreamland boss for each guild. */
 export const dreams = keyedMemory("DreamlandBoss", () => ({
   /** The fight to which the guild's state belongs, when it began, and the real members who have signed up. */
   period: 0,
   start: 0,
   applied: [] as number[],
   scores: {} as Record<number, number>,
-  /** Members who have sent their final report. */
+  /** Guild members who have sent their final report of the fight. */
   reported: [] as number[],
   /** The boss's level, the day on which it was last changed, and the greatest part of its HP that was removed since. */
   hardLv: 0,
   day: 0,
   broken: 0,
-  /** The highest level that the guild has ever defeated. */
+  /** The highest level of the Dreamland boss that the guild has ever defeated. */
   best: 0,
-  /** Rankings of the latest fights, newest last. */
+  /** Rankings of the guild's latest fights against the Dreamland boss, newest last. */
   past: [] as { period: number; rows: Score[] }[],
 }));

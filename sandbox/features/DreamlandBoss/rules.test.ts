@@ -26,7 +26,7 @@ function member() {
 const NOON = 12 * HOUR_MS;
 const score = Math.round(200 * damageAt(opensAt.guildBoss));
 
-test("a player who has signed up can fight, reports the damage once, and is paid when the fight is settled", () => {
+test("a player who has signed up can fight the Dreamland boss, reports the damage once, and is paid when the fight is settled", () => {
   const { hero, skipTo } = member();
   expect(() => hero.ask("Guild_BossLimitBattleInfos", {})).toThrow("Guild_GuildBossLimitNotAllpy");
   hero.ask("Guild_BossLimitApply", {});
@@ -57,7 +57,7 @@ test("a player who has signed up can fight, reports the damage once, and is paid
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(score);
 });
 
-test("a player who fights at noon and in the evening gets manuals only once that day", () => {
+test("a player who fights the Dreamland boss at noon and in the evening gets manuals only once that day", () => {
   const { hero, skipTo } = member();
   hero.inTransaction((player) => fastForwardTo(player, opensAt.highScience));
   const fightAt = (start: number) => {
@@ -82,7 +82,7 @@ test("if a player's device falls asleep during the fight, the damage reported so
   expect(hero.ask("Guild_BossLimitBattleRankData", {}).myRankData?.value).toBe(Math.round(score / 2));
 });
 
-test("a player who is offline when the fight is settled gets exactly one mail, even after a long absence", () => {
+test("a player who is offline when the Dreamland boss's fight is settled gets exactly one mail, even after a long absence", () => {
   const { world, hero } = member();
   hero.ask("Guild_BossLimitApply", {});
   hero.leave();
@@ -131,7 +131,7 @@ test("a player who leaves the guild during the fight is paid for all damage unti
   expect(board.myRankData?.value).toBe(score);
 });
 
-test("after defeating the boss, a guild gets a stronger one the next day", () => {
+test("after defeating the Dreamland boss, a guild gets a stronger one the next day", () => {
   const { hero, skipTo } = member();
   const level = () => hero.ask("Guild_GetBossLimitInfo", {}).hardLv ?? 0;
   const before = level();
@@ -142,7 +142,7 @@ test("after defeating the boss, a guild gets a stronger one the next day", () =>
   expect(level()).toBe(before + 1);
 });
 
-test("the guild's chat shows a message with a link when the entrance opens, and not before", () => {
+test("the guild's chat shows a message with a link when the entrance to the Dreamland boss opens, and not before", () => {
   const { hero, skipTo } = member();
   const ways = () =>
     hero.all("Chat_ChatMsg").flatMap(({ infos = [] }) => infos.filter(({ shareType }) => shareType === 5));

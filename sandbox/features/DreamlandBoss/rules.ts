@@ -143,7 +143,7 @@ export default rules({
     if (!state.reported.includes(player.id)) {
       const before = state.scores[player.id] ?? 0;
       if (score > before) checkSingleTargetDamage(player, score - before, player.row("t_fight", DREAM_FIGHT));
-      // A player who had to start the fight again keeps the higher damage.
+      // A player who had to start the fight against the Dreamland boss again keeps the higher damage.
       state.scores[player.id] = Math.max(before, score);
       if (isRunning) return {};
       state.reported.push(player.id);

@@ -76,12 +76,12 @@ function settle(realm: Realm, guildId: number, state: Dream) {
   state.past = [...state.past, { period: state.period, rows }].slice(-KEPT);
   state.broken = Math.max(state.broken, broken);
   if (isFirstKill) state.best = state.hardLv;
-  // Players who have left the guild meanwhile are paid, too.
+  // Players who have left the guild since the fight get their rewards, too.
   for (const player of realm.players.filter(({ id }) => state.applied.includes(id)))
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
-/** The last day for which the player got manuals. */
+/** The last day for which the player got manuals from the Dreamland boss. */
 const paid = memory("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(

@@ -26,8 +26,8 @@ const GRADE_NAMES = ["一转", "二转", "三转", "四转", "五转", "六转"]
 const FIRST_QUALITY = 2;
 
 /**
- * Returns the chapter that unlocks a grade. The grades are spread evenly over all chapters; the one after the last
- * begins at the end.
+ * Returns the chapter that unlocks a grade of elixirs. The grades are spread evenly over all chapters; the one after
+ * the last begins at the end.
  */
 const chapterOfGrade = (grade: number) =>
   Math.round(opensAt.elixirs + ((CHAPTERS - opensAt.elixirs) * (grade - 1)) / GRADE_NAMES.length);

@@ -32,7 +32,7 @@ test("elixirs are taken one at a time or all at once, have a permanent effect, a
   expect(() => hero.ask("InternalDan_OneKeyTake", {})).toThrow("ItemNotEnough");
 });
 
-test("each grade is found from its chapter on, gives more and has a lower maximum; together they give the planned strength", () => {
+test("each grade of elixirs is found from its chapter on, gives more and has a lower maximum; together they give the planned strength", () => {
   const ofAttack = elixirs.filter(({ points }) => points === "attack");
   const isFound = (code: number, chapter: number) =>
     dailyPay("idle", chapter).some((line) => line.code === code);

@@ -13,7 +13,7 @@ function withEmptyMailbox() {
 
 const gift = { title: "礼", reward: [moneyAmount("Crystal", 5)] };
 
-test("a reward is paid only once and only to the mail's owner, and the mail can't be deleted before that", () => {
+test("a mail's reward is paid only once and only to the mail's owner, and the mail can't be deleted before that", () => {
   const { world, hero, mails } = withEmptyMailbox();
   hero.inTransaction((player) => sendMail(player, gift));
   const [{ mailId }] = mails();
@@ -29,7 +29,7 @@ test("a reward is paid only once and only to the mail's owner, and the mail can'
   expect(mails()).toEqual([]);
 });
 
-test("claiming and deleting page by page includes all mails, shows only one reward window, and leaves out mails with a video", () => {
+test("claiming and deleting mails page by page includes all, shows only one reward window, and leaves out mails with a video", () => {
   const { hero, mails } = withEmptyMailbox();
   hero.inTransaction((player) => {
     sendMail(player, { template: OwnMail.VideoGift, reward: gift.reward });

@@ -40,7 +40,7 @@ export type MailContent = (
   | { title: string; content?: string }
 ) & {
   reward?: readonly ResourceAmount[];
-  /** The reason that is recorded when the reward is paid. */
+  /** The reason that is recorded when the mail's reward is paid. */
   reason?: Reason;
   /** Days until the mail is deleted, if it is outdated earlier than others. */
   days?: number;
@@ -160,7 +160,10 @@ export default rules({
   },
 });
 
-/** The unopened mail to which the new one is added. It keeps its id, because a client may be showing it. */
+/**
+ * Returns the unopened mail to which the new mail's reward is added. It keeps its id, because a client may be showing
+ * it.
+ */
 const unopened = (player: Player, letter: MailContent) =>
   "template" in letter && letter.gathers
     ? mailsOf(player).find(({ confId, hasRead, hasGet }) => confId === letter.template && !hasRead && !hasGet)

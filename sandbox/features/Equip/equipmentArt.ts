@@ -358,7 +358,7 @@ const arc = (radius: number, from = 0, to = 12) =>
     return `${(radius * Math.sin(turn)).toFixed(1)} ${(-0.9 * radius * Math.cos(turn)).toFixed(1)}`;
   }).join("L")}`;
 
-/** A ring with an open middle, with highlight and shadow. */
+/** Draws a ring (piece of jewellery) with an open middle, with highlight and shadow. */
 const hoop = (color: string, radius: number, width: number) =>
   `line ink ${width + 8} ${arc(radius)}
   line ${color} ${width} ${arc(radius)}
@@ -599,7 +599,9 @@ function star(count: number) {
     .join("");
 }
 
-/** The light behind a piece, by quality. The four highest qualities differ only in this and in their gem. */
+/**
+ * The light behind a piece of equipment, by quality. The four highest qualities differ only in this and in their gem.
+ */
 const LIGHTS = [
   "",
   "",

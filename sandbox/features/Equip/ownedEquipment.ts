@@ -38,13 +38,13 @@ export const qualityOf = (player: Player, { id }: Pick<Piece, "id">) => player.r
 
 export const planInUse = (player: Player) => armoury(player).planInUse;
 
-/** Returns the worn pieces by slot. */
+/** Returns the worn pieces of equipment by slot. */
 export const wornPieces = (player: Player): Readonly<Record<number, Piece | undefined>> & Plan["pieces"] =>
   planOf(player, planInUse(player)).pieces;
 
 export const waitingPieces = (player: Player) => Object.values(armoury(player).waiting);
 
-/** Returns the waiting pieces and those kept by other plans. */
+/** Returns the waiting pieces of equipment and those kept by other plans. */
 export function unwornPieces(player: Player) {
   const others = Object.entries(armoury(player).plans).filter(([id]) => Number(id) !== planInUse(player));
   return [...waitingPieces(player), ...others.flatMap(([, { pieces }]) => Object.values(pieces))];
@@ -55,7 +55,7 @@ export function keepWaiting(player: Player, pieces: readonly Piece[]) {
   if (waitingPieces(player).length > MOST_WAITING) refuse("NotEnoughSpace");
 }
 
-/** Removes a piece from the waiting ones and returns it. Fails if a plan keeps the piece. */
+/** Removes a piece of equipment from the waiting ones and returns it. Fails if a plan keeps the piece. */
 export function takeWaiting(player: Player, uuid: string) {
   const { waiting, plans } = armoury(player);
   if (!Object.hasOwn(waiting, uuid)) {
@@ -67,7 +67,7 @@ export function takeWaiting(player: Player, uuid: string) {
   return piece;
 }
 
-/** Wears the piece, and returns the one that it replaces. The caller has to store that one. */
+/** Wears a piece of equipment, and returns the one that it replaces. The caller has to store that one. */
 export function putOn(player: Player, piece: Piece) {
   const { pieces } = planOf(player, planInUse(player));
   const replaced: Piece | undefined = pieces[piece.type];
@@ -77,7 +77,7 @@ export function putOn(player: Player, piece: Piece) {
   return replaced;
 }
 
-/** Grants gold and experience for pieces that the caller has removed from the player. */
+/** Grants gold and experience for pieces of equipment that the caller has removed from the player. */
 export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[]) {
   const proceeds = pieces.map((piece) => proceedsOf(qualityOf(player, piece), piece.level));
   const experience = proceeds.reduce((sum, { experience }) => sum + experience, 0);

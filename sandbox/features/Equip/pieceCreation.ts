@@ -28,7 +28,7 @@ const specialValue = (quality: number, level: number) =>
 /** Factor by which the sale price grows per quality above the usual one. */
 const SALE_STEP = 1.1;
 
-/** Creates a piece. Without `luck` it has exactly the average values, and no special attributes. */
+/** Creates a piece of equipment. Without `luck` it has exactly the average values, and no special attributes. */
 export function createPiece(
   player: Player,
   type: EquipType,
@@ -70,7 +70,7 @@ export function proceedsOf(quality: number, level: number) {
   };
 }
 
-/** Picks `count` different special attributes. */
+/** Picks `count` different special attributes for a piece of equipment. */
 export function specialKinds(player: Player, count: number, luck: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
   return oneTo(count).flatMap(() => left.splice(luck.int(0, left.length - 1), 1));

@@ -52,8 +52,8 @@ export const pieces = slots.flatMap(([part, name]) =>
 );
 
 /**
- * Returns the base values of a piece made at the given player level. The weapon gives a third of the total attack and
- * nothing else.
+ * Returns the base values of a piece of equipment made at the given player level. The weapon gives a third of the total
+ * attack and nothing else.
  */
 export function pointsOfPiece(part: EquipType, quality: number, level: number) {
   const chapter = chapterAtLevel(level);

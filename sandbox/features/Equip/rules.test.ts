@@ -18,7 +18,7 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
   },
 );
 
-test("a piece kept by any plan can't be sold, and a sale that includes one sells nothing", () => {
+test("equipment kept by any plan can't be sold, and a sale that includes such a piece sells nothing", () => {
   const hero = new TestWorld().enter("everything");
   const worn = hero.baseData.equip?.wearEquip ?? {};
   const [waiting] = Object.values(hero.ask("Furnace_GetEquip", {}).equipData);
@@ -57,7 +57,7 @@ test("a gem fits only an unlocked hole of its type, returns to the bag when repl
   expect(hero.ownedAmount(RUBY + 1)).toBe(small - 9);
 });
 
-test("a reroll keeps locked attributes and charges for them, and one attribute can't be locked", () => {
+test("a reroll of a slot's attributes keeps locked ones and charges for them, and one attribute can't be locked", () => {
   const hero = new TestWorld().enter("everything");
   const before = hero.baseData.equip?.equipHole?.[EquipType.Attack].washs ?? {};
   for (const pos of [1, 2, 3, 4]) hero.ask("Equip_WashLock", { ...weapon, pos, lock: true });

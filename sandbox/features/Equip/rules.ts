@@ -26,7 +26,7 @@ const MAX_LEVELS_BEHIND = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));
 
-/** Returns the uuid of the first waiting piece with this code, or else of a worn one. */
+/** Returns the uuid of the first waiting piece of equipment with this code, or else of a worn one. */
 function uuidOfCode(player: Player, code?: number) {
   const piece = [...waitingPieces(player), ...worn(player)].find(({ id }) => id === code);
   return piece?.uuid ?? refuse("Equip_EquipNotGet");
@@ -71,7 +71,7 @@ export default rules({
   Equip_EquipSquad(player, { id }) {
     requireOpen(player, "EquipPlanMainView");
     wearPlan(player, id);
-    // Pushed after the reply, as the client expects: the pieces that were taken off.
+    // Push the pieces that were taken off after the reply, as the client expects.
     player.pushAfterReply("Equip_ActivateEquip", { equipData: byUuid(unwornPieces(player)) });
     return { currentSquadId: id, wearEquip: wornPieces(player) };
   },
@@ -85,7 +85,7 @@ export default rules({
   ],
 
   measures: {
-    /** Number of worn pieces with at least this quality. */
+    /** Returns the number of worn pieces of equipment with at least this quality. */
     EquipQualityCount: (player, least = 1) =>
       worn(player).filter((piece) => qualityOf(player, piece) >= least).length,
     TotalGemLevel: totalGemLevel,
@@ -110,7 +110,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: adds a piece with this code to the waiting ones. */
+    /** Test command: adds a piece of equipment with this code to the waiting ones. */
     Equip(player, { value2: code }) {
       const { part, quality } = player.row("t_Equip", code);
       const piece = withUuid(

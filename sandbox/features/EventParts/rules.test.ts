@@ -25,7 +25,7 @@ function expectRefusals(requests: Record<string, () => unknown>) {
   }
 }
 
-test("draws, claims and purchases are refused when their event isn't running", () =>
+test("event draws, claims and purchases are refused when their event isn't running", () =>
   expectRefusals({
     "the other hunt": () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType: Dunhuang2 }),
     "an event that is no hunt": () =>
@@ -59,7 +59,7 @@ test("invalid requests are refused while events run", () => {
 
 test("an event task's reward can be claimed only once", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
-  // Tokens given earlier were bought back when their event ended.
+  // Draw tokens given earlier were bought back when their event ended.
   giveTokens();
   for (let time = 0; time < 10; time++) hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const claim = () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });

@@ -5,7 +5,7 @@ import { itemAmount, type ResourceAmount } from "../../catalogue";
 export interface EventTask {
   id: number;
   recordId: number;
-  /** The task's bit in its record. */
+  /** The event task's bit in its record. */
   seq: number;
   recordType: RecordType;
   count: number;
@@ -31,7 +31,7 @@ const deeds: [RecordType, count: number, name: string][] = [
   [RecordType.GetBless, 3, "点亮%s次祝福"],
 ];
 
-/** Tokens of each kind per task. With 10 from the free pack, that makes 70 draws in seven days. */
+/** Tokens of each kind per event task. With 10 from the free pack, that makes 70 draws in seven days. */
 const EACH = 5;
 
 export const weekOfTasks = (...tokens: number[]) =>

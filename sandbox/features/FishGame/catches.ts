@@ -10,8 +10,8 @@ export type Fish = Records["FishRecord"];
 const WEIGHT_UNITS = 10_000;
 
 /**
- * Returns the fish that can be caught at a place, with their chances. The contest's baits attract the contest's fish at
- * every place.
+ * Returns the fish that can be caught at a fishing place, with their chances. The contest's baits attract the contest's
+ * fish at every place.
  */
 export function bitesAt(player: Player, place: number, bait: number, rod: number) {
   const water = isContestBait(bait) ? contest : waters.find(({ id }) => id === place);
@@ -22,7 +22,7 @@ export function bitesAt(player: Player, place: number, bait: number, rod: number
 
 export const isContestBait = (bait: number) => bait === BAITS.golden || bait === BAITS.silver;
 
-/** Returns the chance of each star level. All baits other than the worm are equally good. */
+/** Returns the chance of each star level of a fish. All baits other than the worm are equally good. */
 export const chancesOf = (rod: number, bait: number) => starChances(rod, bait !== BAITS.worm);
 
 export function rollFish(player: Player, luck: Dice, place: number, bait: number, rod: number): Fish {

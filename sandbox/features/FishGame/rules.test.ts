@@ -26,7 +26,7 @@ function hook(hero: TestPlayer, fights: boolean) {
   }
 }
 
-test("a cast pays only once, however often it is requested, and is lost with the next cast", () => {
+test("a cast of the fishing line pays only once, however often it is requested, and is lost with the next cast", () => {
   const hero = begin();
   hook(hero, false);
   expect(hero.heard.indexOf("FishWiki_SyncNewFishData")).toBeLessThan(hero.heard.indexOf("Money_Update"));
@@ -50,7 +50,7 @@ test("a cast pays only once, however often it is requested, and is lost with the
   expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
 });
 
-test("a locked place and an item that is no bait are refused, and cost nothing", () => {
+test("a locked fishing place and an item that is no bait are refused, and cost nothing", () => {
   const hero = begin();
   const worms = hero.ownedAmount(BAITS.worm);
   hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.golden, value3: 5 });

@@ -74,7 +74,7 @@ function giveFish(player: Player, fish: Fish) {
     increaseCounter(player, "FishGameScore", player.row("t_FishPoint", fish.star).point);
 }
 
-/** Returns all set bonuses that the player has completed. */
+/** Returns all bonuses for complete sets of fish that the player has earned. */
 const setsOf = (player: Player) =>
   waters.flatMap(({ group, fish }) => {
     const { best } = angler(player);
@@ -115,7 +115,7 @@ export default rules({
     increaseCounter(player, "FishPlayGameCount");
     const luck = dice(player, "FishGame");
     state.cast = undefined;
-    // The player's very first cast always succeeds.
+    // The player's very first cast of the fishing line always succeeds.
     if (luck.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
     state.hasFished = true;
     const fish = rollFish(player, luck, id, code, state.rod);
@@ -140,7 +140,7 @@ export default rules({
     return { id, isQte: false };
   },
 
-  /** The server can't check how the gauge was played. The number of baits limits what can be won. */
+  /** The server can't check how the line tension gauge was played. The number of baits limits what can be won. */
   FishGame_GetHighFish(player, { result }) {
     const cast = castOf(player);
     if (!cast?.isHeld) return refuse("FishGame_NoFishInfo");

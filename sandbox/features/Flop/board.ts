@@ -10,8 +10,8 @@ export const titles = [
 ] satisfies TitleAward[];
 
 /**
- * The grand prizes that the player can choose, with the number of times each can be won. The first group is available
- * from the first layer on, the second from the second, and so on.
+ * The grand prizes of the card flip game that the player can choose, with the number of times each can be won. The
+ * first group is available from the first layer of cards on, the second from the second, and so on.
  */
 export const bigRewards: [reward: Line, limit: number][][] = [
   [
@@ -33,7 +33,7 @@ export const bigRewards: [reward: Line, limit: number][][] = [
   [[diamonds(100), 5]],
 ];
 
-/** The small prizes, which all have the same chance. */
+/** The small prizes of the card flip game, which all have the same chance. */
 export const smallPrizes = [
   ...(["skillTickets", "petTickets", "mountFeed", "ore"] as const),
   ...(["feathers", "crystals", "oldCoins", "washStones"] as const),

@@ -3,12 +3,12 @@ import { ActivityType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/tokens";
 
-test("each reward for a number of turned cards is paid once: by a claim, or by mail at the end", () => {
+test("each reward for a number of turned cards in the card flip game is paid once: by a claim, or by mail at the end", () => {
   const hero = new TestWorld().enter("everything");
   const command = (value2: number) =>
     hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
   const [{ times, reward }] = Object.values(hero.player.row("t_FlopReward", 1));
-  /** Amount of the reward that came by mail. */
+  /** Returns the amount of the card flip game's reward that came by mail. */
   const sent = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [])
       .flatMap(({ gameRes = [] }) => gameRes)

@@ -22,7 +22,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const game = memory("Flop", () => ({
   layer: 1,
-  /** The chosen grand prize, and the position of the card that hides it. */
+  /** The grand prize chosen for this layer of cards, and the position of the card that hides it. */
   id: 0,
   place: 0,
   open: [] as number[],
@@ -74,7 +74,7 @@ export default rules({
     return { rewards, big: pos === game(player).place };
   },
 
-  /** The choice can be changed until the prize is found. The first choice also decides which card hides it. */
+  /** The chosen grand prize can be changed until it is found. The first choice also decides which card hides it. */
   Activity_Flop_ChooseBigReward(player, { id }) {
     requireRunning(player);
     const state = game(player);

@@ -2,7 +2,7 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { packsOf } from "../EventParts/packs";
 import { TOKEN } from "../EventParts/tokens";
 
-/** Tokens in the free pack. With the daily tasks that makes 16, a whole layer, on the first day. */
+/** Card flip tokens in the free pack. With the daily tasks that makes 16, a whole layer, on the first day. */
 const FREE = 4;
 
 export const packs = packsOf(ActivityType.Flop, TOKEN.flip, { free: FREE });

@@ -17,12 +17,12 @@ import { amountOf } from "../../catalogue";
 
 const CLAIM = 1;
 const [DIAMONDS, GOLD] = [1, 2];
-/** Value for the test command that asks for a certain kind. */
+/** Value for the test command that asks for a certain kind of flying chest. */
 const OF_A_KIND = 2;
 
 const sky = memory("FlyBox", () => ({
   times: {} as Partial<Record<number, number>>,
-  /** The kind of the announced chest; 0: none. */
+  /** The kind of the announced flying chest; 0: none. */
   announced: 0,
   nextAt: 0,
 }));
@@ -42,7 +42,7 @@ function requireSky(player: Player) {
 
 function open(player: Player, id: number) {
   const [amount] = player.row("t_FlyBox", id).effect;
-  // The client shows the diamonds itself; the contents of other chests are sent.
+  // The client shows the diamonds of a flying chest itself; the contents of other chests are sent.
   if (id === DIAMONDS) grant(player, [amountOf("diamonds", amount)], "FlyBox_Reward");
   else {
     const gold = amount * goldPerMinute(measure(player, "ChapterPass"));

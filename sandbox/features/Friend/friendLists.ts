@@ -50,7 +50,7 @@ export const hasAllFriends = (player: Player) => friendState(player).friends.len
 
 export const areFriends = (player: Player, other: Player) => friendState(player).friends.includes(other.id);
 
-/** The ids in one of the lists that a client may request. */
+/** Returns the ids in one of the player lists (friends, applicants or the like) that a client may request. */
 export function listOf(player: Player, kind: RelationshipType): readonly number[] {
   const { friends, applicants, blacklist } = friendState(player);
   if (kind === RelationshipType.Friend) return friends;

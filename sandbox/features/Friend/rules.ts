@@ -67,7 +67,9 @@ function isStranger(player: Player, { id }: Player) {
   return !friends.includes(id) && !blacklist.includes(id);
 }
 
-/** Chooses other players of similar strength, different ones each time. Active real players come first. */
+/**
+ * Chooses players of similar strength as recommended friends, different ones each time. Active real players come first.
+ */
 function propose(player: Player) {
   const state = friendState(player);
   const strangers = nearestInPower(player, player.realm.players.length).filter((one) =>
@@ -76,7 +78,7 @@ function propose(player: Player) {
   const real = pickRealPlayers(strangers, Math.ceil(PROPOSED / 2), state.choices);
   const bots = strangers.filter(({ id, isBot }) => isBot && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, bots.length - PROPOSED);
-  // Bots that are online come first, since they can accept at once.
+  // Bots that are online come first, since they can accept the friendship at once.
   const present = bots.slice(0, OF_LIKE_STRENGTH).filter((bot) => isOnline(bot));
   const all = new Set([...real, ...present, ...bots.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
@@ -94,7 +96,7 @@ function apply(player: Player, other: Player) {
   if (applicants.includes(other.id)) return answer(player, other, true);
   if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
-  // A blocked player isn't told that the application is ignored.
+  // Applicants aren't told that they are blocked and their application is ignored.
   if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MOST.applicants) return;
   theirs.applicants = including(theirs.applicants, player.id);
   notify(other, "BeAppliedFriend", "Add", [player]);
@@ -254,8 +256,8 @@ export default rules({
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;
     if (friendState(to).blacklist.includes(from.id)) return false;
-    // The two may have written to each other before, but if the receiver had blocked the sender, those messages never
-    // arrived.
+    // The two players may have written to each other before, but if the receiver had blocked the sender, those messages
+    // never arrived.
     if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

@@ -43,11 +43,11 @@ export class ActivityGiftOffers {
     private readonly type: TypeName,
     private readonly reason: Reason,
     private readonly news?: Field | Teller,
-    /** A further condition for buying a gift. */
+    /** A further condition for buying one of these gifts. */
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 
-  /** Returns the player's purchase counts, by gift id. */
+  /** Returns how often the player has bought each gift, by gift id. */
   readonly counts = (player: Player) => purchases(player)[this.type] ?? {};
 
   readonly offer = (player: Player, id: number): Offer | undefined => {

@@ -7,7 +7,7 @@ import { lantern } from "../../art/scenery/props";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 
-/** An icon centred on a point. */
+/** Draws an icon centred on a point. */
 export const iconAt = (name: IconName, x: number, y: number, size: number, material?: Material) =>
   place(x - size / 2, y - size / 2, icon(name, size, material));
 
@@ -208,7 +208,7 @@ export const PRIVILEGE_CARD_ART = {
   cardPeach: tablet("#3E7A4A", "peach"),
 };
 
-/** Six heaps of growing size, made of copies of `one`. */
+/** Six heaps of growing size, made of copies of the drawing `one`. */
 export function heaps(one: (x: number, y: number, size: number) => string, color: string) {
   const pile = (...places: number[][]) => places.map(([x, y, size]) => one(x, y, size)).join("");
   const top = pile([-28, -62, 48], [28, -62, 48], [0, -72, 56]);

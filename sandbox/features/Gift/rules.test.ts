@@ -23,7 +23,7 @@ test("daily gifts can be bought again after midnight, weekly ones on Monday", ()
   weekly();
 });
 
-test("buying several at once multiplies price, reward and count", () => {
+test("buying several gifts at once multiplies price, reward and count", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) => grant(player, [moneyAmount("Diamond", 1000)], "Test_Panel"));
   const held = () => [hero.ownedAmount("Diamond"), hero.ownedAmount(goods.furnaceHaste.code)];

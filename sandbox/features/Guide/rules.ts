@@ -1,13 +1,13 @@
 import { memory, refuse, rules } from "#rules";
 
-/** Maximum length of the saved state in characters; clients need less. */
+/** Maximum length of a guide's saved state in characters; clients need less. */
 const LONGEST_STATE = 1000;
 const [NEW, SEEN] = [0, 1];
 
 const guide = memory("Guide", () => ({
   saved: { id: 0, value: 0, strValue: "" },
   seen: [] as string[],
-  /** For test players who start with progress: all guides count as seen. */
+  /** For test players who start with progress: all tutorial guides count as seen. */
   knowsAll: false,
 }));
 

@@ -28,14 +28,14 @@ import { botTrialFights, boxInfo } from "./trialBoxes";
 /** Time between two possible bot messages, in ms. */
 const BEAT = 4 * MINUTE_MS;
 /**
- * If there is no news, a bot writes only in one of this many intervals. Which one it is changes every time, so that all
- * bots get their turn.
+ * If there is no news, a bot writes in the guild's chat only in one of this many intervals. Which one it is changes
+ * every time, so that all bots get their turn.
  */
 const IDLE = 4;
 const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;
 /**
- * Minimum number of turns in a round. Some stay unused if fewer bots are online, so that a single bot doesn't write all
- * the time.
+ * Minimum number of turns to write in a round of the guild's bots. Some stay unused if fewer bots are online, so that a
+ * single bot doesn't write all the time.
  */
 const SPEAKERS = 3;
 /** Bots write nothing between midnight and this time of the day. */
@@ -82,7 +82,7 @@ function deedOf(bot: Player, from: number, to: number) {
   const ask = botHelpRequest(bot, to);
   if (ask.at <= to && ask.at > from)
     return `熔炉正往${ask.level + 1}级升，还要${Math.ceil((requestEnd(ask) - to) / HOUR_MS)}小时。`;
-  // Only the next bot to write welcomes a new member.
+  // Only the bot that writes next in the guild's chat welcomes a new member.
   const hasJoined = ({ type, sec }: Records["GuildLogEntry"]) =>
     type === 2 && sec * SECOND_MS <= to && sec * SECOND_MS > to - BEAT;
   return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;

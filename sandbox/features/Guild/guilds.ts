@@ -76,13 +76,13 @@ export const guildIdOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
 export const areInSameGuild = (player: Player, other: Player) =>
   player.realm === other.realm && guildIdOf(player) !== 0 && guildIdOf(player) === guildIdOf(other);
 
-/** The player's guild, or `undefined`. */
+/** Returns the player's guild, or `undefined`. */
 export function guildOf(player: Player): Guild | undefined {
   const id = guildIdOf(player);
   return id ? guilds(player.realm, id) : undefined;
 }
 
-/** The player's guild. Throws an error reply if there is none. */
+/** Returns the player's guild. Throws an error reply if there is none. */
 export const requireGuild = (player: Player) => guildOf(player) ?? refuse("Guild_NotInGuild");
 
 function mayDo(player: Player, right: GuildPrivilegeType) {

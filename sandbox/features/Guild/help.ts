@@ -34,7 +34,7 @@ interface HelpRequest {
   at: number;
 }
 
-/** What can be sped up: how to find the running upgrade, and how to shorten it. */
+/** An upgrade that guild members can speed up: how to find the running one, and how to shorten it. */
 const kinds: Partial<
   Record<
     GuildHelpType,

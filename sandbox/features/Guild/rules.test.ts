@@ -35,7 +35,7 @@ function friends() {
 const OPEN = { type: 0, lvId: 1 };
 const ASKING = { type: 1, lvId: 1 };
 
-test("an applicant is accepted by an officer, and both are told at once", () => {
+test("an applicant to a guild is accepted by an officer, and both are told at once", () => {
   const { leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: ASKING });
   const { guildId, name } = leader.last("Guild_SyncPlayerGuildInfo")?.guild ?? {};
@@ -118,7 +118,7 @@ test("a player who joins one guild is no longer an applicant of others, and a gu
   expect(guest.ask("Guild_QueryGuildInfo", {}).guildInfo?.memberNum).toBeGreaterThan(3);
 });
 
-test("each position has exactly its rights, and a guild has only one leader", () => {
+test("each position in a guild has exactly its rights, and a guild has only one leader", () => {
   const { leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
@@ -197,7 +197,7 @@ test("donations, also those of bots, raise the guild's level, and are counted pe
   expect(grown() - before).toBeGreaterThan(150);
 });
 
-test("help shortens a running upgrade, is paid once for each request, and is counted per day", () => {
+test("guild members' help shortens a running upgrade, is paid once for each request, and is counted per day", () => {
   const { world, leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
@@ -243,7 +243,7 @@ test("help shortens a running upgrade, is paid once for each request, and is cou
   });
 });
 
-test("a player who asks again the next day still has only one request, which pays and helps once", () => {
+test("a player who asks the guild for help again the next day still has only one request, which pays and helps once", () => {
   const { world, leader, guest } = friends();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
@@ -265,7 +265,7 @@ test("a player who asks again the next day still has only one request, which pay
   expect(reward).toHaveLength(1);
 });
 
-test("only the first five times that a player helps others in a day are paid", () => {
+test("only the first five times that a player helps other guild members in a day are paid", () => {
   const { world, leader: hero } = friends();
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const helped = new Set<string>();
@@ -295,7 +295,7 @@ test("after a login, open requests for help are found even behind many newer cha
   expect(lines.filter(({ shareType }) => shareType === 3)).toHaveLength(1);
 });
 
-test("a new member is soon greeted by the leader and finds requests for help, at any time of the day", () => {
+test("a new guild member is soon greeted by the leader and finds requests for help, at any time of the day", () => {
   const { world, leader: hero } = friends();
   for (const hour of [0, 8]) {
     world.skip(hour * HOUR_MS);
@@ -313,7 +313,7 @@ test("a new member is soon greeted by the leader and finds requests for help, at
   }
 });
 
-test("a member who logs in later finds the bot messages that others have already read", () => {
+test("a guild member who logs in later finds the bot messages that others have already read", () => {
   const world = new TestWorld();
   const hero = world.enter("everything1");
   world.skip(11 * HOUR_MS);

@@ -115,7 +115,7 @@ function needLeader(player: Player) {
   return guild;
 }
 
-/** Another member with a lower position than the player. Otherwise throws an error reply. */
+/** Returns another member with a lower position in the guild than the player. Otherwise throws an error reply. */
 function memberBelow(player: Player, id: number) {
   const { members } = requireGuild(player);
   const seat = (Object.hasOwn(members, id) && members[id]) || refuse("Guild_NotInGuild");

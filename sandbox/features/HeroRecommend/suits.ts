@@ -8,7 +8,7 @@ const SUITS: [name: string, icon: IconName, ...members: ScrollName[]][] = [
   ["龙吟九霄", "thunder", "thunderclap", "dragon", "thunderstorm", "tide"],
 ];
 
-/** Sets of skills that fit well together. */
+/** Sets of skills that fit well together, for recommending them with a hero. */
 export const suits = SUITS.map(([name, icon, ...looks], place) => ({
   id: place + 1,
   name,

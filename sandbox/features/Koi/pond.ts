@@ -14,7 +14,7 @@ export const titles = [
   { id: 112, name: "鱼跃莲池", picture: "carp", color: 8, obtainDesc: "锦鲤连线获得", itemId: 45_212 },
 ] satisfies TitleAward[];
 
-/** Prizes of a draw. `odds` are in ten-thousandths. */
+/** Prizes of a draw at the lamp pond. `odds` are in ten-thousandths. */
 export const draws = [
   ...(["skillTickets", "petTickets", "mountFeed", "feathers", "crystals", "essence"] as const).map(
     (good) => ({
@@ -56,7 +56,7 @@ export const lines = [
   })),
 ];
 
-/** Rewards by number of lines. For the last one the player chooses from several. */
+/** Rewards by number of complete lines of lamps. For the last one the player chooses from several. */
 export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][] = [
   [1, [eventPrizes("skillTickets", 2)]],
   [2, [eventPrizes("petTickets", 2)]],
@@ -88,7 +88,7 @@ const deeds: [RecordType, name: string, ...counts: number[]][] = [
 ];
 const EACH = 3;
 
-/** Tokens per task. Together with the free pack they light two full boards in three days. */
+/** Draw tokens per task of the lamp pond. Together with the free pack they light two full boards in three days. */
 export const tasks = deeds
   .flatMap(([recordType, name, ...all]) => all.map((count) => ({ recordType, name, count })))
   .map((task, i) => ({

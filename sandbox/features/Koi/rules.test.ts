@@ -3,7 +3,7 @@ import { ActivityType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { TOKEN } from "../EventParts/tokens";
 
-test("each reward for a number of lines is paid once, by a claim or at the start of the next round", () => {
+test("each reward for a number of complete lines of lamps is paid once, by a claim or at the start of the next round", () => {
   const hero = new TestWorld().enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.KoiDraw, value2: 2 });
   hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.lamp, 100)], "Test_Panel"));

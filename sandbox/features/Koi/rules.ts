@@ -32,11 +32,11 @@ const NUMBERS = 99;
 
 const newRound = () => ({
   numbers: [] as number[],
-  /** Lit lamps, in the order in which they were lit. */
+  /** The pond's lit lamps, in the order in which they were lit. */
   lit: [] as number[],
   choice: 0,
   claimed: [] as number[],
-  /** Number of draws before the first complete line. */
+  /** Number of draws before the first complete line of lamps. */
   draws: 0,
 });
 const pond = memory("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
@@ -56,7 +56,10 @@ const isJoined = ({ places }: (typeof lines)[number], lit: readonly number[]) =>
 const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(player).lit)).length;
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
-/** Returns the reward for a number of lines. For the last number, it is the one that the player has chosen. */
+/**
+ * Returns the reward for a number of complete lines of lamps. For the last number, it is the one that the player has
+ * chosen.
+ */
 const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>
   reward[reward.length > 1 ? pond(player).choice - 1 : 0];
 
@@ -65,7 +68,7 @@ const due = (player: Player) =>
     ({ time, number }) => time <= linesOf(player) && !pond(player).claimed.includes(number),
   );
 
-/** Starts a round with new numbers on the lamps. */
+/** Starts a round of the lamp pond with new numbers on the lamps. */
 function begin(player: Player) {
   const luck = dice(player, "Koi.numbers");
   const left = oneTo(NUMBERS);
@@ -98,7 +101,7 @@ function requireRunning(player: Player) {
   if (!isRunning(player, "KoiDraw")) refuse("KoiDraw_ErrorData");
 }
 
-/** Draws once: gives a prize, and lights a random lamp if one is still dark. */
+/** Draws once at the lamp pond: gives a prize, and lights a random lamp if one is still dark. */
 function light(player: Player) {
   const state = pond(player);
   const luck = dice(player, "Koi");
@@ -125,8 +128,8 @@ function payCounts(player: Player) {
 }
 
 /**
- * Draws that a bot needed for its first line, in its best and its worst round. Calculated, so every player sees the
- * same.
+ * Number of draws that a bot needed for its first complete line of lamps, in its best and its worst round. Calculated,
+ * so every player sees the same.
  */
 function botLuck(player: Player) {
   const luck = seededDice(`${player.world.seed} koi ${player.id}`);
@@ -205,7 +208,7 @@ export default rules({
   scoreLeaderboards: scores,
 
   commands: {
-    /** Test command: pays the reward for a number of lines, even if it isn't reached. */
+    /** Test command: pays the reward for a number of complete lines of lamps, even if it isn't reached. */
     KoiDraw(player, { value2 }) {
       const row =
         countsOf(player).find(({ number }) => number === value2) ?? refuse("KoiDraw_timesRewardNot");

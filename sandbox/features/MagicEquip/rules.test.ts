@@ -29,7 +29,7 @@ function enter(name = "everything") {
   return { hero, spare, worn, give, levels };
 }
 
-test("wearing a piece returns the old one to the bag, keeps the slot's level, and updates the bags before the slot", () => {
+test("wearing a piece of magic equipment returns the old one to the bag, keeps the slot's level, and updates the bags before the slot", () => {
   const { hero, spare, worn, give, levels } = enter();
   const [former, before] = [worn(SWORD)[0].uuid, levels()];
   const attack = attribute(hero.player, "attack");
@@ -58,7 +58,7 @@ test('"strengthen all" raises the lowest slots first, and stops when there is no
   expect(() => hero.ask("GodEquip_Strengthen", { partType: SWORD })).toThrow("GodEquip_GodEquipMax");
 });
 
-test("a worn piece advances in its slot and keeps its special attributes", () => {
+test("a worn piece of magic equipment advances in its slot and keeps its special attributes", () => {
   const { hero, spare, worn, give } = enter();
   for (const slot of SLOTS) {
     const [main, material] = give(codeOf(slot, 9), 2);
@@ -75,7 +75,7 @@ test("a worn piece advances in its slot and keeps its special attributes", () =>
   expect(spare()).toHaveLength(SLOTS.length);
 });
 
-describe("a refused request uses up no piece", () => {
+describe("a refused request uses up no piece of magic equipment", () => {
   const { hero, spare, worn, give } = enter();
   const [[a, b, c], [other], [plain, plain2]] = [give(RED, 3), give(RED + 1), give(codeOf(SWORD, 1), 2)];
   const advance = (itemId: number, materialIds: number[]) => () =>
@@ -95,20 +95,20 @@ describe("a refused request uses up no piece", () => {
   });
 });
 
-test("more than a hundred pieces can be broken down at once", () => {
+test("more than a hundred pieces of magic equipment can be broken down at once", () => {
   const { hero, spare, give } = enter();
   const { reward } = hero.ask("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: give(RED, 150) });
   const [each] = hero.player.row("t_GodEquip", RED).decompose;
   expect([spare(), reward?.map(({ amount }) => Number(amount))]).toEqual([[], [150 * each.amount]]);
 });
 
-test("a piece can't be worn below its required level", () => {
+test("magic equipment can't be worn below its required level", () => {
   const { hero, give } = enter();
   hero.ask("Test_Cmd", { type: TestType.RoleLevel, value1: 1 });
   expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("RoleLevelError");
 });
 
-test("before the feature is unlocked, no piece can be worn, and no light effect can be chosen that wasn't earned", () => {
+test("before magic equipment is unlocked, no piece can be worn, and no light effect can be chosen that wasn't earned", () => {
   const { hero, give } = enter("oneHour");
   expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("Common_NotOpen");
   const light = { appearanceType: AppearanceType.GodEquip1, appearanceId: 1 };

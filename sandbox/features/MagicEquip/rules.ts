@@ -37,7 +37,7 @@ const slots = memory("MagicEquip", (): Record<number, Slot> => ({}));
 
 const slotOf = (player: Player, type: number) => (slots(player)[type] ??= { type, strengthenLv: 0 });
 
-/** Returns the slots that hold a piece, each with its piece. */
+/** Returns the slots that hold a piece of magic equipment, each with its piece. */
 const worn = (player: Player) =>
   Object.values(slots(player)).flatMap((slot) => {
     const piece = itemsIn(player, "GodEquipEquiped").find(({ id }) => id === slot.wearItemId);
@@ -53,8 +53,8 @@ function tell(player: Player, changed: Slot[]) {
 }
 
 /**
- * Rolls the values of a new piece. A piece that has advanced keeps its special attributes (`before`), and none gets
- * lower.
+ * Rolls the values of a new piece of magic equipment. A piece that has advanced keeps its special attributes
+ * (`before`), and none gets lower.
  */
 function roll(player: Player, code: number, before?: Item["specialData"]) {
   const { baseAttr, specialRandom, specialRange } = player.row("t_GodEquip", code);
@@ -77,7 +77,7 @@ function roll(player: Player, code: number, before?: Item["specialData"]) {
   };
 }
 
-/** Puts a piece into its slot. The caller must have removed the old one. */
+/** Puts a piece of magic equipment into its slot. The caller must have removed the old one. */
 function putOn(player: Player, piece: Item, reason: "GodEquip_Wear" | "GodEquip_UpLevel") {
   const slot = slotFor(player, piece);
   slot.wearItemId = putInBag(player, "GodEquipEquiped", piece, reason).id;
@@ -106,7 +106,7 @@ function gainLights(player: Player) {
 const nextLevel = (player: Player, { type, strengthenLv = 0 }: Slot) =>
   player.row("t_GodEquipStrengthen", type)[strengthenLv + 1];
 
-/** Strengthens the lowest of these slots, up to `times` times or until there is no more dust. */
+/** Strengthens the lowest of these slots of magic equipment, up to `times` times or until there is no more dust. */
 function strengthen(player: Player, chosen: Slot[], times: number) {
   const costs = [];
   for (let done = 0; done < times; done++) {

@@ -22,7 +22,7 @@ import tasks from "./tables/t_Task";
 
 const main = (id: number) => ({ category: 1, id });
 
-test("only the current task can be claimed, and only when it is done", () => {
+test("only the current main task can be claimed, and only when it is done", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: TestType.Task, value1: 2 });
   expect(() => hero.ask("Task_GetReward", main(1))).toThrow("Task_RewardHasReceived");
@@ -48,7 +48,7 @@ test("a player who ignores the main tasks still gets all features unlocked a few
   expect(locked(opensAt.mount + OPENS_ANYWAY_AFTER)).toEqual([]);
 });
 
-test("no task needs a locked feature, or more than a player with normal progress has one chapter later", () => {
+test("no main task needs a locked feature, or more than a player with normal progress has one chapter later", () => {
   const hero = new TestWorld().enter("fresh");
   // Tasks that take a single tap, which ready-made test players haven't done.
   const takesOneTap = (recordType: RecordType, p1: number) =>
@@ -100,7 +100,7 @@ describe("a player who plays on through the first evening", () => {
   });
 });
 
-test("no task repeats the goal of an earlier one", () => {
+test("no main task repeats the goal of an earlier one", () => {
   const asked = new Map<string, number>();
   const repeated = tasks.rows.filter(({ recordType, p1, count }) => {
     const before = asked.get(`${recordType} ${p1}`) ?? 0;
@@ -111,7 +111,7 @@ test("no task repeats the goal of an earlier one", () => {
 });
 
 test.each([RecordType.FurnaceLevel, RecordType.MainTaskLevel])(
-  "the tasks include every level of the furnace and every grade (record type %i)",
+  "the main tasks include every level of the furnace and every grade (record type %i)",
   (kind) => {
     const steps = tasks.rows.filter(({ recordType }) => recordType === kind).map(({ count }) => count);
     expect(steps).toEqual(steps.map((_, place) => 2 + place));

@@ -24,7 +24,7 @@ const lineOf = (player: Player) => ({
   records: goalRecords(player, "Task"),
 });
 
-/** Moves on to the given task, but never back to one that was already claimed. */
+/** Moves on to the given main task, but never back to one that was already claimed. */
 function moveTo(player: Player, id: number) {
   const state = line(player);
   state.id = Math.max(state.id, Math.min(id, LAST_TASK));
@@ -36,7 +36,7 @@ export function claimMainTask(player: Player, id: number) {
   if (id < task.id) refuse("Task_RewardHasReceived");
   if (id !== task.id || !goalRecords(player, "Task")[task.recordId].finish[0]) refuse("Task_TaskNotAchieved");
   if (id === LAST_TASK) refuse("Task_NoRewardCanReceived");
-  // Mark the task as claimed first: the client's guides must see that before the next task arrives.
+  // Mark the main task as claimed first: the client's guides must see that before the next task arrives.
   markClaimed(player, "Task", task.recordId);
   grant(player, task.reward, "Task_GetTaskReward");
   moveTo(player, id + 1);

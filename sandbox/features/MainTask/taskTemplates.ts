@@ -38,7 +38,7 @@ export interface TaskTemplate {
   tag?: FightAttrType;
   /** The number of won chapters from which on the task is possible. */
   from: number;
-  /** Returns the target for a player who has won this many chapters. */
+  /** Returns the main task's target for a player who has won this many chapters. */
   target(won: number): number;
   /** Target of the first task after `from`, which lets the player try the new feature. */
   firstTry?: number;

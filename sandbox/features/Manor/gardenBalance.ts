@@ -60,7 +60,7 @@ export enum Building {
 }
 const buildingIds = [Building.Wheel, Building.Scarecrow, Building.Stakes];
 
-/** Minutes that an upgrade takes, by the building's current level. */
+/** Minutes that an upgrade of a manor building takes, by the building's current level. */
 const minutesOf = piecewiseLinear([
   [1, 5],
   [3, 30],

@@ -19,7 +19,7 @@ type Thief = Records["ManorThiefRecord"];
 /** What grows on a garden bed, or has been harvested there. */
 export interface Planting {
   plantId: number;
-  /** When the plant is ripe, in seconds. */
+  /** When the plant on the garden bed is ripe, in seconds. */
   sec: number;
   /** Running number of this planting in the manor. */
   number: number;
@@ -182,8 +182,8 @@ const shownOf = (other: Player) => {
 const isNews = (id: ManorLogType) => id >= ManorLogType.Stolen;
 
 /**
- * Adds a log entry. News about others and the player's own work are limited separately, so neither pushes out the
- * other.
+ * Adds an entry to the manor's log. News about others and the player's own work are limited separately, so neither
+ * pushes out the other.
  */
 export function addManorLog(player: Player, id: ManorLogType, params: number[], sec: number, other?: Player) {
   if (player.isBot) return;

@@ -48,7 +48,7 @@ const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
 interface Event {
-  /** When the event happens, in seconds. */
+  /** When the event in the manor happens, in seconds. */
   sec: number;
   happen(): void;
 }
@@ -66,7 +66,7 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   return isCrowded ? undefined : at;
 }
 
-/** Chooses a bot that the owner can usually beat. The very first one is certainly weaker. */
+/** Chooses a bot as thief that the garden's owner can usually beat. The very first one is certainly weaker. */
 function botThiefFor(player: Player, { number }: Planting) {
   const own = Number(power(player));
   const bots = player.realm.players
@@ -110,7 +110,7 @@ function isUndecided(owner: Player, { thief }: Planting) {
   return isBot && manorState(owner).guard?.battleInfo !== undefined;
 }
 
-/** Ends a successful theft and gives the thief the herbs. */
+/** Ends a successful theft from a garden and gives the thief the herbs. */
 function finishTheft(owner: Player, planting: Planting) {
   const { thief } = planting;
   if (!thief) return;
@@ -202,7 +202,7 @@ export function runningBuildingUpgrade(player: Player) {
   return { level: 10_000 * upgrade.id + level, whole: time * MINUTE_MS, end: upgrade.sec * SECOND_MS };
 }
 
-/** Shortens the current upgrade when guild members help. */
+/** Shortens the current upgrade of a manor building when guild members help. */
 export function shortenBuildingUpgrade(player: Player, time: number) {
   const { upgrade } = manorState(player);
   if (!upgrade) return;
@@ -234,7 +234,7 @@ function tell(player: Player) {
 
 const watch = onlineJob("Manor", updateManor);
 
-/** Handles all events up to now, and notifies the owner if there were any. */
+/** Handles all events in the manor up to now, and notifies the owner if there were any. */
 export function updateManor(player: Player) {
   if (player.isBot || manorState(player).level === 0) return;
   const { hasChanged, next } = handleDueEvents(player);

@@ -66,11 +66,11 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     expect(() => late.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
   expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
-  // The owner's fight delays the end of the theft.
+  // The owner's fight delays the end of the theft from the garden.
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
   owner.ask("DrugManor_StartChallenge", guard);
-  // A win after so short a fight doesn't count, but the owner may try again while the thief is there.
+  // A win against the thief after so short a fight doesn't count, but the owner may try again while the thief is there.
   owner.ask("DrugManor_EndChallenge", { result: true });
   owner.ask("DrugManor_StartChallenge", guard);
   world.skip(30 * SECOND_MS);
@@ -95,7 +95,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
   expect(ememyList.map(({ playerId }) => playerId)).toEqual([thief.player.id]);
 });
 
-test("an owner whose fight was ended by a reload still finds the thief, and can try again", () => {
+test("a garden's owner whose fight was ended by a reload still finds the thief, and can try again", () => {
   const world = new TestWorld();
   const [owner, thief] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
   world.skip(plant(owner, 1));
@@ -207,7 +207,7 @@ test("each refresh lists other manors: half of them of real players, active ones
   expect(second.filter((id) => first.includes(id))).toEqual([friend.player.id]);
 });
 
-test("the log keeps news about thieves however much the owner works, and the owner's work despite such news", () => {
+test("the manor's log keeps news about thieves however much the owner works, and the owner's work despite such news", () => {
   const world = new TestWorld();
   const [owner, thief] = [newcomer(world), newcomer(world, "oneHour2")];
   owner.inTransaction((player) =>
@@ -265,7 +265,7 @@ test("there is always a neighbour to steal from, and a theft brings the amount t
   expect(stolen).toBeGreaterThan(3);
 });
 
-test("free manure arrives again as soon as the wheel increases the limit", () => {
+test("free manure arrives again as soon as the water wheel increases the limit", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const gifts = [
@@ -280,7 +280,7 @@ test("free manure arrives again as soon as the wheel increases the limit", () =>
   expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure + 1);
 });
 
-test("seeds are refilled every day, and the daily videos are available again", () => {
+test("seeds are refilled every day, and the daily videos for seeds and manure are available again", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const watch = () => hero.ask("DrugManor_GetAdReward", { type: 1 });

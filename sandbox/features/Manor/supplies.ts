@@ -98,7 +98,10 @@ export function forgetPurchases(player: Player) {
   for (const id of Object.keys(purchases(player))) delete purchases(player)[+id];
 }
 
-/** Returns the item's current price, which rises with each purchase of the day up to the last price. */
+/**
+ * Returns the current price of an item in the herb shop, which rises with each purchase of the day up to the last
+ * price.
+ */
 export function shopOffer(player: Player, id: number): Offer | undefined {
   const goods = player.row("t_ActivityShop", 27);
   const stages = player.row("t_ActivityShopExt", 27)[id];

@@ -16,7 +16,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { prizesOf, worthOf } from "./finds";
 
-/** Returns the slots of open rooms that still hold a prize. `place` is the room's last cell. */
+/** Returns the slots of the mine's open rooms that still hold a prize. `place` is the room's last cell. */
 export const openSlots = (ground: Ground) =>
   ground.flatMap((cell, place) =>
     isRoom(cell) && cell.flag && roomAt(ground, place).anchor === place
@@ -31,7 +31,7 @@ export interface Blow {
 
 const PLACES = Array.from({ length: GROUND_CELLS }, (_, place) => place);
 
-/** Returns how many hits with the shovel a cell still needs. */
+/** Returns how many hits with the shovel a cell of the mine still needs. */
 const costOf = ({ id, flag, times = 0 }: Ground[number]) =>
   flag || isRoom({ id }) ? 0 : id === HARD_BRICK ? 2 - times : 1;
 
@@ -57,8 +57,8 @@ function waysIn(ground: Ground) {
 }
 
 /**
- * Chooses the next place and tool. Returns undefined if no tool is left. With `takesFinds` it makes detours for finds
- * that are worth the hits.
+ * Chooses the next place to dig in the mine, and the tool. Returns undefined if no tool is left. With `takesFinds` it
+ * makes detours for finds that are worth the hits.
  */
 export function nextBlow(
   ground: Ground,

@@ -1,4 +1,4 @@
-/** What a tool uncovers, and what the player gets for it. */
+/** What a tool uncovers in the mine, and what the player gets for it. */
 import { measure, memory, type Player } from "#rules";
 import {
   type Cell,
@@ -26,20 +26,20 @@ const WHOLE = 10_000;
 /** Fractions of items that weren't enough for a whole one yet, by item. */
 const fractions = memory("Mine.rest", (): Record<string, number> => ({}));
 
-/** Adds the amount to the stored fraction, and returns the whole items. */
+/** Adds an amount to the stored fraction of an item, and returns the whole items. */
 function wholeItems(player: Player, key: string, amount: number) {
   const sum = (fractions(player)[key] ?? 0) + amount;
   fractions(player)[key] = sum % 1;
   return Math.floor(sum);
 }
 
-/** Returns the prizes that are left in the slots of a room. */
+/** Returns the prizes that are left in the slots of a room in the mine. */
 export const slotsOf = ({ id, rewards = {} }: Cell) =>
   prizesOf(id).flatMap((prize, i) => (rewards[i + 1] ? [] : { prize, slot: i + 1 }));
 
 /**
- * Returns what a tool finds: the prizes in all bricks that it breaks, and, for rocket and bomb, in rooms that they
- * reach.
+ * Returns what a tool finds in the mine: the prizes in all bricks that it breaks, and, for rocket and bomb, in rooms
+ * that they reach.
  */
 export function findsOf(before: Ground, after: Ground, place: number, tool: MineItemType): Find[] {
   const rooms = new Set<number>();
@@ -56,8 +56,8 @@ export function findsOf(before: Ground, after: Ground, place: number, tool: Mine
 }
 
 /**
- * Returns the player's rewards for finds. `depth` determines the size of crystal heaps, and `amountEx` is the bonus of
- * privilege card and research.
+ * Returns the player's rewards for finds in the mine. `depth` determines the size of crystal heaps, and `amountEx` is
+ * the bonus of privilege card and research.
  */
 export function paidFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
   const gain = measure(player, "MineGain") / WHOLE;

@@ -25,7 +25,9 @@ export type Prize = keyof typeof PRIZES;
 
 export const isTool = (prize: Prize) => ["shovel", "rocket", "bomb"].includes(prize);
 
-/** Types of single cells. Bricks with a prize break at one hit. `weight` is the share in ten-thousandths. */
+/**
+ * Types of single cells in the mine. Bricks with a prize break at one hit. `weight` is the share in ten-thousandths.
+ */
 export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: PLAIN_BRICK, weight: 6860 },
   { id: HARD_BRICK, weight: 2000 },
@@ -36,7 +38,7 @@ export const BRICKS: { id: number; prize?: Prize; weight: number }[] = [
   { id: 15, prize: "sycee", weight: 60 },
 ];
 
-/** Types of rooms. `shape` is the key of `ROOM_SHAPES`, which has the width and the number of prizes. */
+/** Types of rooms in the mine. `shape` is the key of `ROOM_SHAPES`, which has the width and the number of prizes. */
 export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number }[] = [
   { id: 1001, shape: 1, prizes: ["cluster"], weight: 4 },
   { id: 1002, shape: 3, prizes: ["chest"], weight: 1 },
@@ -49,7 +51,7 @@ export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number
   { id: 1009, shape: 6, prizes: ["cluster", "sycee", "shovel", "crystal"], weight: 2 },
 ];
 
-/** Returns the prizes of a cell or room, by slot. */
+/** Returns the prizes of a cell or room in the mine, by slot. */
 export const prizesOf = (id = 0): Prize[] =>
   ROOMS.find((room) => room.id === id)?.prizes ??
   BRICKS.flatMap((brick) => (brick.id === id && brick.prize) || []);
@@ -80,7 +82,7 @@ export function depthAt(chapter: number) {
   return minutes > 0 ? Math.round(DAILY_VISIT.metres * (1 + minutes / MINUTES_A_DAY)) : 0;
 }
 
-/** Returns the number of crystals in a heap. */
+/** Returns the number of crystals in a heap at this depth of the mine. */
 export function heapAt(depth: number) {
   const days = Math.max(0, depth / DAILY_VISIT.metres - 1);
   const minutes = minutesUntil(opensAt.mine) + days * MINUTES_A_DAY;

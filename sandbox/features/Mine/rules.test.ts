@@ -50,7 +50,7 @@ const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
 const cutRooms = (ground: Ground) =>
   ground.filter((cell, place) => isRoom(cell) && roomAt(ground, place).places.length % 2 === 1);
 
-test("wherever the player digs, each find pays once, no room is cut off, and there is always something to dig", () => {
+test("wherever the player digs in the mine, each find pays once, no room is cut off, and there is always something to dig", () => {
   const hero = miner();
   const luck = dice(hero.player, "test");
   for (const code of Object.values(CODES))
@@ -164,7 +164,7 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
     "Mine_MineItemAdTimesDone",
     (hero) => [1, 2, 3, 4].map(() => hero.ask("Mine_GetAdItem", { itemCode: ITEM_CODE.bomb })),
   ],
-])("%s is refused, and costs nothing", (_, refusal, cheat) => {
+])("in the mine, %s is refused, and costs nothing", (_, refusal, cheat) => {
   const hero = miner();
   const tools = () => Object.values(CODES).map((code) => hero.ownedAmount(code));
   const [shovels, rockets] = tools();
@@ -172,7 +172,7 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   expect(tools().slice(0, 2)).toEqual([shovels, rockets]);
 });
 
-test("each day has its videos for every tool, shared by the mine and the den", () => {
+test("each day has its videos for every digging tool, shared by the mine and the den", () => {
   const world = new TestWorld();
   const hero = miner(world);
   hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
@@ -186,7 +186,7 @@ test("each day has its videos for every tool, shared by the mine and the den", (
   watchAll();
 });
 
-test("each prize of an open room is given once, and only for its own slot", () => {
+test("each prize of an open room in the mine is given once, and only for its own slot", () => {
   const hero = miner();
   const [hall, anchor] = [
     ROOMS.find(({ prizes }) => prizes.length === 2)!,
@@ -206,7 +206,7 @@ test("each prize of an open room is given once, and only for its own slot", () =
   expect(() => take(anchor - 1, 2)).toThrow("Mine_NoRewardGrid");
 });
 
-test("a visit pays the mine's share of the daily income at any depth, and gets as deep as the balance assumes", () => {
+test("a visit to the mine pays its share of the daily income at any depth, and gets as deep as the balance assumes", () => {
   const world = new TestWorld();
   const visits = Array.from({ length: 12 }, (_, i) => {
     const hero = world.enter(`oneHour${i}`);

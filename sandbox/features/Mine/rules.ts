@@ -60,7 +60,7 @@ function strike(player: Player, place: number, tool: MineItemType) {
   return findsOf(before, after, place, tool);
 }
 
-/** Takes the wanted prizes out of a room. */
+/** Takes the wanted prizes out of a room in the mine. */
 function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "place">) => boolean): Find[] {
   const cell = groundOf(player)[place];
   const finds = slotsOf(cell).filter(isWanted);
@@ -71,7 +71,7 @@ function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "
 const isOpenRoom = (ground: Ground, place: number) =>
   isRoom(ground[place]) && ground[place].flag === true && roomAt(ground, place).anchor === place;
 
-/** Digs until all tools are used up, including those found on the way. Returns the rewards. */
+/** Digs in the mine until all tools are used up, including those found on the way. Returns the rewards. */
 function digAutomatically(player: Player, takesFinds: boolean) {
   const used = new Map(TOOLS.map((tool) => [tool, 0]));
   const reward: Records["MineRewardEntry"][] = [];
@@ -149,7 +149,7 @@ export default rules({
   Login_PlayerDataFinished: grantDueShovels,
   opened: { Mine: grantStartTools },
   newDay: forgetVideos,
-  // Research can raise the limit of free shovels.
+  // Research can raise the limit of free shovels in the mine.
   counterIncreased: { ResearchCount: (player) => startShovelTimer(player) },
 
   measures: {

@@ -15,7 +15,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { BRICKS, ROOMS } from "./finds";
 
-/** Fewest and most rows of bricks between two rooms. */
+/** Fewest and most rows of bricks between two rooms in the mine. */
 const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
 /** Rows above the first room, so that it is visible at the start. */
@@ -45,12 +45,12 @@ export function groundOf(player: Player): Ground {
   return state.cells;
 }
 
-/** Starts a new shaft at a depth. */
+/** Starts a new shaft of the mine at a depth. */
 export function startShaft(player: Player, depth: number) {
   Object.assign(shaft(player), { depth, cells: [], untilRoom: FIRST_ROOM });
 }
 
-/** Uses a tool on a place. Returns the visible ground before and after, without scrolling. */
+/** Uses a tool on a cell of the mine. Returns the visible ground before and after, without scrolling. */
 export function dig(player: Player, place: number, tool: MineItemType) {
   const before = groundOf(player);
   const after = groundAfterTool(before, place, tool);
@@ -64,7 +64,7 @@ export function dig(player: Player, place: number, tool: MineItemType) {
   return { before, after };
 }
 
-/** Scrolls the ground down by `rows`, or further if a room would be cut off. */
+/** Scrolls the mine's ground down by `rows`, or further if a room would be cut off. */
 function scrollGround(player: Player, rows: number) {
   const state = shaft(player);
   const ground = [...state.cells];
@@ -81,13 +81,13 @@ function scrollGround(player: Player, rows: number) {
   state.cells = withOpenRooms(window);
 }
 
-/** Whether the top row is the lower half of a room. */
+/** Whether the mine's top row is the lower half of a room. */
 const isCut = (ground: Ground, top: number) =>
   row((column) => top * GROUND_COLUMNS + column).some(
     (place) => isRoom(ground[place]) && ground[place - GROUND_COLUMNS]?.id === ground[place].id,
   );
 
-/** Returns a new row of bricks, or the two rows of a room. */
+/** Returns a new row of bricks for the mine, or the two rows of a room. */
 function nextRows(player: Player): Cell[] {
   const state = shaft(player);
   if (state.untilRoom-- > 0) return row(() => brickOf(player));

@@ -149,7 +149,7 @@ export const skeletons: Record<string, () => Figure> = {
       ),
       lei_a: rocketFlight(),
       lei_b: bombDrop(),
-      // The glitter of a find.
+      // The glitter of a find in the mine.
       glint: effectAnimation(0.8, swelling(star(GOLD))),
       zhadan_bz: effectAnimation(
         0.5,

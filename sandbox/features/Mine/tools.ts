@@ -25,7 +25,7 @@ const FIRST_OTHERS = 3;
 
 /** When the next free shovel arrives; 0 while the player has enough. */
 const shovelTimer = memory("Mine.rack", () => ({ next: 0 }));
-/** Videos watched today, by item. */
+/** Videos watched for tools today, by item. */
 const watchedVideos = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
 export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>

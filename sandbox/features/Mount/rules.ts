@@ -26,7 +26,10 @@ export const ownedMounts = (player: Player) => stable.owned(player);
 const infusion = memory("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
 
 const SLOTS = [1, 2, 3] as const;
-/** Maximum number of levels by which a slot may be above the lowest one, because a few levels give a lot of power. */
+/**
+ * Maximum number of levels by which a taming slot may be above the lowest one, because a few levels give a lot of
+ * power.
+ */
 const MOST_LEAD = 2;
 
 const slotLevel = (player: Player, slot: number) => infusion(player)[slot]?.level ?? 0;

@@ -31,8 +31,8 @@ export const COMPANIONS = 5;
 /** Number of bots that take part each day: half of them in the first hour, the others spread over the day. */
 export const FIGHTING_BOTS = 24;
 /**
- * Lowest and highest damage of a bot, in percent of what its strength would allow with pets, which can't take part
- * here.
+ * Lowest and highest damage of a bot to the bounty boss, in percent of what its strength would allow with pets, which
+ * can't take part in this fight.
  */
 export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 

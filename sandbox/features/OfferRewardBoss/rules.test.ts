@@ -4,7 +4,7 @@ import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { OfferMail, SECONDS } from "./offerBossBalance";
 
-/** A damage higher than that of any bot. */
+/** A damage to the bounty boss higher than that of any bot. */
 const BEST = Math.round(2 * SECONDS * damageAt(CHAPTERS));
 
 function atNoon(account = "everything") {
@@ -19,7 +19,7 @@ function atNoon(account = "everything") {
   return { world, hero, fight, board: () => hero.ask("Rank_GetRankData", { rankType: RankType.BossReward }) };
 }
 
-test("the day's best damage is kept, the first fight pays a reward, and the number of tickets is pushed after the reply", () => {
+test("the day's best damage to the bounty boss is kept, the first fight pays a reward, and the number of tickets is pushed after the reply", () => {
   const { world, hero, fight, board } = atNoon();
   const { allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
   fight(BEST);
@@ -42,7 +42,7 @@ test("the day's best damage is kept, the first fight pays a reward, and the numb
   expect(hero.heard).toContain("Agent_PostGameRewardRes");
 });
 
-test("a fight must start while the boss is there, may end later, and can be reported only once", () => {
+test("a fight must start while the bounty boss is there, may end later, and can be reported only once", () => {
   const { world, hero, fight } = atNoon();
   const report = (score: number) => () =>
     hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 1000, num: 1 });
@@ -62,7 +62,7 @@ test("a fight must start while the boss is there, may end later, and can be repo
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
 });
 
-test("bots join the ranking during the day, and their scores don't change", () => {
+test("bots join the bounty boss's ranking during the day, and their scores don't change", () => {
   const { world, board } = atNoon();
   const noon = board().rankData ?? [];
   world.skip(11 * HOUR_MS);
@@ -87,7 +87,7 @@ test.each([2, 5, 14, 30])(
   },
 );
 
-test("the mails pay for the player's rank, and for the total damage of all players", () => {
+test("the bounty boss's mails pay for the player's rank, and for the total damage of all players", () => {
   const pay = (score: number) => {
     const { world, hero, fight } = atNoon();
     fight(score);
@@ -109,7 +109,7 @@ test("the mails pay for the player's rank, and for the total damage of all playe
   expect(milestones).toBeLessThan(3);
 });
 
-test("the rewards are mailed once, even if the server wasn't running at midnight", () => {
+test("the bounty boss's rewards are mailed once, even if the server wasn't running at midnight", () => {
   const { world, fight } = atNoon();
   fight(BEST);
   const mails = (account: string) =>

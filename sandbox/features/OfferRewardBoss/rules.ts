@@ -45,14 +45,14 @@ const TICKET = lineOf("offerTickets", 1);
 /** `isFighting`: the player has started a fight and not reported it yet. */
 const fighterState = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
-/** Each player's best damage today. */
+/** Each player's best damage to the bounty boss today. */
 const dailyScores = realmMemory("OfferRewardBoss.hunt", () => ({
   day: 0,
   hardLv: 1,
   best: {} as Record<number, number>,
 }));
 
-/** Returns today's scores, after adding those of the bots whose hour has come. */
+/** Returns today's damage scores, after adding those of the bots whose hour has come. */
 function today(player: Player) {
   const [state, now] = [dailyScores(player), player.now()];
   if (state.day !== dayNumber(now)) {
@@ -80,7 +80,7 @@ const total = (best: Record<number, number>) => Object.values(best).reduce((sum,
 function isBossThere(now: number) {
   const sinceMidnight = now - startOfDay(now);
   const hour = Math.floor(sinceMidnight / HOUR_MS);
-  // The boss can be attacked for one more minute, in case of a tap in the last second on a slow connection.
+  // The bounty boss can be attacked for one more minute, in case of a tap in the last second on a slow connection.
   return (
     hour >= HOURS.first && hour <= HOURS.last && sinceMidnight % HOUR_MS < (HOURS.minutes + 1) * MINUTE_MS
   );
@@ -96,7 +96,7 @@ const ticketsOf = (player: Player) => ({
 
 const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
 
-/** Called at midnight: mails the rewards to all players who fought. */
+/** Called at midnight: mails the rewards to all players who fought the bounty boss. */
 function mailRewards(realm: Realm) {
   addBotScores(realm, HOURS.last);
   const { best, hardLv } = dailyScores(realm);
@@ -167,14 +167,15 @@ export default rules({
       const reward = keepUnusableRewards(player, player.row("t_Copy", COPY)[hardLv].rewardList);
       showReward(player, grant(player, reward, "BossReward_GetFirstReward"));
     }
-    // The client subtracts the ticket itself when the reply arrives, so the new number must come after it.
+    // The client subtracts the bounty boss's ticket itself when the reply arrives, so the new number must come after
+    // it.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
     return {};
   },
 
   realmAlarms: { "OfferRewardBoss.payOut": mailRewards },
 
-  /** Sends the new number of tickets. The dungeons' rules have already refilled them. */
+  /** Sends the new number of tickets for the bounty boss. The dungeons' rules have already refilled them. */
   newDay(player) {
     fighterState(player).finishTimes = 0;
     tell(player);

@@ -21,7 +21,7 @@ export const buffOf = (
   { num, sec }: { num: number; sec: number },
   now: number,
 ): Record<number, Buff> => {
-  // An effect's stacks run out one after the other.
+  // The stacks of an effect on a parked mount or a robber run out one after the other.
   const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
   return left > 0
     ? { [type]: { type, num: Math.min(left, MOST_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }

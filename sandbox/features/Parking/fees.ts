@@ -6,8 +6,8 @@ import { USUAL_FEE } from "./parkingBalance";
 import { parkingState } from "./parkingState";
 
 /**
- * Returns the owner's rules. Half of all bots ask a fee. Undefined for players who have never set any: they ask the
- * default fee of everybody.
+ * Returns a yard owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any:
+ * they ask the default fee of everybody.
  */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;
@@ -19,7 +19,7 @@ export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undef
 const isMeant = (whom: number, guest: Player, owner: Player) =>
   (whom % 2 === 0 || areInSameGuild(guest, owner)) && (whom < 2 || areFriends(guest, owner));
 
-/** Returns the fee in percent that this owner asks of a guest; undefined if the offer isn't for them. */
+/** Returns the parking fee in percent that this owner asks of a guest; undefined if the offer isn't for them. */
 export function feeFor(guest: Player, owner: Player) {
   const manage = manageOf(owner);
   if (!manage) return USUAL_FEE;

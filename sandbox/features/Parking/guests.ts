@@ -5,8 +5,8 @@ import { feeFor } from "./fees";
 import { USUAL_FEE } from "./parkingBalance";
 
 /**
- * Seconds of a cycle, in which one bot may park at a place, and for how many seconds it stays. `EMPTY` is the chance
- * that nobody comes in a cycle.
+ * Seconds of a cycle, in which one bot may park at a place of a yard, and for how many seconds it stays. `EMPTY` is the
+ * chance that nobody comes in a cycle.
  */
 const CYCLE_SECONDS = 12 * 3600;
 const STAY = { least: 6 * 3600, most: 11 * 3600 };
@@ -68,7 +68,7 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const bot = luck.pick(others);
   const mountId = luck.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
-  // At the lowest fee every bot pays. The higher the fee, the fewer bots do.
+  // At the lowest parking fee every bot pays. The higher the fee, the fewer bots do.
   const pays = luck.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }

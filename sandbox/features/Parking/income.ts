@@ -12,13 +12,13 @@ export const levelOf = (player: Player, mountId: number) => {
   return level;
 };
 
-/** Returns for how many seconds a mount has earned today, up to a time. */
+/** Returns for how many seconds a parked mount has earned today, up to a time. */
 export const todayOf = (player: Player, mountId: number, sec: number) => {
   const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
   return day === startOfDay(sec * SECOND_MS) ? today : 0;
 };
 
-/** Splits a stay into days, because the full-income hours start again every day. */
+/** Splits a mount's stay in a yard into days, because the full-income hours start again every day. */
 export function splitByDay({ start, before }: Stay, until: number) {
   const days = [{ from: start, seconds: 0, earned: before }];
   for (;;) {
@@ -31,8 +31,8 @@ export function splitByDay({ start, before }: Stay, until: number) {
 }
 
 /**
- * Returns how many seconds count, when those after the full-income hours are worth less. `earned`: seconds earned
- * before on that day.
+ * Returns how many seconds of parking count, when those after the full-income hours are worth less. `earned`: seconds
+ * earned before on that day.
  */
 function countedSeconds(seconds: number, earned: number) {
   const full = Math.min(seconds, Math.max(0, HOUR_SECONDS * EARNING_HOURS.full - earned));
@@ -46,7 +46,7 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
   return Math.floor((reward * seconds) / 60);
 }
 
-/** Returns the items found: one chance for every three hours with full income. */
+/** Returns the items that a parked mount has found: one chance for every three hours with full income. */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
   const luck = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
   const hours = Math.min((until - start) / HOUR_SECONDS, EARNING_HOURS.full - before / HOUR_SECONDS);

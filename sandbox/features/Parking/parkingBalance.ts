@@ -62,7 +62,7 @@ export enum BuffType {
 
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const all = (value: number) => [finalAttack, finalHp, finalDefense].map((id) => ({ id, value }));
-/** Minutes that one stack of each effect lasts. */
+/** Minutes that one stack of each effect on parked mounts and robbers lasts. */
 export const STACKS = {
   [BuffType.Wary]: 30,
   [BuffType.Tired]: 120,
@@ -100,6 +100,6 @@ export const buffs = {
   ),
 };
 
-/** Returns the factor on a side's strength under this effect. */
+/** Returns the factor by which this effect changes a side's strength in the fight for a mount. */
 export const strengthUnder = (entry?: Pick<Records["ParkingBuffEntry"], "type" | "num">) =>
   1 + (entry ? (buffs[entry.type as keyof typeof buffs][entry.num]?.buffAttr[0]?.value ?? 0) : 0) / 10_000;

@@ -7,7 +7,7 @@ export interface Stay {
   mountId: number;
   level: number;
   start: number;
-  /** When the mount's stay ends: for a player's mount after a day. */
+  /** When the parked mount's stay ends: for a player's mount after a day. */
   end: number;
   /** The cycle in which a bot has parked; undefined for real players. */
   round?: number;
@@ -19,15 +19,15 @@ export interface Stay {
   initHp: number;
   hp: number;
   attacks: { num: number; sec: number };
-  /** Players who have attacked the mount without success. */
+  /** Players who have attacked the parked mount without success. */
   others: Record<number, Records["ParkingNamed"]>;
   /** Number of bots' attacks on this mount that were calculated so far: one chance in every few hours. */
   visited: number;
-  /** Until when a player may be fighting for the mount, at the latest. */
+  /** Until when a player may be fighting for the parked mount, at the latest. */
   fightUntil: number;
 }
 
-/** The values of a mount that nobody has attacked yet. */
+/** The initial values of a parked mount that nobody has attacked yet. */
 export const newStayHealth = (life: number) => ({
   initHp: life,
   hp: life,

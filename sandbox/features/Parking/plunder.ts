@@ -36,7 +36,7 @@ interface Plunder {
   /** The HP that the defender has left, and the maximum damage that the player can deal. */
   toHp: number;
   most: number;
-  /** Effects on both sides when the duel began. */
+  /** Effects on both sides when the duel for the parked mount began. */
   buff: Buffs;
   toMountBuff: Buffs;
 }
@@ -116,7 +116,7 @@ function start(player: Player, data: Challenge): Plunder {
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
 }
 
-/** Ends the duel for a mount as lost. */
+/** Ends the duel for a parked mount as lost. */
 function loseDuel(player: Player) {
   const left = plunders.end(player);
   if (!left) return;
@@ -125,7 +125,7 @@ function loseDuel(player: Player) {
   const owner = player.world.player(data.parkingPlayerId);
   const stay = owner && storedStayAt(owner, data.pos);
   if (!owner || stay?.playerId !== data.opplayerId) return;
-  // Don't release the mount if another player is fighting for it by now.
+  // Don't release the parked mount if another player is fighting for it by now.
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
   const defender = player.world.player(defenderId) ?? owner;
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
@@ -169,7 +169,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   }
   const now = player.nowInSeconds();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
-  // A win is only possible if the defender has no HP left.
+  // The player can only win the parked mount if the defender has no HP left.
   const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;
   const hasWon = outcome.result === true && checkPlausible(player, isPossible);
 

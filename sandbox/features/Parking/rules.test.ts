@@ -58,7 +58,7 @@ test("a parked mount earns every minute, half as much after twelve hours, and is
   expect(yardOf(hero, owner).parking[pos].playerId).not.toBe(hero.player.id);
 });
 
-test("a guest who pays the fee can't be robbed by the owner, who gets a share of the income", () => {
+test("a guest who pays the parking fee can't be robbed by the yard's owner, who gets a share of the income", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   owner.ask("Parking_SetManageInfo", {
@@ -88,7 +88,7 @@ test("a guest who pays the fee can't be robbed by the owner, who gets a share of
   expect([fireOf(hero) - before[0], fireOf(owner) - before[1]]).toEqual([all - 0.3 * all, 0.3 * all]);
 });
 
-test("bots pay the owner's fee, fewer of them the higher it is, and guests who are already there aren't affected", () => {
+test("bots pay the yard owner's fee, fewer of them the higher it is, and guests who are already there aren't affected", () => {
   const world = new TestWorld();
   const owner = newcomer(world);
   const guests = () => Object.values(yardOf(owner).parking).filter(({ playerId }) => playerId);
@@ -112,7 +112,7 @@ test("bots pay the owner's fee, fewer of them the higher it is, and guests who a
   expect(part).toBeLessThan(0.4);
 });
 
-test("a robber takes part of the income, once, and only after a win", () => {
+test("a robber takes part of a parked mount's income, once, and only after a win", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   // Two bots are there when the yard opens. The first pays no fee.
@@ -336,7 +336,7 @@ test("in the first second of a day a mount has earned nothing yet", () => {
   ]);
 });
 
-test("a duel that is running at midnight still counts", () => {
+test("a duel for a parked mount that is running at midnight still counts", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const now = hero.player.now();

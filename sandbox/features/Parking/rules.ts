@@ -31,7 +31,7 @@ import { prepareYard } from "./testYard";
 
 const MOST_COLLECTED = 30;
 const LISTED = 8;
-/** Hours after which an owner may send home a guest who pays. */
+/** Hours after which a yard's owner may send home a guest who pays. */
 const MIN_PAID_HOURS = 4;
 /** How often the parked mounts of an online player are updated. */
 const UPDATE_INTERVAL_MS = 10 * MINUTE_MS;
@@ -51,7 +51,7 @@ function ownerOf(player: Player, id?: number) {
 
 const lookAfter = onlineJob("Parking.look", (player) => void currentState(player));
 
-/** Returns the player's state, after updating all yards in which they have mounts. */
+/** Returns the player's parking state, after updating all yards in which they have mounts. */
 function currentState(player: Player) {
   requireOpen(player, "Parking", "Parking_ParkingNotOpen");
   const state = parkingState(player);
@@ -72,7 +72,7 @@ const collectedOf = (player: Player) =>
 const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
 export default rules({
-  /** Called after a new login: ends an unfinished duel. */
+  /** Called after a new login: ends an unfinished duel for a parked mount. */
   Login_PlayerDataFinished: comeBack,
   opened: {
     Parking(player) {

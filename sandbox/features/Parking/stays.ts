@@ -51,7 +51,7 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/** Returns the current stay at a place. Stays of bots are calculated and not stored. */
+/** Returns the current stay of a mount at a place in a yard. Stays of bots are calculated and not stored. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   updateStay(owner, pos);
   const { stays, gone } = yardOf(owner);
@@ -60,7 +60,7 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
   return guest && guest.round > (gone[pos] ?? -1) ? stayOf(guest) : undefined;
 }
 
-/** Returns the current stay and stores it, so that it can be changed. */
+/** Returns the current stay of a mount and stores it, so that it can be changed. */
 export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   const { stays } = yardOf(owner);
   const stay = stayAt(owner, pos);
@@ -86,8 +86,8 @@ const durationText = (seconds: number) => {
 const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
 /**
- * Splits the income of a stay: `loot` for a robber, `fee` or `extra` for the yard's owner, and `left` for the mount's
- * owner.
+ * Splits the income of a mount's stay in a yard: `loot` for a robber, `fee` or `extra` for the yard's owner, and `left`
+ * for the mount's owner.
  */
 function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number, isRobbed: boolean) {
   const part = (percent: number) => Math.floor((all * percent) / 100);
@@ -98,8 +98,8 @@ function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number
 }
 
 /**
- * Ends a stay and pays everybody. `robber` is the player who has driven the mount away. Returns what the mount's owner
- * gets.
+ * Ends a mount's stay in a yard and pays everybody. `robber` is the player who has driven the mount away. Returns what
+ * the mount's owner gets.
  */
 export function endStay(
   owner: Player,
@@ -112,7 +112,7 @@ export function endStay(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // After this stay, no bot comes to the place before the next cycle.
+  // After this stay, no bot parks at the place before the next cycle.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);

@@ -16,24 +16,24 @@ import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/heroes";
 
-/** Every tenth floor has a boss and a special reward. */
+/** Every tenth floor of the tower has a boss and a special reward. */
 const PRIZE_EVERY = 10;
 export const SQUAD = 3;
 export const SECONDS = 60;
 
-/** The daily reward has as much gold as this many main tasks. */
+/** The tower's daily reward has as much gold as this many main tasks. */
 const DAILY_GOLD = 8;
 
-/** Returns how many floors a player with normal progress has won at a chapter. */
+/** Returns how many floors of the tower a player with normal progress has won at a chapter. */
 export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, chapter);
 
-/** Returns the floor whose reward is a hero's card. The first hero is given to every new player. */
+/** Returns the tower floor whose reward is a hero's card. The first hero is given to every new player. */
 const floorOf = ({ joinsAt }: { joinsAt: number }) =>
   PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
 /**
- * Floors that unlock the places of the squad. A hero's place opens with the floor that gives the hero for it; the last
- * three places are for pets.
+ * Floors that unlock the places of the tower's squad. A hero's place opens with the floor that gives the hero for it;
+ * the last three places are for pets.
  */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
 
@@ -46,8 +46,8 @@ const piecesBy = piecewiseLinear(
 );
 
 /**
- * Returns the special reward of a floor: hero cards, and for all heroes that the player has by then the pieces they
- * need until the next one.
+ * Returns the special reward of a tower floor: hero cards, and for all heroes that the player has by then the pieces
+ * they need until the next one.
  */
 function prizeOf(floor: number) {
   if (floor % PRIZE_EVERY !== 0) return [];
@@ -76,7 +76,7 @@ function guardsOf(floor: number): Encounter {
     limit: SECONDS,
     cost: 0.6,
     seconds: hasChief ? 24 : 16,
-    // Counts the heroes in the squad. Only the leader uses skills and brings pets, so the others count less.
+    // Counts the heroes in the tower's squad. Only the leader uses skills and brings pets, so the others count less.
     heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD).filter((after) => floor > after).length,
   };
 }

@@ -10,7 +10,7 @@ const squadOf = (...ids: number[]) => ({
 });
 const WON = { failed: false, deadRoles: [] };
 
-test("the reward for a won floor follows the reply, in the tower's own popup; the daily reward comes in another, once a day", () => {
+test("the reward for a won tower floor follows the reply, in the tower's own popup; the daily reward comes in another, once a day", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const { level = 0 } = hero.baseData.tower ?? {};
@@ -43,7 +43,7 @@ test.each([
   expect(() => new TestWorld().enter("oneHour").ask("Tower_SaveBattleRoles", squad)).toThrow(error);
 });
 
-test("defeated heroes leave the squad, even after a win, and return to it after a rest", () => {
+test("defeated heroes leave the tower's squad, even after a win, and return to it after a rest", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Tower_EndChallenge", { failed: true, deadRoles: [3] })).toThrow(
@@ -62,7 +62,7 @@ test("when the tower opens, the player's first hero is already in the squad", ()
   expect(hero.last("Tower_PushInfo")?.data).toMatchObject(squadOf(1));
 });
 
-test("a win is refused if the tower is locked, if there is no higher floor, or if the player is far too weak", () => {
+test("a tower win is refused if the tower is locked, if there is no higher floor, or if the player is far too weak", () => {
   const world = new TestWorld();
   expect(() => world.enter("tenMinutes").ask("Tower_EndChallenge", WON)).toThrow("Tower_TowerNotOpen");
   expect(() => world.enter("everything").ask("Tower_EndChallenge", WON)).toThrow("Tower_LevelIsMax");
@@ -73,7 +73,7 @@ test("a win is refused if the tower is locked, if there is no higher floor, or i
   }
 });
 
-test("the floors give every hero's card once, and enough pieces for all upgrades", () => {
+test("the tower's floors give every hero's card once, and enough pieces for all upgrades", () => {
   const paid = (code: number) =>
     floors
       .flatMap(({ first }) => first)

@@ -23,9 +23,9 @@ import { ownsHero } from "../PlayerRole/rules";
 import { keepUnusableRewards } from "../Storehouse/rules";
 import { floorsAt, SQUAD } from "./floors";
 
-/** How long a defeated hero can't fight. */
+/** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;
-/** Factor on the monsters' HP for each floor that the player is ahead of the server's age. */
+/** Factor on the HP of the tower's monsters for each floor that the player is ahead of the server's age. */
 const HP_FACTOR_PER_FLOOR = 1.1;
 
 const tower = memory("Pata", () => ({
@@ -60,7 +60,7 @@ function win(player: Player) {
 }
 
 /**
- * Removes the defeated heroes from the squad. Heroes who were resting already start again, so that all recover
+ * Removes the defeated heroes from the tower's squad. Heroes who were resting already start again, so that all recover
  * together.
  */
 function restHeroes(player: Player, fallen: number[]) {
@@ -73,7 +73,7 @@ function restHeroes(player: Player, fallen: number[]) {
   }
 }
 
-/** Adds heroes to the free places of the squad. */
+/** Adds heroes to the free places of the tower's squad. */
 function joinSquad(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {
@@ -111,7 +111,7 @@ export default rules({
 
   Tower_EndChallenge(player, { failed, deadRoles = [], level }) {
     const state = entered(player);
-    // Reject the report if the player has won this floor on another device meanwhile.
+    // Reject the report if the player has won this tower floor on another device meanwhile.
     if (level !== undefined && level !== state.level) refuse("Tower_DataError");
     const squad = Object.values(state.battleRoles).map(({ id }) => id);
     if (state.level > TOWER_FLOORS) refuse("Tower_LevelIsMax");
@@ -128,7 +128,7 @@ export default rules({
     if (state.dayReward) refuse("Tower_DailyRewardHadGot");
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
-    // Show the daily reward in the general popup: closing the tower's own one plays the victory animation.
+    // Show the tower's daily reward in the general popup: closing the tower's own one plays the victory animation.
     showReward(player, grant(player, keepUnusableRewards(player, reward), "Tower_DailyReward"));
     return {};
   },

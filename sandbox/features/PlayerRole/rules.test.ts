@@ -21,8 +21,8 @@ const give = (hero: TestPlayer, ...lines: Parameters<typeof grant>[1]) =>
 const strength = (hero: TestPlayer, name: keyof typeof FightAttrType) =>
   Number(hero.inTransaction((player) => attribute(player, name)));
 
-describe("training", () => {
-  test("a new player's gold buys two levels, which are kept after a restart", () => {
+describe("training of attributes", () => {
+  test("a new player's gold buys two training levels, which are kept after a restart", () => {
     const world = new TestWorld();
     const hero = world.enter();
     const before = strength(hero, "attack");
@@ -38,7 +38,7 @@ describe("training", () => {
     expect(again.inTransaction((player) => measure(player, "AttrLevel", attack))).toBe(3);
   });
 
-  test("buying three levels at once, across two price ranges, costs and gives the same as buying them one by one", () => {
+  test("buying three training levels at once, across two price ranges, costs and gives the same as buying them one by one", () => {
     const [atOnce, singly] = [[3], [1, 1, 1]].map((counts) => {
       const hero = new TestWorld().enter();
       hero.ask("Test_Cmd", { type: TestType.RoleAttrLevel, value1: attack, value2: 99 });
@@ -101,7 +101,7 @@ describe("heroes", () => {
     expect(hero.ask("Role_TransformRole", { code: card }).code).toBe(pieces);
   });
 
-  test("the video reward is available once per day, and not before the heroes are unlocked", () => {
+  test("the heroes' video reward is available once per day, and not before the heroes are unlocked", () => {
     const world = new TestWorld();
     expect(() => world.enter().ask("Role_GetAdReward", {})).toThrow("Common_NotOpen");
     const hero = world.enter("oneHour");

@@ -53,7 +53,7 @@ export function heroesOf(player: Player) {
     .sort((a, b) => inBattle(b) - inBattle(a));
 }
 
-/** Returns the maximum level that pills can reach at a stage. */
+/** Returns the maximum hero level that pills can reach at a stage. */
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
@@ -163,7 +163,7 @@ export default rules({
   fastForward(player, { chapter, level }) {
     trainAsIf(player, chapter);
     if (chapter < opensAt.roles) return;
-    // Leave the last stage that the level allows for the player to take.
+    // Leave the hero's last stage that the level allows for the player to take.
     const stage = Math.max(
       0,
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,

@@ -20,14 +20,14 @@ const levels = memory("PlayerRole.training", (): Partial<Record<number, number>>
 
 export const trainedLevel = (player: Player, id: FightAttrType) => levels(player)[id] ?? 1;
 
-/** Returns the price range of a level; undefined for the last level. */
+/** Returns the price range of a training level; undefined for the last level. */
 export const bandOf = (player: Player, id: FightAttrType, level: number) =>
   player.row("t_Attribute", id).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
 
 const lastLevel = (player: Player, id: FightAttrType) =>
   Math.max(...player.row("t_Attribute", id).map(({ maxLevel }) => maxLevel)) + 1;
 
-/** Whether all attributes are at their maximum level. */
+/** Whether all trained attributes are at their maximum level. */
 export const hasTrainedAll = (player: Player) =>
   player.rows("t_AttributeUnlock").every(({ att }) => !bandOf(player, att, trainedLevel(player, att)));
 

@@ -11,12 +11,12 @@ export interface Grade {
   id: number;
   card: Card;
   name: string;
-  /** Short slogan on the card. */
+  /** Short slogan on the privilege card. */
   motto: string;
   price: Price;
-  /** Days until the card expires; permanent if missing. */
+  /** Days until the privilege card expires; permanent if missing. */
   days?: number;
-  /** Diamonds that the card's owner can claim each day. */
+  /** Diamonds that the privilege card's owner can claim each day. */
   daily?: number;
   effects: { [Name in Effect]?: number };
 }
@@ -58,7 +58,7 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
 const life = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
 const life2 = { ...life, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
 
-/** Grades of a card are listed in order, with rising ids. */
+/** Grades of a privilege card are listed in order, with rising ids. */
 // biome-ignore format: a table
 export const grades: Grade[] = [
   { id: 2, card: Card.k_Monthly, name: "月卡", motto: "三十天，日日有进账", price: 30, days: 30, daily: 100, effects: { FurnaceSpeedUp: 5000, CopyNumOne: 1 } },
@@ -103,7 +103,7 @@ export function gradeBefore(grade: Grade): Grade | undefined {
   return chain[chain.indexOf(grade) - 1];
 }
 
-/** Returns everything a grade gives, as names with their amounts. */
+/** Returns everything that a grade of a privilege card gives, as names with their amounts. */
 export function linesOf({ daily, effects }: Grade) {
   const lines = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
   for (const [effect, value] of Object.entries(effects)) {

@@ -20,7 +20,7 @@ const banners = Object.entries(looks).flatMap(([card, [name, hue]]) =>
   }),
 );
 
-/** Stars that show a card's grade. */
+/** Stars that show a privilege card's grade. */
 const marks = grades.map((grade): [string, SvgPicture] => {
   const chain = gradesOf(grade.card);
   const one = (i: number) => scaled(-20, 0, 2, star(i <= chain.indexOf(grade) ? "gold" : "empty", 2.4));
@@ -31,7 +31,7 @@ const marks = grades.map((grade): [string, SvgPicture] => {
 });
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Fade at the edge of the list, in the colour of the wall behind it. */
+  /** Fade at the edge of the list of privilege cards, in the colour of the wall behind it. */
   cardsMist: sharpPicture(616, 64, (width, height) => mist(width, height, "#C8A678")),
 };
 

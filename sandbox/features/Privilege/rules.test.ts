@@ -6,7 +6,7 @@ import { payFor, priceOf } from "../Recharge/testing";
 const { Privilege } = ActivityType;
 const [MONTH, LIFE, LIFE2, LIFE3] = [2, 3, 302, 303];
 
-test("a card pays once a day and works until it expires, also while the player is offline", () => {
+test("a privilege card pays once a day and works until it expires, also while the player is offline", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const claim = () => hero.ask("Activity_Privilege_GetDayReward", { id: MONTH });
@@ -25,7 +25,7 @@ test("a card pays once a day and works until it expires, also while the player i
   ]).toEqual([0, 30]);
 });
 
-test("a new grade replaces the one before it, and pays no second reward on the same day", () => {
+test("a new grade of a privilege card replaces the one before it, and pays no second reward on the same day", () => {
   const hero = new TestWorld().enter("oneHour");
   payFor(hero, Privilege, LIFE);
   hero.ask("Activity_Privilege_GetBatchDayReward", {});

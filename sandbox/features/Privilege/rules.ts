@@ -23,7 +23,7 @@ const FOR_EVER = -1;
 const cardsOf = (player: Player) => Object.values(ownedCards(player).data);
 const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
 
-/** Cards without a daily reward count as claimed, because the client only then offers the next grade. */
+/** Privilege cards without a daily reward count as claimed, because the client only then offers the next grade. */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
 
 function changed(player: Player) {
@@ -34,7 +34,8 @@ function changed(player: Player) {
 }
 
 /**
- * Returns a card's grade as an offer. It replaces the previous grade, and takes over whether today's reward is claimed.
+ * Returns a privilege card's grade as an offer. It replaces the previous grade, and takes over whether today's reward
+ * is claimed.
  */
 function offerOf(player: Player, id: number): Offer | undefined {
   const gift = openGift(player, "Privilege", id);
@@ -78,7 +79,7 @@ function sumOf(player: Player, type: PrivilegeAddType) {
     .reduce((sum, row) => sum + (row.type === type ? row.effect : 0), 0);
 }
 
-/** Defines a measure for each effect, under the effect's name. */
+/** Defines a measure for each effect of the privilege cards, under the effect's name. */
 const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
   typeof type === "number" ? [[name, (player: Player) => sumOf(player, type)]] : [],
 );

@@ -40,7 +40,7 @@ import { allRaces, type Race, titles } from "./races";
 const clip = (id: string, shape: string, body: string) =>
   `<clipPath id="${id}">${shape}</clipPath><g clip-path="url(#${id})">${body}</g>`;
 
-// The stage on which the first three players stand
+// The stage on which the first three players of a race stand
 
 const [FAN_X, FAN_Y, FAN] = [360, 292, 196];
 
@@ -152,7 +152,7 @@ const foot = () => [
 
 // Banners: each shows what its race is about
 
-/** Y coordinate of the figures' feet. */
+/** Y coordinate of the figures' feet on a race's banner. */
 const FLOOR = 276;
 
 const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, figureMarkup(figure));
@@ -242,7 +242,7 @@ const banner = ({ type }: Race) => {
 };
 
 export const pictures: Record<string, SvgPicture> = {
-  /** A sign that hangs over the counter. */
+  /** A sign that hangs over the counter of the races' shop. */
   raceSign: sharpPicture(200, 104, () =>
     [
       line("M40 0V26M160 0V26", COLOR.ink, 5),

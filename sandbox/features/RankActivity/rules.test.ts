@@ -69,7 +69,7 @@ test("a player who spends the normal income is in the middle of the ranking, one
   expect(placeOf(hero)).toBeLessThan(4);
 });
 
-test("a round's reward includes its unclaimed tasks and starts the next round, three times", () => {
+test("the reward for a round of a race's tasks includes its unclaimed tasks and starts the next round, three times", () => {
   const { hero } = runner();
   const claimRound = () => hero.ask("Activity_ServerRank_GetRoundReward", { activityType });
   const told = () =>

@@ -54,7 +54,7 @@ const isRoundDone = (player: Player, race: Race) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/** Returns the reward of a finished round, unless it was claimed. */
+/** Returns the reward of a race's finished round of tasks, unless it was claimed. */
 function rewardOfRound(player: Player, race: Race): readonly ResourceAmount[] {
   const { round, isPaid } = roundOf(player, race);
   if (isPaid || !isRoundDone(player, race)) return [];

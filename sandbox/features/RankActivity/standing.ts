@@ -42,10 +42,12 @@ const track = realmMemory("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], { start: number; isSettled: boolean }>>,
 }));
 
-/** The last second of the last day. Not midnight, because bots then catch up with players who have overtaken them. */
+/**
+ * The last second of a race's last day. Not midnight, because bots then catch up with players who have overtaken them.
+ */
 const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
-/** Returns a player's points; 0 if they aren't in the ranking. */
+/** Returns a player's points in a race; 0 if they aren't in the ranking. */
 export function scoreIn(player: Player, race: Race) {
   if (player.isBot) return botScore(player, race);
   return isRunning(player, race.type) ? Math.max(0, progressSinceRestart(player, race.type, race)) : 0;
@@ -101,7 +103,7 @@ export function settleRaces(realm: Realm) {
   planSettling(realm);
 }
 
-/** Returns the guild ranking by the members' total points, without guilds that have none. */
+/** Returns the guild ranking of a race by the members' total points, without guilds that have none. */
 export function guildsIn(player: Player, race: Race) {
   const { rankData, myRankData } = guildRanking(player, (member) => BigInt(scoreIn(member, race)));
   const scored = (row?: Records["RankRow"]) =>

@@ -1,4 +1,4 @@
-/** All prices in yuan, each with its price abroad in US cents. */
+/** All prices of purchases in yuan, each with its price abroad in US cents. */
 export const CENTS = {
   1: 19,
   3: 49,

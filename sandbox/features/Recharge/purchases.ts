@@ -24,7 +24,7 @@ const FIRST_TIME = 2;
 const MOST_AT_ONCE = 9999;
 
 const account = memory("Recharge", () => ({
-  /** Money spent in total, in yuan. */
+  /** Money that the player has spent in total, in yuan. */
   total: 0,
   today: 0,
   first: 0,

@@ -7,7 +7,7 @@ export const researchState = memory("Research", () => ({
   /** Finished research levels, by node of the tree. */
   levels: {} as Record<number, number>,
   running: null as { id: number; sec: number } | null,
-  /** The node whose end the client hasn't been told about yet; 0 for none. */
+  /** The research node whose end the client hasn't been told about yet; 0 for none. */
   untold: 0,
   adTimes: 0,
 }));
@@ -24,13 +24,13 @@ export const isUnlocked = ({ lock }: Tables["t_Research"], levels: Record<number
 export const nextLevelOf = (player: Player, id: number, levels: Record<number, number>) =>
   player.tables.t_ResearchData[id]?.[(levels[id] ?? 0) + 1];
 
-/** Returns the effect rows of the finished level of each node. */
+/** Returns the effect rows of the finished level of each research node. */
 export const effectsOf = (player: Player) =>
   Object.entries(researchState(player).levels).flatMap(
     ([id, level]) => player.row("t_ResearchData", +id)[level] ?? [],
   );
 
-/** Returns the seconds that a level takes this player, with all speed bonuses. */
+/** Returns the seconds that a research level takes this player, with all speed bonuses. */
 export function secondsFor(player: Player, minutes: number) {
   const speed = measure(player, "ResearchTime") + measure(player, "ResearchReduceTime");
   return Math.ceil((60 * minutes) / (1 + speed / 10_000));

@@ -32,9 +32,9 @@ interface RosterOptions<Row> {
   /** The module id of the first slot. Each slot is unlocked as a module of its own, with consecutive ids. */
   firstSlotModule: number;
   rows(player: Player): readonly Row[];
-  /** Returns the number of fragments needed for the next level; undefined at the highest. */
+  /** Returns the number of fragments that a skill or pet needs for the next level; undefined at the highest. */
   costAt(player: Player, level: number): number | undefined;
-  /** Name of the counter of gained levels, which tasks use. */
+  /** Name of the counter of levels gained by skills or pets, which tasks use. */
   deed: CounterName;
   reasons: Record<"activate" | "raise" | "raiseAll", Reason>;
   refusals: Record<
@@ -151,7 +151,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return this.rise(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
   }
 
-  /** Upgrades everything as far as the fragments allow. Returns what was upgraded. */
+  /** Upgrades all skills or pets as far as the fragments allow. Returns what was upgraded. */
   raiseAll(player: Player) {
     const { module, reasons } = this.ways;
     requireOpen(player, module);
@@ -162,7 +162,9 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     );
   }
 
-  /** Returns the price of the next level; undefined at the row's `maxLevel` or at the end of the table. */
+  /**
+   * Returns the price of a skill's or pet's next level; undefined at the row's `maxLevel` or at the end of the table.
+   */
   nextCost(player: Player, { maxLevel = Number.POSITIVE_INFINITY }: Row, level: number) {
     return level < maxLevel ? this.ways.costAt(player, level) : undefined;
   }
@@ -202,7 +204,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return this.book(player).plans;
   }
 
-  /** Returns the current plan, and creates it if necessary. */
+  /** Returns the current plan of skills or pets, and creates it if necessary. */
   currentPlan(player: Player) {
     const { plans, current } = this.book(player);
     return (plans[current] ??= { id: current, name: "", squads: {} });
@@ -229,7 +231,10 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
     return {};
   }
 
-  /** Stores a plan sent by the client, if the player could really have made it. The caller must check `more`. */
+  /**
+   * Stores a plan of skills or pets sent by the client, if the player could really have made it. The caller must check
+   * `more`.
+   */
   updatePlan(
     player: Player,
     oldId: number,

@@ -32,9 +32,9 @@ import {
 } from "./season";
 import { RUNS, reachAt, SEGMENT } from "./track";
 
-/** How long after the season's end a run that had started before still counts. */
+/** How long after the season's end a run that had started before it still counts. */
 const GRACE = 5 * MINUTE_MS;
-/** `type` of the request for the reward of the season's rank. */
+/** `type` of the request for the reward of the player's rank in the race's last season. */
 const FOR_THE_PLACE = 1;
 
 /** Actions of the race's test command. */
@@ -75,13 +75,13 @@ function welcome(player: Player) {
   tell(player);
 }
 
-/** Returns the segment in which a run starts that begins at `metres`. After the last one, it is repeated. */
+/** Returns the race segment in which a run starts that begins at `metres`. After the last segment, it is repeated. */
 function segmentFrom(player: Player, metres: number) {
   const all = player.rows("t_RunChampionshipFight");
   return all.find(({ meter }) => meter > metres) ?? all[all.length - 1];
 }
 
-/** Returns the damage that is needed to get this far into a segment. */
+/** Returns the damage that is needed to get this far into a segment of the race. */
 function damageUpTo(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;

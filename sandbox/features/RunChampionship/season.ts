@@ -16,7 +16,7 @@ import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/boards";
 import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
 
-/** A season runs from Monday 6:00 to Sunday 20:00. */
+/** A season of the race runs from Monday 6:00 to Sunday 20:00. */
 const [OPENS, LASTS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
 /** `value`: metres at which the next run begins. `paid`: the last distance mark whose reward was paid. */
@@ -29,7 +29,7 @@ export const runner = memory("RunChampionship", () => ({
   teamData: [] as number[],
 }));
 
-/** Returns the season that a time belongs to, including the break after it. */
+/** Returns the season of the race that a time belongs to, including the break after it. */
 function seasonAt(now: number) {
   const next = nextMonday(now - OPENS) + OPENS;
   const begins = next - 7 * DAY_MS;
@@ -57,14 +57,14 @@ const FIRST_DAY_SHARE = 0.8;
 /** Factors on a bot's distance in its worst and its best season. */
 const FORM = { worst: 0.95, best: 1.15 };
 
-/** Returns a player's best distance of the season; 0 if they haven't run. */
+/** Returns a player's best distance of the race's season; 0 if they haven't run. */
 export function metresOf(player: Player, now = player.now()) {
   if (!player.isBot) return runner(player).maxValue;
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
   const progress = FIRST_DAY_SHARE + (1 - FIRST_DAY_SHARE) * ((until - begins) / LASTS);
-  // Bots never reach the last mark, so a player who does is ahead of all of them.
+  // Bots never reach the race's last distance mark, so a player who does is ahead of all of them.
   const metres = reachAt(chapterOfBotAt(player, until)) * form * progress + testSettings(player.realm).metres;
   return clamp(Math.round(metres), 0, LAST_MARK - 1);
 }
@@ -91,7 +91,7 @@ export function prepareFor(player: Player, metres: number) {
   });
 }
 
-/** Ends the season that was running just before `now`. Rewards that weren't claimed are sent by mail. */
+/** Ends the race's season that was running just before `now`. Rewards that weren't claimed are sent by mail. */
 export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
     if (player.isBot) continue;

@@ -66,7 +66,7 @@ export const heat = [
   [41, 600, 1000],
 ].map(([timeMin, timeMax, percentage], i) => ({ id: i + 1, timeMin, timeMax, percentage }));
 
-/** The ranks, and the metres in a season that lead to each. */
+/** The ranks in the race, and the metres in a season that lead to each. */
 const RANKS: [name: string, meter: number][] = [
   ["徒步", SEGMENT],
   ["快马", 1200],

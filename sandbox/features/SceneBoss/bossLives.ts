@@ -24,7 +24,7 @@ const lives = keyedMemory("SceneBoss.lives", () => ({
   spared: 0,
   shields: 0,
   shieldUntil: 0,
-  /** Damage by player id. For bots: only what robberies have added or taken. */
+  /** Damage to the boss by player id. For bots: only what robberies have added or taken. */
   dealt: {} as Record<number, number>,
   /** When the boss was defeated, and when it wakes again; 0 while it is alive. */
   fell: 0,
@@ -45,7 +45,7 @@ const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
 
-/** Returns when the boss next wakes after `time`. */
+/** Returns when a valley's boss next wakes after `time`. */
 function nextWaking({ isChief, index }: Boss, time: number) {
   if (!isChief) {
     const every = ORDINARY.every * SECOND_MS;
@@ -60,7 +60,7 @@ function nextWaking({ isChief, index }: Boss, time: number) {
   return midnight + next;
 }
 
-/** Returns when the boss last woke, up to `time`. */
+/** Returns when a valley's boss last woke, up to `time`. */
 function lastWaking(boss: Boss, time: number) {
   const every = (boss.isChief ? CHIEF.every : ORDINARY.every) * SECOND_MS;
   const before = nextWaking(boss, time - every);
@@ -86,7 +86,7 @@ function startLife(life: Life, born: number) {
   Object.assign(life, { born, spared: 0, shields: 0, shieldUntil: 0, dealt: {}, fell: 0, wakes: 0 });
 }
 
-/** Returns the boss's life, brought up to the current time. */
+/** Returns the valley boss's current or last life, brought up to the current time. */
 export function bossLifeOf({ world: { league } }: Pick<Player, "world">, boss: Boss): Life {
   const life = lives(league, boss.index);
   const now = league.now();
@@ -106,7 +106,10 @@ export function wakeBoss(who: Pick<Player, "world">, boss: Boss) {
   if (life.fell) startLife(life, who.world.now());
 }
 
-/** Defeats the boss. The next waking time is set before the clients are notified, because they ask for it at once. */
+/**
+ * Defeats a valley's boss. The next waking time is set before the clients are notified, because they ask for it at
+ * once.
+ */
 export function defeatBoss(league: Realm, boss: Boss, life: Life, at: number) {
   const ranks = damageRanking(league, boss, life, at);
   life.fell = at;
@@ -125,7 +128,7 @@ export interface DamageRanking {
   value: number;
 }
 
-/** Returns everybody who has damaged the boss in this life, highest damage first. */
+/** Returns everybody who has damaged the valley's boss in this life, highest damage first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = crowdOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);
@@ -140,7 +143,7 @@ export function damageRanking(league: Realm, boss: Boss, life: Life, time: numbe
   return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
-/** Returns the HP at which the next shield closes; below 0 after the last one. */
+/** Returns the boss's HP at which its next shield closes; below 0 after the last one. */
 const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
@@ -159,8 +162,8 @@ export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = tr
 }
 
 /**
- * Adds a player's damage and returns how much of it counts: nothing while a shield is closed, and never more than down
- * to the next shield.
+ * Adds a player's damage to the boss and returns how much of it counts: nothing while a shield is closed, and never
+ * more than down to the next shield.
  */
 export function addDamage(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;

@@ -23,7 +23,7 @@ export const paidKillsPerDay = (player: Player) =>
 
 export const bossOf = (index: number) => bosses.find((boss) => boss.index === index);
 
-/** Returns when the boss wakes, or woke if it is awake, in seconds. */
+/** Returns when a valley's boss wakes, or woke if it is awake, in seconds. */
 function wakingOf(player: Player, index: number) {
   const boss = bossOf(index);
   if (!boss) return 0;
@@ -54,7 +54,7 @@ export function summaryOf(player: Player): Records["SceneBossSummary"] {
 export const pushSummary = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
-/** A notice that is delivered later than this is dropped: the boss has been awake for a while. */
+/** A notice about a waking boss that is delivered later than this is dropped: the boss has been awake for a while. */
 const NOTICE_VALID_MS = 10 * SECOND_MS;
 
 const wakingNotice = onlineJob(

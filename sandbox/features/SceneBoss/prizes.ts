@@ -38,7 +38,7 @@ export const keeperTitle = {
   itemId: 45_261,
 } satisfies TitleAward;
 
-/** One kill in `oneIn` pays a rare reward: the title first, diamonds after that. */
+/** One kill in `oneIn` in the boss valleys pays a rare reward: the title first, diamonds after that. */
 export const PRECIOUS = {
   oneIn: 10,
   title: itemAmount(keeperTitle.itemId),

@@ -40,7 +40,7 @@ function moveDamage(life: Life, from: Player, to: Player, amount: number) {
   protectedUntil.set(from, from.now() + COOLDOWN_MS.robbed);
 }
 
-/** Returns the player's current duel, unless it has lasted too long. */
+/** Returns the player's current duel of a robbery, unless it has lasted too long. */
 function robberyOf(player: Player) {
   const robbery = visitOf(player)?.robbery;
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
@@ -100,7 +100,7 @@ export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_End
   const life = fight && bossLifeOf(player, fight.boss);
   if (!life || life.fell) return late();
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
-  // A robber can't take more than they have dealt themselves.
+  // A robber can't take more damage score than they have dealt themselves.
   const amount = Math.floor(
     Math.min(ROBBED_SHARE * damageScoreOf(ranks, other), damageScoreOf(ranks, player)),
   );

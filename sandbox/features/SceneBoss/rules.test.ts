@@ -35,7 +35,7 @@ function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
   throw new Error("the boss is still alive after 600 seconds");
 }
 
-test("before the first visit the list says that all bosses are awake, as they are when the player arrives", () => {
+test("before the first visit to a boss valley the list says that all bosses are awake, as they are when the player arrives", () => {
   const world = new TestWorld();
   const old = enterFirstValley(world, "oneHour1");
   old.ask("SceneBoss_LeaveScene", {});
@@ -48,7 +48,7 @@ test("before the first visit the list says that all bosses are awake, as they ar
   expect(Object.values(bossInfos).filter(({ hp }) => hp === 0)).toEqual([]);
 });
 
-test("a valley is full of people from the first visit on, and only runs while a player is there", () => {
+test("a boss valley is full of people from the first visit on, and only runs while a player is there", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   const { bossInfos = {}, playerInfos = [] } = hero.scene;
@@ -63,7 +63,7 @@ test("a valley is full of people from the first visit on, and only runs while a 
   expect(hero.heard.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
 });
 
-test("everybody who hit a boss gets a reward, three times a day, and by mail after leaving", () => {
+test("everybody who hit a valley's boss gets a reward, three times a day, and by mail after leaving", () => {
   const world = new TestWorld();
   const [hero, guest] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
   expect(start(hero).hp).toBeGreaterThan(0);
@@ -116,7 +116,7 @@ test("a day pays three kills in full and five in gold, only in the two furthest 
   expect(payFor()).toBe("nothing");
 });
 
-test("damage stops at a shield, and reported damage is limited to what the player can deal", () => {
+test("damage to a boss stops at its shield, and reported damage is limited to what the player can deal", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   expect(hit(hero, ram.pace)).toBe(0);
@@ -191,7 +191,7 @@ test("a weak player can't rob one who is hundreds of times as strong, even if th
   expect(weak.last("Error")?.code).toBe(ErrorCode.DataError);
 });
 
-test("the drum costs diamonds and can be beaten at most ten times", () => {
+test("the war drum costs diamonds and can be beaten at most ten times", () => {
   const hero = enterFirstValley(new TestWorld());
   expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_BossDead");
   start(hero);

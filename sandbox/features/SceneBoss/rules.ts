@@ -213,8 +213,8 @@ export default rules({
   },
 
   /**
-   * Adds the damage that a player reports. Never returns an error: clients send it many times a second, and still for a
-   * moment after the boss's defeat.
+   * Adds the damage to a boss that a player reports. Never returns an error: clients send it many times a second, and
+   * still for a moment after the boss's defeat.
    */
   SceneBoss_SubHp(player, { subHp }) {
     const fight = visitOf(player)?.fight;

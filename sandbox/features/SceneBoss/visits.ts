@@ -6,9 +6,9 @@ import { type Boss, GROUND, type Valley } from "./valleys";
 export interface Fight {
   boss: Boss;
   since: number;
-  /** Maximum damage per second that the player can deal. */
+  /** Maximum damage per second that the player can deal to the boss. */
   most: number;
-  /** How often the player has beaten the drum. */
+  /** How often the player has beaten the war drum in this fight. */
   drum: number;
   /** Whether a bot has robbed the player in this fight. */
   wasRobbed?: boolean;

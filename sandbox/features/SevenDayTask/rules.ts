@@ -52,7 +52,7 @@ function finish(player: Player, week: Week): ResourceAmount[] {
   return due.flatMap(({ reward }) => reward);
 }
 
-/** Opens the chests for which the player has enough points, and returns their contents. */
+/** Opens the chests of the weekly tasks for which the player has enough points, and returns their contents. */
 function openChests(player: Player, week: Week): ResourceAmount[] {
   const { point, reward: opened } = stateOf(player, week);
   const due = player.rows(WEEKS[week].chests).filter(({ num }) => num <= point && !opened.includes(num));
@@ -100,7 +100,7 @@ const lifeOf = (week: Week) => ({
       },
     };
   },
-  /** Whether all tasks are done, all chests opened, and all free packs taken. */
+  /** Whether all of the week's tasks are done, all chests opened, and all free packs taken. */
   isDone(player: Player) {
     const chests = player.rows(WEEKS[week].chests).length;
     const bought = shelves[week].counts(player);

@@ -79,7 +79,7 @@ const choices: Record<"first" | "second", Choice[][]> = {
   ],
 };
 
-/** Rewards of the tasks, in turn. */
+/** Rewards of the weekly tasks, in turn. */
 const PAY = [
   "skillTickets",
   "petTickets",

@@ -21,7 +21,7 @@ export const startDuel = (player: Player, challenge: () => Player) =>
     };
   });
 
-/** Ends an unfinished duel as lost. */
+/** Ends a player's unfinished arena duel as lost. */
 export function loseAbandonedDuel(player: Player) {
   const left = bouts.abandon(player);
   return left && recordDuel(player, rivalOf(player, left), false, left);
@@ -40,7 +40,7 @@ export function endDuel(
 const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>
   world.player(otherId) ?? refuse("Arena_ErrorData");
 
-/** Changes both scores, and adds the duel to both players' lists. */
+/** Changes the arena scores of both players, and adds the duel to their lists. */
 export function recordDuel(challenger: Player, other: Player, hasWon: boolean, about: DuelNotes = {}) {
   const isOfSeason = hasBegunSince(startOfWeek(challenger.now()), about);
   const [winner, loser] = hasWon ? [challenger, other] : [other, challenger];

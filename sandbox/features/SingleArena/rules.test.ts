@@ -61,7 +61,7 @@ test("a new player begins near the end of the ranking, gets five opponents with 
   expect(players?.[1].score).toBe(-(players?.[2].score ?? 0));
 });
 
-test("a challenge takes a free try or a ticket, is rewarded once, and can be watched by others", () => {
+test("an arena challenge takes a free try or a ticket, is rewarded once, and can be watched by others", () => {
   const { world, hero, start, end, fight } = atTheStage();
   const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
@@ -89,7 +89,7 @@ test("a challenge takes a free try or a ticket, is rewarded once, and can be wat
   expect(() => start()).toThrow("ItemNotEnough");
 });
 
-test("a win against a stronger opponent gives more points", () => {
+test("a win against a stronger opponent in the arena gives more points", () => {
   const { offered, start, end, world } = atTheStage();
   const gained = (choose: (scores: number[]) => number) => {
     const rivals = offered().map(({ playerId, score = 0 }) => ({ playerId, score }));
@@ -216,7 +216,7 @@ test("only suggested opponents can be challenged, and too many improbable wins a
   end(false); // a lost duel is still accepted
 });
 
-test("additional tickets cost more each time, and at most five are sold per day", () => {
+test("additional arena tickets cost more each time, and at most five are sold per day", () => {
   const { world, hero } = atTheStage();
   const buy = (curTimes: number, num: number) => () =>
     hero.ask("SingleArena_BuyTimes", { curTimes, num }).buyTimes;
@@ -230,14 +230,14 @@ test("additional tickets cost more each time, and at most five are sold per day"
   expect(buy(1, 1)()).toBe(1);
 });
 
-test("the client is told at once when a privilege card gives more challenges", () => {
+test("the client is told at once when a privilege card gives more arena challenges", () => {
   const { hero, fight } = atTheStage();
   for (let i = 0; i < 5; i++) fight(false);
   for (const grade of [12, 1202]) payFor(hero, ActivityType.Privilege, grade);
   expect(hero.last("SingleArena_SyncPlayerInfo")).toMatchObject({ freeTimes: 7, useFreeTimes: 5 });
 });
 
-test("the furnace gives at most ten tickets per day", () => {
+test("the furnace gives at most ten arena tickets per day", () => {
   const { world, hero } = atTheStage();
   const refine = () => hero.inTransaction((player) => increaseCounter(player, "FurnaceEquipTimes", 100_000));
   refine();
@@ -248,7 +248,7 @@ test("the furnace gives at most ten tickets per day", () => {
   expect(hero.ownedAmount(TICKET)).toBe(20);
 });
 
-test("daily and season rewards are paid once, also to offline players, and stop after a season without players", () => {
+test("the arena's daily and season rewards are paid once, also to offline players, and stop after a season without players", () => {
   const { world, hero, fight, start, mails } = atTheStage();
   for (let i = 0; i < 5; i++) fight(true);
   const until = (time: number) => world.skip(time - hero.player.now());
@@ -271,7 +271,7 @@ test("daily and season rewards are paid once, also to offline players, and stop 
   expect(Math.abs(value - 900)).toBeLessThan(50);
 });
 
-test("bots challenge the player twice a day", () => {
+test("bots challenge the player in the arena twice a day", () => {
   const { world, hero } = atTheStage();
   hero.leave();
   world.skip(5 * DAY_MS);
@@ -291,7 +291,7 @@ test("bots both win and lose a fair share of their challenges", () => {
   expect(Math.min(won, records.length - won)).toBeGreaterThan(4);
 });
 
-test("the ranking also includes bots' challenges while the player stays online", () => {
+test("the arena's ranking also includes bots' challenges while the player stays online", () => {
   const { world, board } = atTheStage();
   expect(board().myRankData?.value).toBe(900);
   world.skip(3 * HOUR_MS);

@@ -49,7 +49,7 @@ function tellSeason(player: Player) {
   });
 }
 
-/** Tells the client when no more fights are allowed in this season. */
+/** Tells the client when no more fights are allowed in this season of the arena. */
 const lastCall = onlineJob("SingleArena.lastCall", tellSeason);
 
 /** Adds the player to the ranking, and sends the client the arena's data. */
@@ -62,7 +62,7 @@ function welcome(player: Player) {
   lastCall.plan(player, lastCallOf(player.now()));
 }
 
-/** The suggested opponents. If a place doesn't exist, the nearest one is used. */
+/** Returns the opponents suggested to a player in the arena. If a place doesn't exist, the nearest one is used. */
 function opponentsOf(player: Player) {
   const board = arenaRanking(player.realm);
   const own = board.find((standing) => standing.player === player)?.rank ?? board.length;
@@ -93,7 +93,7 @@ function payForTry(player: Player) {
 }
 
 export default rules({
-  /** After a new login the duel that was running is lost. */
+  /** After a new login the arena duel that was running is lost. */
   Login_PlayerDataFinished(player) {
     tellEnd(player, loseAbandonedDuel(player));
     welcome(player);
@@ -169,7 +169,7 @@ export default rules({
   },
 
   /**
-   * Some items forged in the furnace give a ticket, but not those that ready-made test players get when they are
+   * Some items forged in the furnace give an arena ticket, but not those that ready-made test players get when they are
    * created.
    */
   counterIncreased: {

@@ -30,8 +30,8 @@ const SETTLING = MINUTE_MS;
 const LAST_CALL = 30 * MINUTE_MS;
 
 /**
- * This season's balance of points won and lost, by player id. Real players are in the ranking once they have an entry
- * here.
+ * The balance of points won and lost in this season of the arena, by player id. Real players are in the ranking once
+ * they have an entry here.
  */
 const season = realmMemory("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
 
@@ -42,7 +42,7 @@ function ledger(who: Player | Realm) {
   return state.won;
 }
 
-/** A player's score; 0 if they aren't in the ranking. */
+/** Returns a player's arena score; 0 if they aren't in the ranking. */
 export function scoreOf(player: Player) {
   const change = ledger(player)[player.id];
   if (!player.isBot) return change === undefined ? 0 : FIRST + change;
@@ -54,8 +54,8 @@ export function scoreOf(player: Player) {
 export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
 /**
- * The winner gains the points that the loser loses; a stronger winner gets fewer. Returns 0 if one of them is no longer
- * in the ranking.
+ * The winner of an arena duel gains the points that the loser loses; a stronger winner gets fewer. Returns 0 if one of
+ * them is no longer in the ranking.
  */
 export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;
@@ -66,12 +66,12 @@ export function applyDuelScore(winner: Player, loser: Player) {
   return points;
 }
 
-/** Until when fights can be started in this season. */
+/** Returns until when fights can be started in this season of the arena. */
 export const lastCallOf = (now: number) => nextMonday(now) - LAST_CALL;
 
 export const isResting = (now: number) => now >= nextMidnight(now) - SETTLING || now >= lastCallOf(now);
 
-/** Adds a player to this season's ranking. */
+/** Adds a player to the arena's ranking of this season. */
 export function enrol(player: Player) {
   ledger(player)[player.id] ??= 0;
   if (alarmAt(player.realm, "SingleArena.settle") === undefined) planSettling(player.realm);
@@ -84,8 +84,8 @@ function planSettling(realm: Realm) {
 }
 
 /**
- * Pays the daily rewards, and on the last day those of the season. Schedules itself again unless no real player is in
- * the ranking.
+ * Pays the arena's daily rewards, and on the last day those of the season. Schedules itself again unless no real player
+ * is in the ranking.
  */
 export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);

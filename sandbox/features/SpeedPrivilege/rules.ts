@@ -11,7 +11,7 @@ import {
   SECOND_MS,
 } from "#rules";
 
-/** Minimum speed factor; a privilege card can raise it. */
+/** Minimum speed factor of the battle speed-up; a privilege card can raise it. */
 const USUAL = 2;
 
 const haste = memory("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));

@@ -24,7 +24,7 @@ const command = (hero: TestPlayer, level: number) =>
 const qualityOf = (hero: TestPlayer, id: number) => hero.player.row("t_Equip", id).quality;
 const NO_FILTER = { autoSAttrType1: 0, autoSAttrType2: 0, autoSAttrType3: 0, autoSAttrType4: 0 };
 
-test("pieces have the qualities and chances that the table gives for the furnace's level", () => {
+test("pieces of equipment have the qualities and chances that the table gives for the furnace's level", () => {
   const hero = new TestWorld().enter("everything");
   command(hero, 20);
   const made = Array.from({ length: 200 }, () => {
@@ -64,7 +64,7 @@ test("each piece of a batch is paid for, counted, and made near the player's lev
   ]);
 });
 
-test("the filter keeps pieces that match either attribute pair, and sells the others", () => {
+test("the furnace's filter keeps pieces that match either attribute pair, and sells the others", () => {
   const hero = new TestWorld().enter("everything");
   const { crit, dodge } = FightAttrType;
   const has = (id: number) => (piece: Records["SoldPiece"]) => !!piece.specialAttr?.[id];
@@ -144,7 +144,7 @@ function upgrading(level: number) {
   return { world, hero, lasts: row.upTime * SECOND_MS };
 }
 
-test("an upgrade's countdown continues after a server restart", () => {
+test("the countdown of a furnace upgrade continues after a server restart", () => {
   const { world, lasts } = upgrading(10);
   world.restart(lasts - MINUTE_MS);
   const hero = world.enter("everything");
@@ -154,7 +154,7 @@ test("an upgrade's countdown continues after a server restart", () => {
   expect(hero.last("Furnace_InfoChange")?.furnace).toMatchObject({ level: 11, stage: 0, upTime: 0 });
 });
 
-test("speeding up uses only as many items as the remaining time needs, and the number of videos per day is limited", () => {
+test("speeding up a furnace upgrade uses only as many items as the remaining time needs, and the number of videos per day is limited", () => {
   const { world, hero } = upgrading(20);
   for (let video = 0; video < 5; video++) hero.ask("Furnace_SpeedUp", { opType: 1 });
   expect(() => hero.ask("Furnace_SpeedUp", { opType: 1 })).toThrow("Furnace_FurnaceSpeedUpAdvMax");

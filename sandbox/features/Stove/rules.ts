@@ -41,7 +41,7 @@ function looksOf(player: Player) {
   return { useFigue, figue };
 }
 
-/** Returns the current level. Fails if it is the highest one, or if an upgrade is running. */
+/** Returns the furnace's current level. Fails if it is the highest one, or if an upgrade is running. */
 function levelToLeave(player: Player) {
   const { level, upTime } = furnace(player);
   if (!player.tables.t_FurnaceUp[level + 1]) refuse("Furnace_FurnaceLevelError");
@@ -68,7 +68,7 @@ export function upgradeOf(player: Player) {
     : undefined;
 }
 
-/** Shortens the running upgrade; used when other players help with it. */
+/** Shortens the furnace's running upgrade; used when other players help with it. */
 export function shortenUpgrade(player: Player, time: number) {
   countDownTo(player, furnace(player).upTime - time);
   tell(player);

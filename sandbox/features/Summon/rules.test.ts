@@ -61,7 +61,7 @@ test.each([
   expect(() => new TestWorld().enter(account).ask("Summon_Summon", { type, id })).toThrow(refusal);
 });
 
-test("the chances of every level add up to 100 %, and the results follow them", () => {
+test("the chances of every summon level add up to 100 %, and the results follow them", () => {
   const hero = new TestWorld().enter("everything");
   for (const { type } of KINDS)
     for (const rates of Object.values(hero.player.row("t_SummonShow", type)))
@@ -90,7 +90,7 @@ test("of magic equipment of the same quality, pieces with fewer stars come more 
   expect([one > 2 * two, two > 2 * three]).toEqual([true, true]);
 });
 
-test("summons raise the level; with full progress it rises as soon as a chapter meets its conditions", () => {
+test("summons raise the summon level; with full progress it rises as soon as a chapter meets its conditions", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const levels = hero.player.row("t_Summon", Pet);
   const gated = Object.values(levels).findIndex((row) => !meetsConditions(hero.player, row)) + 1;
@@ -104,7 +104,7 @@ test("summons raise the level; with full progress it rises as soon as a chapter 
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Pet].level).toBeGreaterThan(gated + 1);
 });
 
-test("videos have a cooldown and a daily limit, and each gives one more summon than the last, up to the maximum", () => {
+test("videos for summons have a cooldown and a daily limit, and each gives one more summon than the last, up to the maximum", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const { original, max, adSummonCd } = constantsOf(hero);

@@ -68,7 +68,7 @@ function batchOf(player: Player, { type }: Kind, id: SummonTimesType) {
   return SUMMON_BATCHES[id];
 }
 
-/** Takes the player's tickets, and money for the missing ones. */
+/** Takes the player's summon tickets, and money for the missing ones. */
 function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   const { replaceCost, godReplaceCost, dayReplaceCount } = constants(player);
   const { code } = goods[ticket];
@@ -101,7 +101,10 @@ function roll(player: Player, type: SummonType, level: number, draws: number) {
   });
 }
 
-/** Adds progress. If the next level's conditions aren't met yet, the progress is kept until they are. */
+/**
+ * Adds progress towards the next summon level. If that level's conditions aren't met yet, the progress is kept until
+ * they are.
+ */
 function gainExp(player: Player, standing: SummonProgress, draws: number) {
   const levels = player.row("t_Summon", standing.type);
   standing.exp += draws;
@@ -114,7 +117,7 @@ function gainExp(player: Player, standing: SummonProgress, draws: number) {
   if (!levels[standing.level + 1]) standing.exp = 0;
 }
 
-/** Called when a chapter is won, which may meet the conditions of a new level. */
+/** Called when a chapter is won, which may meet the conditions of a new summon level. */
 function riseWithChapter(player: Player) {
   const before = KINDS.map(({ type }) => progressOf(player, type).level);
   for (const { type } of KINDS) gainExp(player, progressOf(player, type), 0);
@@ -182,7 +185,8 @@ export default rules({
     },
 
     /**
-     * Rolls without granting anything, and reports how often each quality came. Level 0 stands for the player's own.
+     * Simulates summons without granting anything, and reports how often each quality came. Level 0 stands for the
+     * player's own.
      */
     PrintSummon(player, { value1: type, value2, value3: draws }) {
       const level = clamp(value2 || progressOf(player, kindOf(type).type).level, 1, SUMMON_LEVELS);

@@ -62,8 +62,8 @@ const fightOf = (level: number) => 100_000 + 1000 * GATE + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
 /**
- * Days after a server's start at which the level unlocks: one less than a player with normal progress needs, so that
- * nobody has to wait.
+ * Days after a server's start at which the team dungeon's level unlocks: one less than a player with normal progress
+ * needs, so that nobody has to wait.
  */
 const daysUntil = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);

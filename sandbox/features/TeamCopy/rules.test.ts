@@ -29,7 +29,7 @@ test("when one of two friends leaves the fight, the other can finish it, is paid
   expect(() => friend.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
 });
 
-test("a win that is reported impossibly early isn't paid, and the team can try again", () => {
+test("a win in the team dungeon that is reported impossibly early isn't paid, and the team can try again", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
   const level = leader.inTransaction((player) => measure(player, "CopyLevel", GATE));
@@ -126,7 +126,7 @@ test("a leader who joins another team isn't told that their own was dissolved, b
   expect(follow(other, leader)[1]).toMatchObject({ ready: true });
 });
 
-test("bots give their seats to real players who join later, but real players keep theirs", () => {
+test("bots give their seats in a team to real players who join later, but real players keep theirs", () => {
   const world = new TestWorld();
   const [leader, ...friends] = [1, 2, 3, 4].map((n) => world.enter(`everything${n}`));
   leader!.ask("Team_Create", { copyType: GATE, level: 1 });

@@ -77,8 +77,8 @@ const hasTicket = (player: Player) => canPay(player, [itemAmount(player.row("t_C
 const isSeated = (team: Team, { id }: Player) => team.seats.some((taken) => taken?.id === id);
 
 /**
- * Bots that are strong enough for the level: close to the player's strength, and if possible with other careers than
- * the members.
+ * Returns bots that are strong enough for the team dungeon's level: close to the player's strength, and if possible
+ * with other careers than the members.
  */
 function matesFor(player: Player, team: Team, count: number) {
   const chapter = gateChapter(team.level);
@@ -111,7 +111,7 @@ const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   tellTeam(player, team);
 });
 
-/** A bot joins the team: a friend who was invited, or the one closest in strength. */
+/** Adds a bot to the team: a friend who was invited, or the one closest in strength. */
 const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: number) => {
   const friend = player.world.player(friendId);
   const mate = isLeader(player) && bringMate(player, false, friend);
@@ -135,7 +135,7 @@ function callFriend(player: Player, friendId: number) {
   arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, 0, friendId);
 }
 
-/** The seat for a player who joins: a free one, or else a bot's. */
+/** Returns the seat in the team for a player who joins: a free one, or else a bot's. */
 function seatFor(player: Player, team: Team) {
   const free = freeSeat(team);
   if (free >= 0) return free;
@@ -199,7 +199,7 @@ function isFighting(player: Player) {
   return !!fight && player.now() < fight.at + SLOWEST * fightRow(player, fight.level).maxTime;
 }
 
-/** Whether the three players could have dealt enough damage by now to win. */
+/** Whether the team's three players could have dealt enough damage by now to win. */
 function canHaveHeld(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
   const lasted = battleSpeedFactor(player) * (player.now() - at);
   const row = fightRow(player, level);
@@ -209,7 +209,7 @@ function canHaveHeld(player: Player, { level, mates, at }: NonNullable<ReturnTyp
 }
 
 export default rules({
-  /** After a new login the running fight is lost, and the player has left the team. */
+  /** After a new login the running team fight is lost, and the player has left the team. */
   Login_PlayerDataFinished(player) {
     fights.end(player);
     leave(player);
@@ -251,7 +251,7 @@ export default rules({
   Team_Ready(player, { ready = false }) {
     const team = needTeam(player);
     const taken = team.seats.find((one) => one?.id === player.id);
-    // The leader always counts as ready, since they start the fight.
+    // The team's leader always counts as ready, since they start the fight.
     if (taken) taken.ready = ready || isLeader(player);
     tellTeam(player, team);
     return {};

@@ -24,10 +24,10 @@ export const teamState = memory("TeamCopy", () => ({
   petId: 0,
 }));
 
-/** Running fights. Each of the three players has their own, since it runs on their device. */
+/** Running fights of the team dungeon. Each of the three players has their own, since it runs on their device. */
 export const fights = ongoingFights<{ level: number; mates: number[] }>("TeamCopy");
 
-/** The player's team, if it still exists. */
+/** Returns the player's team, if it still exists. */
 export function teamOf(player: Player): Team | undefined {
   const { team: leaderId } = teamState(player);
   const { league } = player.world;
@@ -49,7 +49,7 @@ export const freeSeat = (team: Team) => {
   return free < 0 && team.seats.length < SEATS ? team.seats.length : free;
 };
 
-/** The id of the pet that fights beside a player. */
+/** Returns the id of the pet that fights beside a player in the team dungeon. */
 function petOf(player: Player) {
   const { petId } = player.isBot ? { petId: 0 } : teamState(player);
   return petId || (Object.values(petRoster.lineUp(player))[0]?.id ?? 0);

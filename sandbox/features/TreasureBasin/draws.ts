@@ -2,11 +2,14 @@
 import { oneTo } from "../../balance";
 import { byPosition } from "../../table";
 
-/** The possible multipliers of a stake, and their weights. */
+/** The treasure basin's possible multipliers of a stake, and their weights. */
 export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
 export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
 
-/** Stakes of the draws. Everybody has the first ones; the others need a total spending during the event, in yuan. */
+/**
+ * Stakes of the treasure basin's draws. Everybody has the first ones; the others need a total spending during the
+ * event, in yuan.
+ */
 const FREE = [10, 20, 30, 50];
 const EARNED: [stake: number, yuan: number][] = [
   [60, 30],

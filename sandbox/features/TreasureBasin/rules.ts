@@ -28,11 +28,11 @@ const basin = memory(TYPE, () => ({
 type Win = Records["TreasureBasinWin"];
 
 const SHOWN = 12;
-/** Milliseconds between two wins of bots. */
+/** Milliseconds between two wins of bots at the treasure basin. */
 const PAUSE = 15 * MINUTE_MS;
 const hall = realmMemory(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 
-/** The server's latest wins. Those of bots are calculated from the clock. */
+/** The server's latest wins at the treasure basin. Those of bots are calculated from the clock. */
 function winsOf(player: Player) {
   const { realm, world } = player;
   const now = Math.floor(player.now() / PAUSE);
@@ -63,7 +63,7 @@ function infoOf(player: Player): Required<Records["TreasureBasin"]> {
   return { id, records: Object.fromEntries(records.map((record) => [record.recordId, record])) };
 }
 
-/** The draws available to the player: free ones, and those earned by spending. */
+/** Returns the draws of the treasure basin that the player can play: free ones, and those earned by spending. */
 function drawsOf(player: Player) {
   const { records } = infoOf(player);
   return Object.values(player.row("t_TreasureBasin", variantOf(player, TYPE))).filter(({ taskId }) =>
@@ -79,7 +79,7 @@ export default rules({
     return { info: infoOf(player), record: winsOf(player) };
   },
 
-  /** Plays the next draw, whose stake the client shows. */
+  /** Plays the next draw of the treasure basin, whose stake the client shows. */
   Activity_TreasureBasin_Treasure(player) {
     requireRunning(player);
     const state = basin(player);
@@ -110,7 +110,7 @@ export default rules({
     [TYPE]: {
       begin: (player) => void Object.assign(basin(player), { id: 0, spent: 0 }),
       data: (player) => ({ treasureBasin: infoOf(player) }),
-      /** The event only runs on the sale server. Elsewhere it can only be started by testers. */
+      /** The treasure basin only runs on the sale server. Elsewhere it can only be started by testers. */
       isDone: ({ realm }) => realm.id !== SALE_SERVER,
     },
   },

@@ -40,8 +40,8 @@ export function denOf(player: Player) {
 }
 
 /**
- * Creates a new section: the marten, an animal beside it, two other animals, and the prizes. Each animal guards one of
- * them.
+ * Creates a new section of the den: the marten, an animal beside it, two other animals, and the prizes. Each animal
+ * guards one of them.
  */
 function newSection(player: Player) {
   const luck = dice(player, "Tunnel");
@@ -64,7 +64,7 @@ function newSection(player: Player) {
   return cells;
 }
 
-/** Replaces a cell's content with what is below it. */
+/** Replaces the content of a cell in the den with what is below it. */
 function uncoverNext(cell: DenCell) {
   cell.id = cell.below.shift() ?? DUG_CELL;
   cell.flag = true;
@@ -78,13 +78,15 @@ export function collect(cell: DenCell): Prize[] {
   return [prize];
 }
 
-/** Hits an animal with the shovel. */
+/** Hits an animal in the den with the shovel. */
 export function fight(cell: DenCell) {
   cell.times = (cell.times ?? 0) + 1;
   if (cell.times >= blowsOf(cell.id)) uncoverNext(cell);
 }
 
-/** Uses a tool on all cells that it reaches. Rocket and bomb also collect prizes and beat animals at once. */
+/**
+ * Uses a tool on all cells of the den that it reaches. Rocket and bomb also collect prizes and beat animals at once.
+ */
 export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
   const finds: Find[] = [];
   const beaten: { pos: number; id: number }[] = [];
@@ -101,7 +103,7 @@ export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
   return { finds, beaten };
 }
 
-/** Returns all prizes that the section still holds. */
+/** Returns all prizes that the current section of the den still holds. */
 export const remainingPrizes = (cells: DenCell[]): Find[] =>
   cells.flatMap(({ id, below }, place) =>
     [id, ...below].flatMap((one) => {
@@ -110,7 +112,7 @@ export const remainingPrizes = (cells: DenCell[]): Find[] =>
     }),
   );
 
-/** Returns the cells as the client sees them. `all` also shows what is hidden under bricks. */
+/** Returns the den's cells as the client sees them. `all` also shows what is hidden under bricks. */
 export const shown = (cells: DenCell[], all = false) =>
   cells.map(({ id, flag, times, below }) =>
     all && isBrick(id) ? { id: below[0] ?? DUG_CELL, flag: true } : { id, flag, times },

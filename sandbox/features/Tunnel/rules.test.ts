@@ -88,7 +88,7 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
     "Mine_NoMonsterGrid",
     (hero) => hero.ask("NewMine_KillMonster", { pos: 2 }),
   ],
-])("%s is refused", (_, refusal, cheat) => {
+])("in the den, %s is refused", (_, refusal, cheat) => {
   expect(() => cheat(enterDen())).toThrow(refusal);
 });
 

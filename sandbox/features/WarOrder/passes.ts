@@ -46,7 +46,10 @@ const A_DAY = 600;
 /** Returns half of an ordinary event prize. */
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
-/** Returns the thresholds. Materials alternate as rewards; the last threshold also has a better free reward. */
+/**
+ * Returns the thresholds of a battle pass. Materials alternate as rewards; the last threshold also has a better free
+ * reward.
+ */
 function stepsAt(
   thresholds: number[],
   price: Price,
@@ -81,7 +84,7 @@ interface Family {
   pays: Pay[];
   /** Reward of the pass's last threshold, instead of a coupon. */
   last?: ResourceAmount;
-  /** First and last threshold of each edition, and the distance between thresholds. */
+  /** First and last threshold of each edition of a battle pass, and the distance between thresholds. */
   editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
 }
 
@@ -115,7 +118,7 @@ const families = {
 
 export type FamilyName = keyof typeof families;
 
-/** Title of an edition, such as 1至60关, 61至120关 or 121关起. */
+/** Returns the title of a battle pass's edition, such as 1至60关, 61至120关 or 121关起. */
 function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   if (isLast) return `${before + 1}${unit}起`;
   return `${before + 1}至${last}${unit}`;

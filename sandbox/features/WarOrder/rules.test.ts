@@ -9,7 +9,7 @@ import { progressPasses, type Step, taskPasses } from "./passes";
 
 const { ChapterWarOrder, WarOrder } = ActivityType;
 
-/** Rewards that a player with this progress receives at once, because they can already be used. */
+/** Rewards of a battle pass that a player with this progress receives at once, because they can already be used. */
 const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
 const held = (hero: TestPlayer) => PAYS.map((line) => hero.ownedAmount(line));
 
@@ -21,7 +21,7 @@ const sumOf = (steps: readonly Step[], isBought: boolean) =>
       .reduce((sum, { amount }) => sum + Number(amount), 0),
   );
 
-test("both tracks of a pass pay each threshold once, in whatever order the player claims and buys", () => {
+test("both tracks of a battle pass pay each threshold once, in whatever order the player claims and buys", () => {
   const hero = new TestWorld().enter("somebody");
   const [first, second] = progressPasses.t_ChapterWarOrder.tracks;
   const upTo = (chapter: number) => first.steps.filter(({ at }) => at <= chapter);
@@ -37,14 +37,14 @@ test("both tracks of a pass pay each threshold once, in whatever order the playe
   expect(claimAt(35)).toEqual(sumOf(upTo(35), false));
   payFor(hero, ChapterWarOrder, 1);
   expect(() => payFor(hero, ChapterWarOrder, 1)).toThrow("BuyGift_GiftTimesDone");
-  // The next edition can't be bought before it is reached.
+  // The battle pass's next edition can't be bought before it is reached.
   expect(payFor(hero, ActivityType[second.type], 1)).not.toBe("");
   expect(claimAt(45)).toEqual(sumOf(upTo(45), true));
   expect(claimAt(60)).toEqual(sumOf(first.steps, true));
   expect(() => claimAt(60)).toThrow("ChapterWarOrder_LevelRewardCanNotGet");
 });
 
-test("some tasks of a pass only count for players who have bought it", () => {
+test("some tasks of a battle pass only count for players who have bought it", () => {
   const hero = new TestWorld().enter("somebody");
   hero.inTransaction((player) => fastForwardTo(player, 60));
   const [{ tasks, money }] = taskPasses;

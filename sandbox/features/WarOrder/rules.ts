@@ -36,7 +36,7 @@ import {
 
 const ROUND = 1;
 
-/** The last claimed threshold of both tracks, and whether the premium track is bought. */
+/** The last claimed threshold of both tracks of a battle pass, and whether the premium track is bought. */
 interface Pass {
   commonLevel: number;
   seniorLevel: number;
@@ -88,7 +88,7 @@ const taskWay = (pass: TaskPass): Way => ({
   reason: "WarOrder_LevelReward",
 });
 
-/** Returns all rewards of both tracks that are reached and unclaimed, and marks them as claimed. */
+/** Returns all rewards of both tracks of the battle pass that are reached and unclaimed, and marks them as claimed. */
 function collect(player: Player, track: PassEdition, { reached }: Way): ResourceAmount[] {
   const pass = passOf(player, track);
   const now = reached(player);
@@ -112,7 +112,9 @@ function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameter
   return {};
 }
 
-/** Returns the premium track as an offer. It can be bought once, and only after its edition is reached. */
+/**
+ * Returns the premium track of a battle pass as an offer. It can be bought once, and only after its edition is reached.
+ */
 const sells =
   (track: PassEdition, { reached }: Way) =>
   (player: Player, id: number): Offer | undefined => {
@@ -144,7 +146,7 @@ const forget = (player: Player, { type }: PassEdition) => void delete passes(pla
 const passOfTasks = (activityType: number) =>
   taskPasses.find(({ type }) => ActivityType[type] === activityType) ?? refuse("WarOrder_ErrorData");
 
-/** Claims the finished tasks that count for this player. Returns whether there were any. */
+/** Claims the battle pass's finished tasks that count for this player. Returns whether there were any. */
 function finish(player: Player, pass: TaskPass) {
   const waiting = claimable(player, pass.type);
   const { isSenior } = passOf(player, pass);
@@ -160,7 +162,7 @@ const taskLife = (pass: TaskPass) => ({
     restartGoals(player, pass.type);
     pay(player, [moneyAmount(pass.money, experienceOf(player, pass))], "WarOrder_ResetCost");
   },
-  /** Finished tasks give their experience even if the player hasn't claimed them. */
+  /** Finished tasks of the battle pass give their experience even if the player hasn't claimed them. */
   newDay(player: Player) {
     finish(player, pass);
     restartGoals(player, pass.type);

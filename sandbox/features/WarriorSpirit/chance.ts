@@ -8,7 +8,7 @@ import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = memory("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
-/** Makes wishes. Missing lanterns are paid with money. */
+/** Makes wishes for warrior spirits. Missing lanterns are paid with money. */
 export function wish(player: Player, times: number) {
   if (times !== 1 && times !== 10) refuse("ParamError");
   const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);
@@ -30,7 +30,7 @@ export function wish(player: Player, times: number) {
   return state.score;
 }
 
-/** Tries to merge spirits. Returns whether it succeeded. */
+/** Tries to merge warrior spirits. Returns whether it succeeded. */
 export function blend(player: Player, type: number, uuids?: string[]) {
   const { quality, rate } = player.row("t_WarriorSpiritBlend", type);
   const given = spiritsByUuid(player, uuids);

@@ -36,7 +36,7 @@ function entered() {
   };
 }
 
-test("spirits in slots add power, appear in the profile, and exclude other spirits of their school", () => {
+test("warrior spirits in slots add power, appear in the profile, and exclude other spirits of their school", () => {
   const { hero, spirit, inSlot } = entered();
   const [uuid, before] = [inSlot(1), BigInt(hero.inTransaction(power))];
   expect(hero.inTransaction(profileOf).warriorSpiritEquip?.[1]).toEqual({
@@ -73,7 +73,7 @@ test("a spirit in a slot can't be broken down or merged, and none counts twice i
   expect(owned()).toEqual(before);
 });
 
-test("a reset returns all dust spent on the levels, and is refused at level 1", () => {
+test("resetting a warrior spirit returns all dust spent on the levels, and is refused at level 1", () => {
   const { hero, spirit, count } = entered();
   const uuid = spirit(red[0]);
   hero.inTransaction((player) => grant(player, [itemAmount(DUST, dustIn(9))], "Test_Panel"));
@@ -86,7 +86,7 @@ test("a reset returns all dust spent on the levels, and is refused at level 1", 
   expect(() => hero.ask("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] })).toThrow("ParamError");
 });
 
-test("a blend gives another pink spirit or loses a red one, but never loses dust", () => {
+test("merging warrior spirits gives another pink spirit or loses a red one, but never loses dust", () => {
   const { hero, spirit, owned, count } = entered();
   const allDust = () => count(DUST) + dustOf(owned());
   const outcomes = new Set<boolean>();
@@ -108,7 +108,7 @@ test("a blend gives another pink spirit or loses a red one, but never loses dust
   expect(outcomes.size).toBe(2);
 });
 
-test("missing lanterns are paid with money, and full wish progress gives a red spirit", () => {
+test("when wishing for spirits, missing lanterns are paid with money, and full wish progress gives a red spirit", () => {
   const { hero, owned, count } = entered();
   const { consume2, scoreMax } = hero.player.row("t_WarriorSpiritCost", 0);
   const had = count(LANTERN);
@@ -131,7 +131,7 @@ test("missing lanterns are paid with money, and full wish progress gives a red s
   expect(owned().at(-1)?.quality).toBe(RED);
 });
 
-test("the trial's floors are won in order, open on certain days, and pay a daily reward for yesterday's floor", () => {
+test("the floors of the spirits' trial are won in order, open on certain days, and pay a daily reward for yesterday's floor", () => {
   const { world, hero, count } = entered();
   world.skip(DAY_MS);
   const late = floors.findIndex(({ openDay }) => openDay === 3) + 1;

@@ -1,10 +1,10 @@
-/** The trial: floors that are won in order, and a daily reward for the highest floor of the day before. */
+/** The spirits' trial: floors that are won in order, and a daily reward for the highest floor of the day before. */
 import { grant, measure, memory, type Player, refuse, showReward } from "#rules";
 import { checkWin } from "../Battle/cheatChecks";
 
 export const trial = memory("WarriorSpirit.trial", () => ({ id: 0, yesterdayId: 0, getReward: false }));
 
-/** Stores the result of a fight. Returns the highest cleared floor. */
+/** Stores the result of a fight in the spirits' trial. Returns the highest cleared floor. */
 export function endFight(player: Player, floor: number, isWon: boolean) {
   const state = trial(player);
   if (floor !== state.id + 1) refuse("ParamError");

@@ -7,7 +7,7 @@ import { pets } from "../Pet/pets";
 /** Id of a collection set with two pets, a tiger and a crane. */
 const SET = 307;
 
-test("a set is upgraded to the level of its weakest member, but not beyond its maximum", () => {
+test("a collection set is upgraded to the level of its weakest member, but not beyond its maximum", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: TestType.Task, value1: taskAfter(opensAt.handbook) });
   const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;

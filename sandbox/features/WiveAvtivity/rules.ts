@@ -24,7 +24,10 @@ const isFinished = (player: Player) => {
   return all.length > 0 && all.every(({ finish }) => finish[0]);
 };
 
-/** Starts a stage with all counters at 0. After the last stage the event is over for the player. */
+/**
+ * Starts a stage of the master's birthday event with all counters at 0. After the last stage the event is over for the
+ * player.
+ */
 function enter(player: Player, stage: number) {
   const exists = !!player.tables.t_Wive[stage];
   Object.assign(feast(player), exists ? { stage, isOver: false } : { isOver: true });

@@ -7,10 +7,10 @@ import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../catalogue";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 
-/** Chapters after which the window opens by itself. No other offer pops up there. */
+/** Chapters after which the window of the master's birthday opens by itself. No other offer pops up there. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 
-/** Duration of the event in days, from the day on which it is unlocked. */
+/** Duration of the master's birthday event in days, from the day on which it is unlocked. */
 export const DAYS = 5;
 
 /** A task of a stage. Use the id of the daily task of the same kind: the hint for that task is also used here. */
@@ -23,7 +23,7 @@ interface Stage {
   right: [figure: string, says: string];
   tasks: Task[];
   pays: ResourceAmount[];
-  /** A pack that is offered from this stage on. */
+  /** A pack that is offered from this stage of the event on. */
   pack?: [
     name: string,
     desc: string,
@@ -98,7 +98,7 @@ export const t_Wive = Object.fromEntries(
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
       homologousMark: pack ? markOf(place) : 0,
-      /** Day since the server's opening at whose end the stage expires; from 1000 on: never. */
+      /** Day since the server's opening at whose end the event's stage expires; from 1000 on: never. */
       closeTask: 1000,
     },
   ]),

@@ -44,7 +44,7 @@ export interface BuffDesign {
   /** Chance in percent that the buff is added. */
   chance?: number;
   stacks?: number;
-  /** Seconds after a stack of the buff was added in which no further one is added. */
+  /** Minimum number of seconds between two stacks of the buff. */
   pause?: number;
   tries?: number;
   label?: string;

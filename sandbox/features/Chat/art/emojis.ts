@@ -301,7 +301,7 @@ export function emojiArt(name: string, size: number, most: number, rim = 0) {
   return scaled(x, y, zoom, (rim ? cutOut(body, rim) : "") + body);
 }
 
-/** The drawing as a white shape with an outline of this width, for the border. */
+/** Returns an emoji's drawing as a white shape with an outline of this width, for its border. */
 const cutOut = (body: string, rim: number) =>
   body
     .replace(/fill="(?!none)[^"]+"/g, 'fill="#FFFFFF"')

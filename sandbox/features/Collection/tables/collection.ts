@@ -58,7 +58,7 @@ export const t_CollectionUpdata = byTwoColumns(
   "level",
 );
 
-/** The price of the first treasure, of the second, and so on. */
+/** The price of finding the first treasure, the second, and so on. */
 export const t_CollectionWeight = table({
   key: "id",
   rows: findPrices.map((price, i) => ({ id: i + 1, cost: [amountOf("oldCoins", price)] })),

@@ -68,7 +68,7 @@ const keptAt = piecewiseLinear([
 const shareOf = (quality: number) =>
   Math.round((10_000 * bonusOf("contract", keptAt(quality))) / bonusOf("contract", CHAPTERS));
 
-/** Minimum and maximum value of each quality, as shares of the attribute's maximum. */
+/** Minimum and maximum value of a banner attribute of each quality, as shares of the attribute's maximum. */
 export const t_ContractColor = table({
   key: "quality",
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",
@@ -79,7 +79,7 @@ export const t_ContractColor = table({
   })),
 });
 
-/** `cost`: price of a draw, by number of locked entries. */
+/** `cost`: price of drawing new attributes for the banner, by number of locked entries. */
 export const t_ContractConst = table({
   key: "id",
   rows: [
@@ -102,7 +102,7 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // Two attributes of the highest quality give the whole planned bonus.
+      // Two banner attributes of the highest quality give the whole planned bonus.
       maxValue:
         i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
     }),

@@ -40,7 +40,7 @@ export const t_Copy = byTwoColumns(
   "level",
 );
 
-/** A stage of the trial ends when the total damage of the fight has reached its `healthValue`. */
+/** A stage of the trial dungeon ends when the total damage of the fight has reached its `healthValue`. */
 export const t_LampTrials = table({ key: "id", refers: { fightId: "t_fight" }, rows: stages });
 
 export const t_BossCopy = table({

@@ -15,7 +15,10 @@ import { byTwoColumns, table } from "../../../table";
 import { GREEN, RED } from "../gauge";
 import { allFish, BAITS, contest, waters } from "../species";
 
-/** The gauge goes from 0 to 100. Time in the `green` zone catches the fish, time in the `red` zone loses it. */
+/**
+ * The line tension gauge goes from 0 to 100. Time in the `green` zone catches the fish, time in the `red` zone loses
+ * it.
+ */
 export const t_FishConst = table({
   key: "id",
   refers: { itemId1: "t_item", itemId2: "t_item" },

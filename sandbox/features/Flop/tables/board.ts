@@ -14,7 +14,7 @@ const groups = bigRewards.map((rows, group) =>
   })),
 );
 
-// Every layer needs a grand prize that can still be chosen, or the player can't continue.
+// Every layer of cards needs a grand prize that can still be chosen, or the player can't continue.
 const total = groups.flat().reduce((sum, { limit }) => sum + limit, 0);
 for (let layer = 1; layer <= total; layer++) {
   const choices = groups.flat().filter(({ floor }) => floor <= layer);

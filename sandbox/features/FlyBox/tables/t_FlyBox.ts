@@ -2,7 +2,7 @@ import { incomePerDay, opensAt, staminaPerMinute } from "../../../balance";
 import { table } from "../../../table";
 
 const DIAMOND_CHESTS = 4;
-/** Value of the gold and stamina chests, in minutes of battle income. */
+/** Value of the flying chests with gold and stamina, in minutes of battle income. */
 const MINUTES = 3;
 
 export const t_FlyBox = table({
@@ -13,7 +13,7 @@ export const t_FlyBox = table({
       number: DIAMOND_CHESTS,
       effect: [incomePerDay("diamonds", opensAt.flyingChest, "flyingChest") / DIAMOND_CHESTS],
     },
-    // These chests contain the chapter's gold or stamina income of some minutes.
+    // These flying chests contain the chapter's gold or stamina income of some minutes.
     { id: 2, number: 2, effect: [MINUTES] },
     { id: 3, number: 2, effect: [MINUTES * staminaPerMinute] },
   ],

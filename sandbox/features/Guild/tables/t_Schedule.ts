@@ -8,13 +8,16 @@ import { table } from "../../../table";
  */
 export interface Schedule extends Record<string, unknown> {
   activityId: number;
-  /** How often the activity takes place: 1: daily, 2: weekly. */
+  /** How often the guild's activity takes place: 1: daily, 2: weekly. */
   activityType: 1 | 2;
   activityTag: string;
   activityName: string;
   desc: string;
   funcIcon: string;
-  /** `funcId`: the module that must be unlocked. `jump`: the module that opens when the activity is tapped. */
+  /**
+   * `funcId`: the module that must be unlocked for the guild's activity. `jump`: the module that opens when it is
+   * tapped.
+   */
   funcId: number;
   jump: number;
   previewTime: string[];

@@ -8,7 +8,7 @@ import { hiddenWeapons } from "../hiddenWeapons";
 const models = (kind: CompanionKind, scaleAndPos1: number[], scaleAndPos2: number[]) =>
   modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));
 
-/** `Unlock` is the level from which the first one can be worn. */
+/** `Unlock` is the level from which the first companion of this kind can be worn. */
 const constants = ({ feed, ordinary: [[, , , lock]] }: CompanionKind) =>
   table({
     key: "id",

@@ -63,7 +63,7 @@ export default table({
         };
       }),
       specialRandom: stage - 1,
-      /** Minimum and maximum of a special attribute, in ten-thousandths. */
+      /** Minimum and maximum of a special attribute of magic equipment, in ten-thousandths. */
       specialRange: [-10, 10].map(
         (off) => SECONDARY_ATTRIBUTES.magicPiece.first + SECONDARY_ATTRIBUTES.magicPiece.step * rank + off,
       ),
@@ -96,12 +96,12 @@ function unitsOf(kind: Kind) {
 
 const units = KINDS.map(unitsOf);
 
-/** The attributes that each level adds. They are multiplied by the piece's `multiple`. */
+/** The attributes that each level of a magic equipment slot adds. They are multiplied by the piece's `multiple`. */
 export const t_GodEquipAttrGroup = Object.fromEntries(
   levels.map(({ step }, i) => [step, units.map((ofKind) => ofKind[i])]),
 );
 
-/** Options for breaking down: each includes all pieces up to a quality. */
+/** Options for breaking down magic equipment: each includes all pieces up to a quality. */
 export const t_GodEquipMenu = table({
   key: "id",
   rows: ["精品及以下", "极品及以下", "仙品及以下", "全部品质"].map((show, i) => ({

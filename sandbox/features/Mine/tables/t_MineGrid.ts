@@ -3,11 +3,11 @@ import { BRICKS, type Prize, ROOMS } from "../finds";
 
 interface Cell extends Record<string, unknown> {
   id: number;
-  /** If the cell is a room: the room's shape. */
+  /** If the mine's cell is a room: the room's shape. */
   type: number;
-  /** If the cell is a room: the prizes in its slots. */
+  /** If the mine's cell is a room: the prizes in its slots. */
   dropicon: Prize[];
-  /** If the cell is a brick: the prize in it. */
+  /** If the mine's cell is a brick: the prize in it. */
   slotIcon: Prize | "";
 }
 

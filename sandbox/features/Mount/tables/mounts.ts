@@ -51,7 +51,7 @@ export const t_MountInfusion = table({
   }),
 });
 
-/** Total attributes that a slot gives at each level. */
+/** Total attributes that a taming slot gives at each level. */
 export const t_MountInfusionAttr = table({
   key: "level",
   rows: oneTo(TAMING.steps / TAMING.slots).map((level) => {

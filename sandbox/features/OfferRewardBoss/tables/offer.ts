@@ -22,5 +22,5 @@ export const t_BRServerReward = byTwoColumns(
   "id",
 );
 
-/** `rank`: the first and the last rank of a row. */
+/** `rank`: the first and the last rank that get this reward. */
 export const t_BRRankReward = table({ key: "id", rows: rankRewards });

@@ -3,8 +3,8 @@ import { table } from "../../../table";
 import { floors, floorsAt, placesOpenAfter } from "../floors";
 
 /**
- * `reward`: the daily reward while this is the next floor. `display`: the special reward, which is also part of
- * `firstReward`.
+ * Rewards in the tower. `reward`: the daily reward while this is the next floor. `display`: the special reward, which
+ * is also part of `firstReward`.
  */
 export const t_Pata = table({
   key: "level",
@@ -18,16 +18,16 @@ export const t_Pata = table({
   })),
 });
 
-/** Places 1 to 3 are for heroes, 4 to 6 for pets. Each opens when the floor `layer` is won. */
+/** The tower's squad: places 1 to 3 are for heroes, 4 to 6 for pets. Each opens when the floor `layer` is won. */
 export const t_PataPosLock = table({
   key: "pos",
   rows: placesOpenAfter.map((layer, i) => ({ pos: i + 1, layer })),
 });
 
-/** Number of floors that a player can be ahead of normal progress before monsters get stronger. */
+/** Number of tower floors that a player can be ahead of normal progress before monsters get stronger. */
 const LEAD = 20;
 
-/** For each day of the server: the floor from which monsters are stronger. After the last day there is none. */
+/** For each day of the server: the tower floor from which monsters are stronger. After the last day there is none. */
 export const t_PataLonely = table({
   key: "day",
   rows: oneTo(minutesUntil(CHAPTERS) / MINUTES_A_DAY).map((day) => ({

@@ -39,7 +39,7 @@ export default table({
   })),
 });
 
-/** Number of fragments needed for the next level. */
+/** Number of fragments needed for a pet's next level. */
 export const t_PetLevel = table({
   key: "level",
   rows: oneTo(ROSTER_LEVELS.pets - 1).map((level) => ({

@@ -20,7 +20,7 @@ export const t_Privilege = table({
   refers: { vipType: "t_PrivilegeType" },
   rows: grades.map((grade) => ({
     privilege: grade.id,
-    /** The card's type if it has several grades, else 0. */
+    /** The privilege card's type if it has several grades, else 0. */
     type: gradesOf(grade.card).length > 1 ? grade.card : 0,
     level: gradesOf(grade.card).indexOf(grade) + 1,
     vipType: effectsOf(grade).map(({ id }) => id),
@@ -30,7 +30,7 @@ export const t_Privilege = table({
   })),
 });
 
-/** Builds a table of texts, by grade and line number. */
+/** Builds a table of texts about privilege cards, by grade and line number. */
 const textTable = <Row>(rowsOf: (grade: Grade) => Row[]) =>
   Object.fromEntries(grades.map((grade) => [grade.id, byPosition(rowsOf(grade))]));
 
@@ -45,7 +45,7 @@ export const t_PrivilegeText2 = textTable(({ days, price }) => [
   { desc: `立得${10 * price}元宝` },
 ]);
 
-/** What an upgrade changes: the current line, and its new amount. */
+/** The effect that an upgrade of a privilege card changes: the current line, and its new amount. */
 export const t_PrivilegeText3 = textTable((grade) => {
   const before = linesOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
   return [...linesOf(grade)]

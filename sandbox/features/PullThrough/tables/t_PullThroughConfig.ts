@@ -11,7 +11,7 @@ import {
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
 
-/** Names of the stages in a cycle: eight ordinary ones, then the breakthrough. */
+/** Names of the stages in a breakthrough cycle: eight ordinary ones, then the breakthrough. */
 const stages = ["涌泉", "三阴交", "足三里", "气海", "神阙", "膻中", "大椎", "百会", "渡劫"];
 const steps = upgradeSteps("breakthrough", BREAKTHROUGH.cycles * stages.length, "essence", {
   spends: BREAKTHROUGH_SHARE,
@@ -26,10 +26,10 @@ export default table({
       id: step,
       cycle: cycle + 1,
       name: stages[i % stages.length],
-      // The chapter at which a player with normal progress buys this stage.
+      // The chapter at which a player with normal progress buys this stage of the breakthrough cycle.
       onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
-      // The grade needed for the cycle: one below what a player usually has when it begins.
+      // The grade needed for the breakthrough cycle: one below what a player usually has when it begins.
       condition: [{ type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, begun) - 1 }],
       expend: [amountOf("essence", price)],
     };

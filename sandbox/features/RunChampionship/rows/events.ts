@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** Always active here: the seasons have their own schedule in `season.ts`. */
+/** The race is always active here: its seasons have their own schedule in `season.ts`. */
 export default [
   {
     name: "极速狂飙",

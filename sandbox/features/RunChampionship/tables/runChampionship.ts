@@ -15,8 +15,8 @@ export const t_RunChampionshipFight = table({
 });
 
 /**
- * Runners in the ranking with negative ids. Bots of this world aren't listed here: they have names and looks of their
- * own.
+ * Runners in the race's ranking with negative ids. Bots of this world aren't listed here: they have names and looks of
+ * their own.
  */
 export const t_RunChampionshipRobot = table({
   key: "id",

@@ -82,8 +82,8 @@ export const t_SummonConst = table({
       replaceCost: [amountOf("diamonds", DIAMOND_PRICES.ticket)],
       godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,
-      // Videos per day, and the cooldown in seconds. Each video gives one more summon than the last, from `original` to
-      // `max`.
+      // Videos for summons per day, and their cooldown in seconds. Each video gives one more summon than the last, from
+      // `original` to `max`.
       adSummon: 2,
       godEquipAdSummon: 2,
       adSummonCd: 300,

@@ -20,7 +20,7 @@ const rounds = (family: FamilyName) => {
   return tracks.map((track) => roundOf(track, `${name}${track.title}`));
 };
 
-/** Thresholds with their rewards, by round and number. */
+/** Thresholds of the battle passes with their rewards, by round and number. */
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });

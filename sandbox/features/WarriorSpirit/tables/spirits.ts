@@ -60,7 +60,7 @@ export const t_WarriorSpiritCost = table({
   ],
 });
 
-/** Filters for breaking down; `level` is the highest quality that a filter includes. */
+/** Filters for breaking down warrior spirits; `level` is the highest quality that a filter includes. */
 export const t_WarriorSpiritMenu = table({
   key: "id",
   rows: [
@@ -71,7 +71,9 @@ export const t_WarriorSpiritMenu = table({
   ],
 });
 
-/** Possible results of a wish. The red ones are displayed above the altar, at position `showList`. */
+/**
+ * Possible results of a wish for warrior spirits. The red ones are displayed above the altar, at position `showList`.
+ */
 export const t_WarriorSpiritWish = table({
   key: "id",
   rows: Object.entries(SPIRITS.wished).flatMap(([quality, chance]) =>
@@ -85,7 +87,7 @@ export const t_WarriorSpiritWish = table({
   ),
 });
 
-/** Recipes for merging. Each gives a pink spirit with the chance `rate`, in ten-thousandths. */
+/** Recipes for merging warrior spirits. Each gives a pink spirit with the chance `rate`, in ten-thousandths. */
 export const t_WarriorSpiritBlend = table({
   key: "type",
   rows: [

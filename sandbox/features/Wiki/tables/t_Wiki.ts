@@ -82,7 +82,7 @@ export default table({ key: "id", rows: entries });
 
 const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * maxLevel, 0);
 
-/** Levels of resonance. The highest one needs all stars. `att` contains a level's total attributes. */
+/** Levels of the collection's resonance. The highest one needs all stars. `att` contains a level's total attributes. */
 export const t_WikiAtt = table({
   key: "level",
   rows: oneTo(resonanceLevels).map((level) => {
