@@ -8,7 +8,7 @@ import { Content } from "../sandbox/servers/content";
 import { JourneyContext } from "../tests/journeys/JourneyContext";
 import { buildClient } from "../tools/buildClient";
 import { ensureContent } from "../tools/content/ensureContent";
-import { FONT_FILES } from "../tools/content/ownFont";
+import { FONT_FILES } from "../tools/content/gameFont";
 import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./phone";
 import type { Report } from "./Report";
 

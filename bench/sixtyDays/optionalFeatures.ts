@@ -14,7 +14,7 @@ import { winChance } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/autoDig";
 import { runner } from "../../sandbox/features/RunChampionship/season";
 import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
-import { KILLS } from "../../sandbox/features/SceneBoss/prizes";
+import { KILLS } from "../../sandbox/features/SceneBoss/killRewards";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { playEvents } from "./events";
 import { claimFirstWeekRewards } from "./firstWeeks";
@@ -24,7 +24,7 @@ import { tendGuild } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import { garden } from "./manor";
 import { sendOut } from "./parking";
-import { playRaceEvents } from "./races";
+import { playRaceEvents } from "./rankingEvents";
 
 /** Optional features, by the name under which their diamonds are counted. */
 export const optionalFeatures: Record<string, { module: ModuleName; errand(me: HeadlessPlayer): void }> = {

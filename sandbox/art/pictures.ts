@@ -1,7 +1,7 @@
 import { portraits } from "./portraits";
 import { picturesByKey, type SvgPicture, sharpPicture } from "./SvgPicture";
-import { BOARD_FOOT, cushion, pin, slip, step, stepLamp } from "./scenery/board";
-import { emptyScene } from "./scenery/scenes";
+import { BOARD_FOOT, cushion, pin, slip, step, stepLamp } from "./scenery/noticeBoard";
+import { emptyScene } from "./scenery/screenBackgrounds";
 import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cells";
 import * as controls from "./skin/controls";

@@ -1,4 +1,4 @@
-import { CAREER_FIGURES, careerFigure, womanOf, womansFigure } from "./careers";
+import { CAREER_FIGURES, careerFigure, womanOf, womansFigure } from "./careerFigures";
 import { FIELD_EFFECTS } from "./effects/battlefieldEffects";
 import { EFFECTS } from "./effects/catalogue";
 import { FURNACE_EFFECTS } from "./effects/furnace";

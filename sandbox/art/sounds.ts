@@ -1,5 +1,5 @@
 import { BATTLE_SOUNDS } from "./effects/battle";
-import { popAt, rattles } from "./forging";
+import { popAt, rattles } from "./forgingTiming";
 import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";

@@ -1,6 +1,6 @@
 /** Progress of the bots compared to a typical player. */
 import { piecewiseLinear } from "./curves";
-import { CHAPTERS, chapterAtMinute } from "./pace";
+import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
 /** Number of bots per realm. */
 export const BOTS_PER_REALM = 40;

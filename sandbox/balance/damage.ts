@@ -1,7 +1,7 @@
 /** Damage of a typical player in a fight. Chances and bonuses are in units of 1/10,000. */
 import { piecewiseLinear } from "./curves";
-import { petSlotsOpenAt, skillSlotsOpenAt } from "./openings";
-import { CHAPTERS, FIRST_HOUR } from "./pace";
+import { petSlotsOpenAt, skillSlotsOpenAt } from "./featureUnlocks";
+import { CHAPTERS, FIRST_HOUR } from "./progressSpeed";
 import { attackAt } from "./strength";
 
 /** Maximum chance of critical hits, of double hits and of dodging, from all sources together. */

@@ -1,7 +1,7 @@
 /** Gems: which levels a typical player uses, and how many of them idle time must bring. */
 import { oneTo, piecewiseLinear } from "./curves";
-import { gemHoleLevels, opensAt } from "./openings";
-import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./pace";
+import { gemHoleLevels, opensAt } from "./featureUnlocks";
+import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./progressSpeed";
 
 export const GEM_LEVELS = 10;
 /** Number of gems that merge into one of the next level. */

@@ -1,6 +1,6 @@
 /** Income: gold and stamina per minute, everything else per day. */
 import { oneTo, roundToSignificant } from "./curves";
-import { opensAt, type Unlockable } from "./openings";
+import { opensAt, type Unlockable } from "./featureUnlocks";
 import {
   CHAPTERS,
   chapterAtMinute,
@@ -10,7 +10,7 @@ import {
   MINUTES_A_DAY,
   minutesUntil,
   timeUntil,
-} from "./pace";
+} from "./progressSpeed";
 import { CHAPTERS_TO_SHARE, growing } from "./strength";
 
 // Income of gold

@@ -1,7 +1,7 @@
 /** Strength of a typical player, and which features it comes from. */
 import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
-import { opensAt } from "./openings";
-import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./pace";
+import { opensAt } from "./featureUnlocks";
+import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./progressSpeed";
 
 /** Growth factor of strength and gold per chapter after the first hour. */
 export const GROWTH = 1.05;

@@ -2,7 +2,7 @@
 import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
 import { SECONDARY_ATTRIBUTES } from "./damage";
 import { FURNACE_SHARE, goldBetween, incomePerDay, qiPerTraining, STARTING_RESOURCES } from "./income";
-import { CHAPTERS } from "./pace";
+import { CHAPTERS } from "./progressSpeed";
 import { pointsOf, recoveryAt } from "./strength";
 import { SPARE_DAYS } from "./upgradeSteps";
 

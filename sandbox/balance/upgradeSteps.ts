@@ -3,9 +3,9 @@
  * up to then.
  */
 import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
+import { opensAt, type Unlockable } from "./featureUnlocks";
 import { COPY_TICKETS, type Income, incomeBetween, incomePerDay } from "./income";
-import { opensAt, type Unlockable } from "./openings";
-import { CHAPTERS, chapterAtMinute, FIRST_HOUR, minutesUntil } from "./pace";
+import { CHAPTERS, chapterAtMinute, FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import {
   type BonusSystem,
   bonusOf,

@@ -1,5 +1,5 @@
 export type { ServerClock } from "./clock";
-export type { Faults } from "./faults";
 export { builtClient, type Page } from "./network";
+export type { Faults } from "./networkFaults";
 export { StartupError } from "./StartupError";
 export * from "./startSandbox";

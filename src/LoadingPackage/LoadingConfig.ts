@@ -5,7 +5,7 @@ import { globals } from "../main/globals";
 import { stage } from "../main/stage";
 import { settings } from "../settings";
 import { Agent } from "./Agent";
-import { headHeight } from "./headHeight";
+import { notchHeight } from "./notchHeight";
 
 /** Apps that run the game as a mini-game. WeChat is one too, but has its own checks because it differs so much. */
 const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
@@ -140,7 +140,7 @@ export class LoadingConfig {
       __USE_WEBP__: true,
       __USE_ASTC__: false,
       NO_FIT_HEAD: hasNoHead,
-      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (globals.__SCREEN_HEAD_HEIGHT__ ?? headHeight()),
+      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (globals.__SCREEN_HEAD_HEIGHT__ ?? notchHeight()),
       ENGINE_TARGET_PLATFORM: systems.ENGINE_PLATFORM_ANDROID,
       ENGINE_WECHAT_SYS: LoadingConfig.isWxMiniGame() ? host.app?.getSystemInfoSync?.().platform : 0,
       __IS_ITN__: intranet === null ? AppConfig.isIntranet : intranet === "1",

@@ -4,8 +4,8 @@ import { readParameter } from "../main/AppConfig";
 import { globals } from "../main/globals";
 import { Agent } from "./Agent";
 import { contentAddresses } from "./contentAddresses";
-import { headHeight } from "./headHeight";
 import { LoadingConfig } from "./LoadingConfig";
+import { notchHeight } from "./notchHeight";
 import { SdkStorageUtil } from "./SdkStorageUtil";
 
 const build = { ...Agent };
@@ -86,7 +86,7 @@ test.each<[string, HostKind, object, number]>([
   const original = host;
   onTestFinished(() => setHost(original));
   setHost({ ...original, kind, app: app as never });
-  expect(headHeight()).toBe(height);
+  expect(notchHeight()).toBe(height);
 });
 
 test("settings are kept in the host's own storage, including those written before it was ready", () => {

@@ -1,9 +1,9 @@
 import { LayerDepth, viewOf } from "#core";
 import { PHPUtil } from "#net";
-import { chipWidth } from "./chipWidth";
 import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
+import { regionButtonWidth } from "./regionButtonWidth";
 
 /** Height of a banner, relative to its width. */
 const BANNER_HEIGHT = 0.5;
@@ -37,7 +37,7 @@ export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
     const { content } = this.ui;
     const titles = content.ui.$noticeList;
     titles.fill(notices, (item, notice) => {
-      item.width = chipWidth(notices.length);
+      item.width = regionButtonWidth(notices.length);
       item.ui.nameLabel.text = notice.title;
       item.addClickListener(() => this.showNotice(notice));
     });

@@ -2,10 +2,10 @@ import { AlertUtil, Dispatcher, FileCacheManager, LayerDepth, RollTipsUtil, Stri
 import { later, published } from "#engine";
 import type { Part } from "#uikit";
 import { AgentConfiger } from "./AgentConfiger";
-import { chipWidth } from "./chipWidth";
 import { FlowManager } from "./FlowManager";
 import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
+import { regionButtonWidth } from "./regionButtonWidth";
 import { serverRefusalOf, serverStatusOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
@@ -52,7 +52,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     const last = names.length - 1;
     const list = this.ui.content.ui.regionList;
     list.fill(names.toReversed(), (item, name, index) => {
-      item.width = chipWidth(names.length);
+      item.width = regionButtonWidth(names.length);
       item.ui.nameLabel.text = name;
       item.addClickListener(() => {
         this.hasTurned = true;

@@ -1,6 +1,6 @@
 import { CodeObject } from "./CodeObject";
 import { Scope } from "./Scope";
-import { type Executable, Return } from "./statements";
+import { type Executable, Return } from "./scriptStatements";
 import type { Token } from "./Token";
 
 export interface Parameter {

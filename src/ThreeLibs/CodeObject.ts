@@ -1,5 +1,5 @@
-import { ExecutionError } from "./errors";
 import type { Scope } from "./Scope";
+import { ExecutionError } from "./scriptErrors";
 import type { Token } from "./Token";
 
 /** An expression in the parsed script. */

@@ -1,7 +1,7 @@
 import { CodeLiteral, type CodeMembers } from "./CodeClass";
 import { CodeFunction, type Parameter } from "./CodeFunction";
 import { type CodeObject, CodeReference } from "./CodeObject";
-import { ParserError } from "./errors";
+import { ParserError } from "./scriptErrors";
 import {
   CodeArray,
   CodeAssign,
@@ -15,9 +15,9 @@ import {
   CodeScriptObject,
   CodeTernary,
   CodeTypeof,
-} from "./expressions";
-import { CodeMember, CodeName, CodeSuper, CodeThis } from "./references";
-import type { Executable } from "./statements";
+} from "./scriptExpressions";
+import type { Executable } from "./scriptStatements";
+import { CodeMember, CodeName, CodeSuper, CodeThis } from "./scriptVariables";
 import { type Token, TokenType } from "./Token";
 import { TokenReader } from "./TokenReader";
 

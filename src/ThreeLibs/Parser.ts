@@ -1,7 +1,7 @@
 import { CodeClass, CodeModule } from "./CodeClass";
-import { ParserError } from "./errors";
 import type { AnyObject, HostClass } from "./Scope";
 import { StatementParser } from "./StatementParser";
+import { ParserError } from "./scriptErrors";
 import { type Token, TokenType } from "./Token";
 
 /** Parses the modules and classes of a script. */

@@ -1,6 +1,6 @@
 import { CodeClass, type CodeModule, define } from "./CodeClass";
 import { Lexer } from "./Lexer";
-import { makeClass } from "./makeClass";
+import { makeScriptClass } from "./makeScriptClass";
 import { Parser } from "./Parser";
 import { type AnyObject, type ClassContext, type HostClass, Scope } from "./Scope";
 
@@ -37,7 +37,7 @@ export class Runtime {
       base: code.base instanceof CodeClass ? this.build(code.base) : code.base,
       declaredClass: (path) => this.findDeclared(code.owner, path),
     };
-    const made = makeClass(code, home);
+    const made = makeScriptClass(code, home);
     this.built.set(code, made);
 
     const scope = new Scope(home, undefined, undefined);

@@ -1,7 +1,7 @@
 import { type CodeObject, CodeReference } from "./CodeObject";
 import { ExpressionParser } from "./ExpressionParser";
-import { ParserError } from "./errors";
-import { CodeTernary } from "./expressions";
+import { ParserError } from "./scriptErrors";
+import { CodeTernary } from "./scriptExpressions";
 import {
   type Branch,
   type CaseGroup,
@@ -19,7 +19,7 @@ import {
   CodeWhile,
   Executable,
   type Statement,
-} from "./statements";
+} from "./scriptStatements";
 import { type Token, TokenType } from "./Token";
 
 /** Parses the statements of functions. */

@@ -1,4 +1,4 @@
-import { ParserError } from "./errors";
+import { ParserError } from "./scriptErrors";
 import { type Token, TokenType } from "./Token";
 
 const EXPECTED: Partial<Record<TokenType, string>> = {

@@ -1,8 +1,8 @@
-import { ExecutionError, ParserError } from "./errors";
 import { Lexer } from "./Lexer";
 import { Parser } from "./Parser";
 import { Runtime } from "./Runtime";
 import type { AnyObject } from "./Scope";
+import { ExecutionError, ParserError } from "./scriptErrors";
 import { Token, TokenType } from "./Token";
 
 /**

@@ -1,7 +1,7 @@
 import { type Container, ViewContainer } from "pixi.js";
 import type { Component } from "./Component";
 import { Emitter } from "./Emitter";
-import { paintGrey } from "./grey";
+import { paintGrey } from "./greyShader";
 import { reportError } from "./log";
 import { NodeView } from "./pixiViews";
 import type { Touch } from "./Touches";

@@ -3,7 +3,7 @@ import { Clock, FramePhase } from "./Clock";
 import type { Canvas } from "./canvas";
 import { FrameLimiter } from "./FrameLimiter";
 import { FrameStatistics } from "./FrameStatistics";
-import { addGreyToShader } from "./grey";
+import { addGreyToShader } from "./greyShader";
 import { reportError } from "./log";
 import { monotonicNow } from "./monotonicNow";
 import { Node } from "./Node";

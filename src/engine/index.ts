@@ -1,8 +1,8 @@
 export { Archive } from "./assets/Archive";
 export { Asset, type AssetContents, type AssetKind } from "./assets/Asset";
-export { matchesHashInName } from "./assets/digest";
 export { type FileCache, getFileCache, miniGameFileCache, setFileCache } from "./assets/fileCache";
 export { type AssetLoadOptions, type FileKind, loadAsset } from "./assets/loadAsset";
+export { matchesHashInName } from "./assets/matchesHashInName";
 export { isDelivered, openParcel } from "./assets/parcels";
 export { requestWithStallRetry, retryStalledRequests } from "./assets/requestWithStallRetry";
 export { setSpeaker } from "./audio/currentSpeaker";

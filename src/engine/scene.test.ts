@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Clock } from "./Clock";
 import { Component, countRunningComponents } from "./Component";
-import { GREY } from "./grey";
+import { GREY } from "./greyShader";
 import { Node } from "./Node";
 import { Picture } from "./Picture";
 import { tween } from "./Tween";

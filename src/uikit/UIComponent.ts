@@ -1,9 +1,9 @@
 import { Graphics } from "pixi.js";
 import { Clock, FramePhase, Node, reportError, reportMissing, type Touch, type TouchKind } from "#engine";
 import { createChild } from "./factory";
+import { relate } from "./layoutRelations";
 import type { ChildData, ComponentData } from "./packageFormat";
 import type { UIPackage } from "./packages";
-import { relate } from "./relations";
 import { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
 import { UIObject } from "./UIObject";

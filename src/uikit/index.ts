@@ -39,7 +39,7 @@ factory.roles = {
 };
 
 export { DomTextEditor } from "./DomTextEditor";
-export * from "./designs";
+export * from "./designTypes";
 export { KitEvent, UIEvent } from "./events";
 export { buildFor, createItem, createObject, createObjectFromURL, factory, type ObjectPool } from "./factory";
 export { escapeMarkup, parseMarkup } from "./markup";

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { Stage } from "#engine";
-import { inkBoundsOf } from "../engine/text/testInk";
+import { inkBoundsOf } from "../engine/text/testTextBounds";
 import { type ChildData, editing, KitEvent, UIInput, UIRoot } from "./index";
 
 beforeEach(() => {

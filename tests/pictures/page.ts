@@ -1,8 +1,8 @@
 import { addFont, Clock, Node, Stage } from "#engine";
 import { UIRoot } from "#uikit";
 import { countDrawCalls } from "../../tools/picture/countDrawCalls";
-import { addPackage } from "./package";
 import { scenes } from "./scenes";
+import { addPackage } from "./testUiPackage";
 
 // Runs in the browser, without the game.
 

@@ -21,7 +21,7 @@ import {
   UIPackage,
   UIRoot,
 } from "#uikit";
-import { PAGE } from "./package";
+import { PAGE } from "./testUiPackage";
 
 const ATLAS = `
 page.png

@@ -1,6 +1,6 @@
 import { availableParallelism } from "node:os";
 import { parentPort, type Worker } from "node:worker_threads";
-import { startThread } from "./thread";
+import { startThread } from "./startThread";
 
 const THREADS = Math.min(8, availableParallelism());
 /** Number of waiting jobs per thread at which another thread is started, which takes a second. */

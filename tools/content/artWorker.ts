@@ -3,9 +3,9 @@ import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { renderSvg } from "../../sandbox/art/render";
 import { sounds } from "../../sandbox/art/sounds";
 import type { Job } from "./Painter";
+import { withoutProfile } from "./removeWebpProfile";
 import { makeSkeleton } from "./skeletons";
 import { serve } from "./ThreadPool";
-import { withoutProfile } from "./webp";
 
 serve(async (job: Job): Promise<Record<string, Uint8Array>> => {
   if ("svg" in job) return { png: renderSvg(job.svg, job.scale).png() };

@@ -1,4 +1,4 @@
-import { layOnPages } from "../../sandbox/art/pages";
+import { layOnPages } from "../../sandbox/art/atlasPages";
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
 import type { PictureData } from "../../src/uikit/packageFormat";
 import { keyOf, type Painter } from "./Painter";

@@ -19,9 +19,9 @@ import { Protocol } from "./protocol";
 import { packScreens, readScreens, screenTypes } from "./screens";
 import { readSkeletons } from "./skeletons";
 import { filesBelow, findSources, GENERATED, SANDBOX, type SourceFile } from "./sources";
+import { startThread } from "./startThread";
 import { packTables, readTables, tableTypes } from "./tables";
 import { checkPlaceholders, readTexts, textTypes } from "./texts";
-import { startThread } from "./thread";
 import { isDiskFull, retryWhileDiskFull } from "./writeAtomically";
 
 export interface ContentOptions {

@@ -1,5 +1,5 @@
+import { FONT_FILES } from "./gameFont";
 import type { Output } from "./Output";
-import { FONT_FILES } from "./ownFont";
 import type { Painter } from "./Painter";
 
 /**

@@ -11,8 +11,8 @@ import {
   UIPackage,
   UIRoot,
 } from "#uikit";
+import { ContentFiles } from "./ContentFiles";
 import { effectsOf, showEffect } from "./effects";
-import { ContentFiles } from "./files";
 import { button, choice, element, labelled } from "./page";
 
 /**

@@ -3,7 +3,7 @@ import { ConfigManager, StringUtil } from "#core";
 import { DynamicConfigData, ModelManager, MoneyType } from "#game";
 import type { UIObject } from "#uikit";
 import "../../src/GamePackage/bundle";
-import { sheets } from "../../src/GamePackage/Game/Modules/Gallery/sheets";
+import { sheets } from "../../src/GamePackage/Game/Modules/Gallery/widgetGalleryPages";
 
 await new Promise<void>((loaded) => ConfigManager.initConfig("config", () => {}, loaded));
 StringUtil.Desc = DynamicConfigData.Desc;

@@ -1,5 +1,5 @@
 import { createCanvas, loadImage } from "@napi-rs/canvas";
-import { OWN_FAMILY } from "../content/ownFont";
+import { OWN_FAMILY } from "../content/gameFont";
 
 /** Maximum width and height of a contact sheet, in pixels. */
 const LARGEST = 1800;

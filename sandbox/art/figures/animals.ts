@@ -1,7 +1,7 @@
-import { anchors, shadow } from "./anchors";
 import { bodyMotions, type Moves } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { type Colors, readLimbs } from "./limbNotation";
+import { anchors, shadow } from "./shadowAndMarkerBones";
 
 export interface Animal {
   colors: Colors;

@@ -1,4 +1,4 @@
-import { layOnPages } from "../pages";
+import { layOnPages } from "../atlasPages";
 import { scaled, svgDocument } from "../svg";
 import type { Image } from "./figure";
 

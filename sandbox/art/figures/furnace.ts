@@ -1,6 +1,6 @@
 import { effect, type Light } from "../effects/effect";
 import { during, flash, moved, rays, sparks, shockwave as spreading } from "../effects/lights";
-import { BREATH, FORCES, popAt, rattles, settling } from "../forging";
+import { BREATH, FORCES, popAt, rattles, settling } from "../forgingTiming";
 import { COLOR } from "../svg";
 import { type Figure, figure } from "./figure";
 import { POTS } from "./furnaceBodies";

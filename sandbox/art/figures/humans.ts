@@ -1,9 +1,9 @@
 import { mix, QUALITY } from "../svg";
-import { anchors, shadow } from "./anchors";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { FACE, type HeadStyle, LOCKS, STYLES, type Style } from "./heads";
 import { type Colors, draw, PALETTE, readLimbs } from "./limbNotation";
+import { anchors, shadow } from "./shadowAndMarkerBones";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
 
 const LEG = `

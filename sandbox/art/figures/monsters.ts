@@ -1,9 +1,9 @@
-import { anchors, shadow } from "./anchors";
 import { bodyMotions, type Moves } from "./bodyMotions";
 import { DUNGEON_MONSTERS, type DungeonMonster } from "./dungeonMonsters";
 import { type Figure, figure } from "./figure";
 import { EXPRESSION, human } from "./humans";
 import { PALETTE, readLimbs } from "./limbNotation";
+import { anchors, shadow } from "./shadowAndMarkerBones";
 
 export interface Monster {
   moves: Moves;

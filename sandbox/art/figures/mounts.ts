@@ -1,9 +1,9 @@
-import { anchors, shadow } from "./anchors";
 import type { Animal } from "./animals";
 import { bodyMotions } from "./bodyMotions";
 import { figure } from "./figure";
 import { readLimbs } from "./limbNotation";
 import { type Motion, wave, waveMotion } from "./motion";
+import { anchors, shadow } from "./shadowAndMarkerBones";
 
 interface Steed {
   tail: string;

@@ -6,10 +6,10 @@ import { glow, scatter, times } from "../scenery/painting";
 import { bamboo, house, lantern, maple, pine } from "../scenery/props";
 import { seededRandom } from "../seededRandom";
 import { place, scaled } from "../svg";
-import { anchors, shadow } from "./anchors";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { type Colors, type Limb, PALETTE, readLimbs } from "./limbNotation";
+import { anchors, shadow } from "./shadowAndMarkerBones";
 
 const CROWN = `
   shape bronze M-26 4L-35 -20C-25 -21 -19 -16 -16 -9C-14 -22 -8 -32 0 -39C8 -32 14 -22 16 -9

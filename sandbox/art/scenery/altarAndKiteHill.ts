@@ -1,7 +1,7 @@
 /** Backgrounds for hidden weapons (an altar room) and back decorations (a hill with kites). */
 import { draw } from "../figures/limbNotation";
 import { mirrored, place, scaled } from "../svg";
-import { framed } from "./framed";
+import { framed } from "./framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
 import { crane } from "./props";
 

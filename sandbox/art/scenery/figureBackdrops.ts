@@ -1,7 +1,7 @@
 /** Backgrounds for pets, mounts and other figures. Each kind has its own place. */
 import { draw } from "../figures/limbNotation";
 import { mirrored, place, scaled } from "../svg";
-import { framed } from "./framed";
+import { framed } from "./framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
 import { bamboo, crane, lantern, maple, stone } from "./props";
 

@@ -2,9 +2,9 @@
 import { draw } from "../figures/limbNotation";
 import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";
-import { lamp } from "./outlined";
 import { glow, gradientShape, mountainRange, stars, times } from "./painting";
 import { pine } from "./props";
+import { lamp } from "./tappableObjects";
 
 /** Colour between the view and the floor, behind the window. */
 const LACQUER = "#1D1216";

@@ -4,7 +4,7 @@ import { flipped, place, scaled } from "../svg";
 import { CLOUD } from "./battleMap";
 import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } from "./painting";
 import { crane, house, lanternPost, pine } from "./props";
-import { skyLantern } from "./scenes";
+import { skyLantern } from "./screenBackgrounds";
 
 /** Width and height of one side. */
 const [SIDE, HEIGHT] = [1200, 1280];

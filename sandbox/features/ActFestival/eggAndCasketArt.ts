@@ -4,7 +4,7 @@ import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { leaning } from "../../art/scenery/board";
+import { leaning } from "../../art/scenery/noticeBoard";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { lantern, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";

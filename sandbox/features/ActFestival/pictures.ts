@@ -1,11 +1,11 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { boardHead } from "../../art/scenery/board";
-import { backdrop, framed } from "../../art/scenery/framed";
+import { backdrop, framed } from "../../art/scenery/framedPainting";
+import { boardHead } from "../../art/scenery/noticeBoard";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { house, lantern, maple, pine } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";
 import { plaque, speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";

@@ -12,7 +12,7 @@ import {
   times,
 } from "../../art/scenery/painting";
 import { house, maple, pine } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";
 import { line, place, scaled, verticalGradient } from "../../art/svg";
 

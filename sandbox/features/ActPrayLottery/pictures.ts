@@ -1,8 +1,8 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { boardHead } from "../../art/scenery/board";
-import { backdrop, framed } from "../../art/scenery/framed";
+import { backdrop, framed } from "../../art/scenery/framedPainting";
+import { boardHead } from "../../art/scenery/noticeBoard";
 import { glow, times } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";

@@ -3,7 +3,7 @@ import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { scaled } from "../../art/svg";

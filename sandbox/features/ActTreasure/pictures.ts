@@ -1,5 +1,5 @@
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
-import { backdrop, framed } from "../../art/scenery/framed";
+import { backdrop, framed } from "../../art/scenery/framedPainting";
 import { glow } from "../../art/scenery/painting";
 import { place } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";

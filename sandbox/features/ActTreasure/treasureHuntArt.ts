@@ -1,9 +1,9 @@
 /** Backgrounds of the treasure hunts: a mountain lake and the open sea, each with an island of light in the middle. */
 
 import { draw } from "../../art/figures/limbNotation";
-import { ellipse } from "../../art/scenery/outlined";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { crane, house, pine, stone } from "../../art/scenery/props";
+import { ellipse } from "../../art/scenery/tappableObjects";
 import { seededRandom } from "../../art/seededRandom";
 import { flipped, line, paint, scaled, verticalGradient } from "../../art/svg";
 

@@ -4,7 +4,7 @@ import { post, roof } from "../../art/scenery/buildings";
 import { bonsai, standingLamp } from "../../art/scenery/hall";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, lantern, pine } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import {
   box,
   COLOR,

@@ -12,7 +12,7 @@ import {
   shortProfileOf,
 } from "#rules";
 import { eloGain } from "../Battle/contestDuels";
-import { GROUP_SIZE } from "./dans";
+import { GROUP_SIZE } from "./rankTiers";
 
 const FIRST_SCORE = 1000;
 /**

@@ -1,6 +1,6 @@
 /** Prices and rewards of the cross-server ladder. */
 import { amountOf } from "../../catalogue";
-import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./dans";
+import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./rankTiers";
 
 /** Each day the player's tickets are filled up to this number. */
 export const TICKETS = 5;

@@ -1,12 +1,12 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { tribune } from "../../art/scenery/arena";
-import { boardHead } from "../../art/scenery/board";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
+import { boardHead } from "../../art/scenery/noticeBoard";
 import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
 import { box, COLOR, line, notchedLine, paint, place, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { DANS } from "./dans";
 import { tablet } from "./rankTabletArt";
+import { DANS } from "./rankTiers";
 import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./towerArt";
 
 /** How far the picture extends above and below the designed screen height of 1280, in pixels. */

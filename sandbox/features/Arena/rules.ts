@@ -26,8 +26,8 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { rankRow } from "../Rank/boards";
 import { applyDuelScores, isInGroup, UNCHANGED_SCORES } from "./contestGroups";
-import { DANS } from "./dans";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
+import { DANS } from "./rankTiers";
 import {
   Claim,
   clearClaim,

@@ -17,8 +17,8 @@ import {
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { type ContestGroup, contestGroups, createGroup, groupRanking } from "./contestGroups";
-import { DANS } from "./dans";
 import { dans, LadderMail } from "./ladder";
+import { DANS } from "./rankTiers";
 
 /** At the end of a season no fights are allowed for this long, in ms. */
 const SETTLING = 5 * MINUTE_MS;

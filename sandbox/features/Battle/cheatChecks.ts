@@ -1,5 +1,5 @@
 import { attribute, checkFight, maxDamagePerSecond, type Player, refuse } from "#rules";
-import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRows";
+import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
 
 const WHOLE = 10_000;
 /**

@@ -1,5 +1,5 @@
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
-import { mapOf } from "../../art/maps";
+import { mapOf } from "../../art/backgrounds";
 import type { DungeonLandscape } from "../../art/scenery/dungeonLandscapes";
 import { damageAt, defenseAt, hpAt, recoveryAt, roundToSignificant } from "../../balance";
 import { monsters } from "./monsters";

@@ -1,5 +1,5 @@
 import { refuse, rules } from "#rules";
-import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightRows";
+import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
 import { replayOf, shareOf } from "./replays";
 import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
 

@@ -2,7 +2,7 @@ import { draw } from "../../art/figures/limbNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, scatter } from "../../art/scenery/painting";
 import { house, pine } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt } from "../Gift/giftArt";

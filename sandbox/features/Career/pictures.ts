@@ -1,10 +1,10 @@
-import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careers";
+import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careerFigures";
 import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/limbNotation";
 import { HEROES } from "../../art/heroes";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
+import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { crane, house, lanternPost, maple, pine } from "../../art/scenery/props";
 import { cutOut } from "../../art/skin/icons";

@@ -1,7 +1,7 @@
 import { MOOD_NAMES, MOODS, type MoodName, paintLayer, paintSky } from "../../art/scenery/battleMap";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, house } from "../../art/scenery/props";
-import { bridge, ground, terrace } from "../../art/scenery/terraces";
+import { bridge, ground, terrace } from "../../art/scenery/rockPillars";
 import { icon } from "../../art/skin/icons";
 import { COLOR, disc, paint, place, scaled } from "../../art/svg";
 import { MAP_SIZE, points } from "./worldMap";

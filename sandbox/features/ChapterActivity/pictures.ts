@@ -1,5 +1,5 @@
 import type { SvgPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, pine, stone } from "../../art/scenery/props";
 import { line } from "../../art/svg";

@@ -1,6 +1,6 @@
 import { draw } from "../../art/figures/limbNotation";
 import { sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { bamboo, lantern } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";

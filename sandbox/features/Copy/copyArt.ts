@@ -1,7 +1,8 @@
 /** Pictures of the dungeons: the landscape and the boss. */
+
+import { panorama } from "../../art/backgrounds";
 import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
 import { type MonsterKind, monster } from "../../art/figures/monsters";
-import { panorama } from "../../art/maps";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import type { DungeonLandscape } from "../../art/scenery/dungeonLandscapes";
 import { box, COLOR, flipped, paint, scaled } from "../../art/svg";

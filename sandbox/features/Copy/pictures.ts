@@ -1,4 +1,4 @@
-import { mapFiles } from "../../art/maps";
+import { mapFiles } from "../../art/backgrounds";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { ICON_NAMES, icon } from "../../art/skin/icons";

@@ -7,7 +7,7 @@ import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, type Side, sideOf, timesAsStrong, winChance } from "../Battle/duels";
 import { tellDuelResult } from "../Battle/unreadDuelResults";
-import { POSITIONING_MATCHES, positions } from "./contest";
+import { POSITIONING_MATCHES, positions } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
 /** Strengths of the five offered opponents, as parts of the player's own. */

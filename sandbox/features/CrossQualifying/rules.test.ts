@@ -3,7 +3,7 @@ import { AppearanceType, DAY_MS, HOUR_MS, nextMonday, SECOND_MS, TestType } from
 import { opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { POSITIONING_MATCHES, STAGE_MAIL } from "./contest";
+import { POSITIONING_MATCHES, STAGE_MAIL } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
 /** Kind of the test command "CrossQualifying" that sets the player's rank tier. */

@@ -26,7 +26,7 @@ import {
 import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { dans, FREE_TRIES } from "./contest";
+import { dans, FREE_TRIES } from "./contestRewards";
 import {
   danWon,
   endMatch,
@@ -36,9 +36,9 @@ import {
   placingOf,
   startMatch,
 } from "./positioning";
-import { finalRanking, settleStage, signUp, stageOf } from "./season";
+import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stageCalendar";
+import { finalRanking, settleStage, signUp, stageOf } from "./stageEnd";
 import { contestState, stageGroupOf, stageGroups } from "./stageGroups";
-import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stages";
 
 enum Command {
   Tries = 1,

@@ -4,10 +4,10 @@ import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
-import { framed } from "../../art/scenery/framed";
-import { lamp, postAt, solid } from "../../art/scenery/outlined";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/props";
+import { lamp, postAt, solid } from "../../art/scenery/tappableObjects";
 import { place, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 220];

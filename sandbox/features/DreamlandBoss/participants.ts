@@ -14,7 +14,7 @@ import {
 } from "#rules";
 import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
-import { BOT_FIGHTS, PERIODS, SECONDS } from "./dream";
+import { BOT_FIGHTS, PERIODS, SECONDS } from "./dreamlandBossBalance";
 
 /** An additional fight that a tester has started. */
 export const testPeriod = realmMemory("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));

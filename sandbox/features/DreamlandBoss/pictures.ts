@@ -2,10 +2,10 @@ import { figureBounds, figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/limbNotation";
 import { monster } from "../../art/figures/monsters";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { clearing } from "../../art/scenery/clearing";
-import { framed } from "../../art/scenery/framed";
-import { flat } from "../../art/scenery/outlined";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape } from "../../art/scenery/painting";
+import { flat } from "../../art/scenery/tappableObjects";
+import { wideBattlefield } from "../../art/scenery/wideBattlefield";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { bossPortrait, landscapeCard } from "../Copy/copyArt";
@@ -42,7 +42,7 @@ const gate = (sign: IconName) =>
   ]);
 
 export const files: Record<string, SvgPicture> = {
-  "Bg/dreamland_field.png": clearing("dream", "#161032", "#7A68B0", "#3F3272"),
+  "Bg/dreamland_field.png": wideBattlefield("dream", "#161032", "#7A68B0", "#3F3272"),
   "Bg/dreamland_court.png": pictureWithScale(720, COURT.above + 1280 + COURT.below, vigil, 1),
   "UI/DreamlandBoss/portal.png": landscapeCard(
     "dream",

@@ -18,7 +18,7 @@ import { explainLateReport } from "../Battle/unreadDuelResults";
 import { deliver, newMessage } from "../Chat/messages";
 import { guildIdOf, guildOf, membersOf } from "../Guild/guilds";
 import { rankRow } from "../Rank/boards";
-import { DREAM_FIGHT, PARTY } from "./dream";
+import { DREAM_FIGHT, PARTY } from "./dreamlandBossBalance";
 import { botParticipants, dreams, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
 import { brokenBy, dreamOf } from "./settlement";
 

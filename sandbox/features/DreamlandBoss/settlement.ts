@@ -17,7 +17,7 @@ import { damageAt } from "../../balance";
 import { amountOf } from "../../catalogue";
 import { sendMail } from "../Email/rules";
 import { guildIdOf, membersOf } from "../Guild/guilds";
-import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dream";
+import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dreamlandBossBalance";
 import { botParticipants, dreams, nextPeriod, type Period, periodId, type Score } from "./participants";
 import { DREAM_MAIL } from "./rows/t_Mail";
 

@@ -1,6 +1,6 @@
 import { draw } from "../../art/figures/limbNotation";
 import { sharpPicture } from "../../art/SvgPicture";
-import { cloudSea, framed } from "../../art/scenery/framed";
+import { cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { pine } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";

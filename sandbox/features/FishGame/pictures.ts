@@ -3,7 +3,7 @@ import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/a
 import { figureMarkupAt } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
 import { stone } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";

@@ -3,10 +3,10 @@ import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { picturesByKey, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { backdrop } from "../../art/scenery/framed";
+import { backdrop } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { lantern, maple } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import {
@@ -26,7 +26,7 @@ import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { GIFT_ART } from "../Gift/giftArt";
 import { stall, vista } from "../Gift/shopBannerArt";
-import { titles } from "./board";
+import { titles } from "./cardFlipPrizes";
 
 /** Y coordinate of the table's far edge, and the cloth on the table. */
 const TABLE = 366;

@@ -1,10 +1,19 @@
 import { bystander } from "../../art/figures/bystander";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
-import { framed } from "../../art/scenery/framed";
-import { ellipse, flat, lamp, lattice, postAt, railing, solid, stroke } from "../../art/scenery/outlined";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { bamboo } from "../../art/scenery/props";
+import {
+  ellipse,
+  flat,
+  lamp,
+  lattice,
+  postAt,
+  railing,
+  solid,
+  stroke,
+} from "../../art/scenery/tappableObjects";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";

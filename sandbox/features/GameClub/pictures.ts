@@ -6,7 +6,7 @@ import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { kiteHill } from "../../art/scenery/altarAndKiteHill";
 import { glade, pasture } from "../../art/scenery/figureBackdrops";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { scaled, svgDocument } from "../../art/svg";

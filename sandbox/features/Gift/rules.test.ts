@@ -3,7 +3,7 @@ import { ActivityType, DAY_MS, grant, moneyAmount } from "#rules";
 import { goods } from "../../catalogue";
 import { TestWorld } from "../../servers/testWorld";
 import { SOURCE } from "../Bag/items";
-import { limitedGifts } from "./limited";
+import { limitedGifts } from "./dailyAndWeeklyGifts";
 
 const { DailyGift, DayGift, WeekGift } = ActivityType;
 

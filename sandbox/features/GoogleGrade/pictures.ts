@@ -2,7 +2,7 @@ import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { pine, stone } from "../../art/scenery/props";
 import { star } from "../../art/skin/cells";

@@ -1,10 +1,10 @@
 import { draw } from "../../art/figures/limbNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
-import { stroke } from "../../art/scenery/outlined";
+import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars, sunbeams } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/props";
+import { stroke } from "../../art/scenery/tappableObjects";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** Colours of the realms (groups of grades): jade, water, gold, violet, red. Two realms share each colour. */

@@ -1,5 +1,5 @@
 /** Places that several tutorial guides point at. */
-import { at, HOME, onPage } from "./pointers";
+import { at, HOME, onPage } from "./guideBuilders";
 
 /** A place that the training panel covers. A guide that points there closes the panel first. */
 const belowSheet = (node: string) => at(HOME, node, { func: "doEvent#MainUIView_closeSheet", funcType: "2" });

@@ -1,17 +1,6 @@
 /** Strong guides, which block other taps. Each explains one new feature, and begins and ends on the home screen. */
 import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import {
-  AUTO_REFINING,
-  closeButtonOf,
-  FURNACE,
-  FURNACE_LEVEL,
-  GRADE,
-  PAGE,
-  summonPage,
-  TASK_BAR,
-  TRAINING,
-} from "./places";
-import {
   at,
   DONE,
   guide,
@@ -24,7 +13,18 @@ import {
   tapHigh,
   tapUnderFacts,
   WEAK,
-} from "./pointers";
+} from "./guideBuilders";
+import {
+  AUTO_REFINING,
+  closeButtonOf,
+  FURNACE,
+  FURNACE_LEVEL,
+  GRADE,
+  PAGE,
+  summonPage,
+  TASK_BAR,
+  TRAINING,
+} from "./places";
 
 const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   pointNode: "0.72,0.8",

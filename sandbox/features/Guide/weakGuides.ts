@@ -11,6 +11,7 @@ import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
 import t_Task from "../MainTask/tables/t_Task";
 import { FIRST_SUMMON } from "../MainTask/taskTemplates";
+import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, weakGuide } from "./guideBuilders";
 import {
   AUTO_REFINING,
   BOSS,
@@ -25,7 +26,6 @@ import {
   TREASURES,
   WEAPON,
 } from "./places";
-import { at, HOME, itemOf, onPage, pageButton, passing, tap, tapHigh, weakGuide } from "./pointers";
 
 /** Used instead of an attribute: stands for the basic attribute with the lowest training level. */
 const LAGGARD = 0;

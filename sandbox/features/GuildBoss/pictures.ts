@@ -1,8 +1,8 @@
-import { mapFiles } from "../../art/maps";
+import { mapFiles } from "../../art/backgrounds";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
-import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/outlined";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, times } from "../../art/scenery/painting";
+import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/tappableObjects";
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/copyArt";
 

@@ -1,8 +1,8 @@
 import { requireOpen, rules } from "#rules";
 import { guildIdOf, requireGuild } from "../Guild/guilds";
-import { learning } from "../Talent/learning";
+import { talentLearning } from "../Talent/talentLearning";
 
-const science = learning({
+const science = talentLearning({
   name: "Guild",
   table: "t_FactionGiftAtt",
   fee: (player) => player.row("t_FactionConst", 0).resetCost,

@@ -1,12 +1,12 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage } from "../../art/scenery/arena";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { crane, pine } from "../../art/scenery/props";
 import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, flipped, paint, place } from "../../art/svg";
-import { suits } from "./suits";
+import { skillSets } from "./skillSets";
 
 /** Background of the recommendation page: an open stage at daybreak. */
 const heroStage = () => [
@@ -42,5 +42,5 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = Object.fromEntries(
-  suits.map((suit) => [`Icon/Emblem/${suit.icon}.png`, sharpPicture(72, 72, () => icon(suit.icon, 72))]),
+  skillSets.map((suit) => [`Icon/Emblem/${suit.icon}.png`, sharpPicture(72, 72, () => icon(suit.icon, 72))]),
 );

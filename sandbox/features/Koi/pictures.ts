@@ -3,14 +3,14 @@ import { goldenCarp } from "../../art/figures/goldenCarp";
 import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
-import { backdrop, framed } from "../../art/scenery/framed";
+import { backdrop, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
 import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
-import { titles } from "./pond";
+import { titles } from "./lampBingoPrizes";
 import { pond, waterLamp } from "./pondArt";
 
 const turned = (x: number, y: number, degrees: number, size: number, body: string) =>

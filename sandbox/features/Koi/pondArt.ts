@@ -4,9 +4,9 @@ import { figureMarkup, unarmed } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/limbNotation";
 import { post, roof } from "../../art/scenery/buildings";
-import { brackets, lamp, solid } from "../../art/scenery/outlined";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { maple, pine, stone } from "../../art/scenery/props";
+import { brackets, lamp, solid } from "../../art/scenery/tappableObjects";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR, line, place, scaled, verticalGradient } from "../../art/svg";
 

@@ -22,7 +22,7 @@ import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/tokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { rankPlayers } from "../Rank/boards";
-import { lines, SIDE } from "./pond";
+import { lines, SIDE } from "./lampBingoPrizes";
 
 const LAMPS = SIDE * SIDE;
 const TEN = 10;

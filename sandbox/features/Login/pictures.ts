@@ -1,10 +1,10 @@
+import { scenes } from "../../art/backgrounds";
 import { draw } from "../../art/figures/limbNotation";
-import { scenes } from "../../art/maps";
 import { pictures as shared } from "../../art/pictures";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
 import { vista } from "../Gift/shopBannerArt";
 

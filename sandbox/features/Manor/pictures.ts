@@ -2,7 +2,7 @@ import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/limbNotation";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import {
   BASKET,
   bed,

@@ -18,7 +18,6 @@ import { stealableOf, yieldOf } from "../../../src/GamePackage/Game/Modules/Mano
 import { opensAt } from "../../balance";
 import { winChance } from "../Battle/duels";
 import { buildingLevelAt, HERBS, LEVELS, levelAt, THEFT } from "./gardenBalance";
-import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./guard";
 import {
   addManorLog,
   bedCount,
@@ -49,6 +48,7 @@ import {
   tellManure,
 } from "./supplies";
 import { prepareManor } from "./testManor";
+import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./thiefFight";
 
 /** Seconds of tolerance: the client's clock may be rounded differently, so it can see an event a little early. */
 const GRACE = 1;

@@ -13,7 +13,7 @@ import {
   SECOND_MS,
   showReward,
 } from "#rules";
-import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/prices";
+import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/risingPrice";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
 import { Building, EffectKind, MANURE, PLANTS, REFILL, START_ITEMS, TEA } from "./gardenBalance";
 import { effectOf, manorState } from "./manorState";

@@ -1,15 +1,15 @@
 import { draw } from "../../art/figures/limbNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { tribune } from "../../art/scenery/arena";
-import { boardHead } from "../../art/scenery/board";
-import { clearing } from "../../art/scenery/clearing";
+import { boardHead } from "../../art/scenery/noticeBoard";
 import { glow, gradientShape, mountainRange, stars } from "../../art/scenery/painting";
+import { wideBattlefield } from "../../art/scenery/wideBattlefield";
 import { place } from "../../art/svg";
 import { landscapeCard, rowFiles } from "../Copy/copyArt";
 import { COPY } from "./offerBossBalance";
 
 export const files: Record<string, SvgPicture> = {
-  "Bg/dreamland_bg.png": clearing("moor", "#1B1C35", "#8A7C9A", "#5A4C68"),
+  "Bg/dreamland_bg.png": wideBattlefield("moor", "#1B1C35", "#8A7C9A", "#5A4C68"),
   "UI/OfferRewardBoss/stage.png": landscapeCard("moor", 616, 400, undefined, 720),
   // Banner of the rewards window: players who wait for their rewards.
   "UI/OfferRewardBoss/rewards.png": boardHead(

@@ -3,7 +3,7 @@ import { figureMarkup } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
 import { HEROES } from "../../art/heroes";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { cavern, grotto, nook, pedestalRock } from "../../art/scenery/grotto";
 import { glow, gradientShape, scatter } from "../../art/scenery/painting";
 import { mist } from "../../art/skin/frames";

@@ -14,9 +14,9 @@ import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { explainLateReport, tellDuelResult } from "../Battle/unreadDuelResults";
 import { buffOf, named, recordFight, tellOfStay } from "./clientRecords";
+import { maxHpOf, storedStayAt } from "./parkedMounts";
 import { BuffType, strengthUnder } from "./parkingBalance";
 import { parkingState, type Stay } from "./parkingState";
-import { maxHpOf, storedStayAt } from "./stays";
 
 type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;

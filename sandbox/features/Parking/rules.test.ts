@@ -13,9 +13,9 @@ import { MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/share
 import { opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import * as income from "./income";
+import { stayAt } from "./parkedMounts";
 import { incomes, LOOT, SLOTS } from "./parkingBalance";
 import * as memories from "./parkingState";
-import { stayAt } from "./stays";
 
 function newcomer(world: TestWorld, account = "oneHour1") {
   const hero = world.enter(account);

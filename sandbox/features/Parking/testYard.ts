@@ -1,9 +1,9 @@
 /** Prepares the yard of an advanced test player: three mounts are parked, one of them in the player's own yard. */
 import type { Player } from "#rules";
 import { addParkingLog } from "./clientRecords";
+import { maxHpOf, stayAt } from "./parkedMounts";
 import { SLOTS } from "./parkingBalance";
 import { newStayHealth, parkingState, yardOf } from "./parkingState";
-import { maxHpOf, stayAt } from "./stays";
 
 const AWAY = [5.1, 3.7, 7.3];
 

@@ -1,4 +1,4 @@
-import { mapFiles } from "../../art/maps";
+import { mapFiles } from "../../art/backgrounds";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";

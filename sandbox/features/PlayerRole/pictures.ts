@@ -1,6 +1,6 @@
 import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { stageScene } from "../../art/scenery/scenes";
+import { stageScene } from "../../art/scenery/screenBackgrounds";
 import { cutOut, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, verticalGradient } from "../../art/svg";
 import { attributeFamilies } from "../Shared/attributeIcons";

@@ -1,7 +1,7 @@
 import { draw } from "../../art/figures/limbNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { backdrop, cloudSea, framed } from "../../art/scenery/framed";
+import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 

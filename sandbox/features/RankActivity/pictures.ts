@@ -8,7 +8,7 @@ import { pet } from "../../art/figures/pets";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { onlookers } from "../../art/scenery/arena";
 import { roof } from "../../art/scenery/buildings";
-import { backdrop, framed } from "../../art/scenery/framed";
+import { backdrop, framed } from "../../art/scenery/framedPainting";
 import {
   glow,
   gradientShape,

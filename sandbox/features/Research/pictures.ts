@@ -1,5 +1,5 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";

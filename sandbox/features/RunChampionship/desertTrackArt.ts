@@ -3,8 +3,8 @@
  * viewer.
  */
 
+import { panorama } from "../../art/backgrounds";
 import { draw } from "../../art/figures/limbNotation";
-import { panorama } from "../../art/maps";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 

@@ -1,7 +1,7 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
-import { mapFiles } from "../../art/maps";
+import { mapFiles } from "../../art/backgrounds";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { icon } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";

@@ -4,7 +4,7 @@ import { monster } from "../../art/figures/monsters";
 import { sceneBoss } from "../../art/figures/sceneBosses";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { portraitGround, portraitRing } from "../../art/skin/cells";
 import { speechBubble } from "../../art/skin/frames";
@@ -14,7 +14,7 @@ import { titlePictures } from "../Appearance/titleArt";
 import { portraitOf, rowGround } from "../Copy/copyArt";
 import { asleep, SLEEPER, sleeper } from "./art/asleep";
 import { FIELD, field, underMoreSky, valleyMap, vista } from "./art/land";
-import { keeperTitle } from "./prizes";
+import { keeperTitle } from "./killRewards";
 import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>

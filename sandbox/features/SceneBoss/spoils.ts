@@ -18,8 +18,8 @@ import {
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
+import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./killRewards";
 import { paidKillsPerDay, pushSummary, sceneBossState, scheduleFollowerNotices } from "./playerState";
-import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./prizes";
 import { SPOILS } from "./rows/t_Mail";
 import { scenePlayer } from "./valleyBots";
 import { type Boss, bosses, valleys } from "./valleys";

@@ -1,7 +1,7 @@
 import { rays } from "../../art/effects/lights";
 import { draw } from "../../art/figures/limbNotation";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { backdrop } from "../../art/scenery/framed";
+import { backdrop } from "../../art/scenery/framedPainting";
 import { glow } from "../../art/scenery/painting";
 import { COLOR, disc, line, mix, paint, place, verticalGradient } from "../../art/svg";
 import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/headFrames";

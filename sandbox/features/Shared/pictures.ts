@@ -1,5 +1,5 @@
-import { files as fixed } from "../../art/files";
-import { battleMaps, scenes } from "../../art/maps";
+import { battleMaps, scenes } from "../../art/backgrounds";
+import { files as fixed } from "../../art/fixedPathPictures";
 import { particles } from "../../art/particles";
 import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";

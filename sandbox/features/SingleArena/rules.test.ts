@@ -20,7 +20,7 @@ import { TestWorld } from "../../servers/testWorld";
 import { ownsAppearance } from "../Appearance/ownedAppearances";
 import { shareOf } from "../Battle/replays";
 import { payFor } from "../Recharge/testing";
-import { ArenaMail } from "./contest";
+import { ArenaMail } from "./arenaRewards";
 import { applyDuelScore, arenaRanking } from "./season";
 import { titles } from "./titles";
 

@@ -19,7 +19,7 @@ import { gainAppearance } from "../Appearance/ownedAppearances";
 import { eloGain } from "../Battle/contestDuels";
 import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/boards";
-import { ArenaMail, Term } from "./contest";
+import { ArenaMail, Term } from "./arenaRewards";
 
 /** Score with which a player enters the arena. */
 const FIRST = 900;

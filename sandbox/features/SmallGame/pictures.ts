@@ -5,7 +5,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { post, roof } from "../../art/scenery/buildings";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { crane, lantern, maple, pine } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mix, paint, place, ring, scaled, verticalGradient } from "../../art/svg";

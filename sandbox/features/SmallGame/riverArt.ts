@@ -6,7 +6,7 @@ import { clipped } from "../../art/portraits";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, maple, pine } from "../../art/scenery/props";
-import { skyLantern } from "../../art/scenery/scenes";
+import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";

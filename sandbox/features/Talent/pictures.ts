@@ -1,6 +1,6 @@
 import { meditatorChart } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { cloudSea, framed } from "../../art/scenery/framed";
+import { cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, disc, paint, ring, scaled, verticalGradient } from "../../art/svg";

@@ -1,7 +1,7 @@
 import { GamePlayType, increaseCounter, requireOpen, rules } from "#rules";
-import { learning } from "./learning";
+import { talentLearning } from "./talentLearning";
 
-const meridians = learning({
+const meridians = talentLearning({
   name: "Talent",
   table: "t_TalentAttr",
   fee: (player) => player.row("t_TalentConst", 0).resetCost,

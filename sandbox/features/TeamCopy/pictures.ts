@@ -1,7 +1,7 @@
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { boardHead } from "../../art/scenery/board";
-import { backdrop } from "../../art/scenery/framed";
-import { ellipse } from "../../art/scenery/outlined";
+import { backdrop } from "../../art/scenery/framedPainting";
+import { boardHead } from "../../art/scenery/noticeBoard";
+import { ellipse } from "../../art/scenery/tappableObjects";
 import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/copyArt";
 import {

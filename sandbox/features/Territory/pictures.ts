@@ -2,7 +2,7 @@ import { draw } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
-import { bridge, ground, type Spot, terrace } from "../../art/scenery/terraces";
+import { bridge, ground, type Spot, terrace } from "../../art/scenery/rockPillars";
 import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -15,7 +15,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/ground";
 import type { Find } from "../Mine/digRewards";
 import type { Prize } from "../Mine/finds";
-import { BEASTS, blowsOf, EXTRA_TOOLS, idOf, prizeOf, SECTION_PRIZES } from "./contents";
+import { BEASTS, blowsOf, EXTRA_TOOLS, idOf, prizeOf, SECTION_PRIZES } from "./hiddenAnimalsAndPrizes";
 
 interface DenCell {
   id: number;

@@ -1,9 +1,9 @@
 import { draw } from "../../art/figures/limbNotation";
 import { martenFace } from "../../art/figures/marten";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { pin, slip } from "../../art/scenery/board";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/mineCells";
+import { pin, slip } from "../../art/scenery/noticeBoard";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 

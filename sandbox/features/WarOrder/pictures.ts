@@ -4,7 +4,7 @@ import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { crane, house, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";

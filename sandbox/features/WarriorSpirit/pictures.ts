@@ -1,5 +1,5 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
-import { mapFiles } from "../../art/maps";
+import { mapFiles } from "../../art/backgrounds";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { COLOR, paint, scaled, verticalGradient } from "../../art/svg";

@@ -10,7 +10,6 @@ import {
   showReward,
 } from "#rules";
 import { chapterOfStep, incomeBetween, opensAt, SPIRITS, stepAt } from "../../balance";
-import { blend, wish, wishes } from "./chance";
 import {
   dust,
   dustOf,
@@ -28,6 +27,7 @@ import { FLOORS, floorChapter } from "./floors";
 import { LEVELS, slotsOpenAt } from "./growth";
 import { spirits } from "./spirits";
 import { beginDay, claimDailyReward, endFight, trial } from "./trial";
+import { blend, wish, wishes } from "./wishesAndBlends";
 
 function entered(player: Player) {
   requireOpen(player, "WarriorSpirit", "WarriorSpirit_NotOpen");

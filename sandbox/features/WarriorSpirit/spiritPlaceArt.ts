@@ -2,7 +2,7 @@
 import { draw } from "../../art/figures/limbNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { house, lantern, lanternPost, maple, pine } from "../../art/scenery/props";
 import { COLOR, disc, line, mirrored, paint, place, scaled } from "../../art/svg";

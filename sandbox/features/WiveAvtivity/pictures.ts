@@ -1,6 +1,6 @@
 import { draw } from "../../art/figures/limbNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { framed } from "../../art/scenery/framed";
+import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
 import { house, lantern, pine } from "../../art/scenery/props";
 import { plaque } from "../../art/skin/frames";

@@ -1,5 +1,5 @@
 import type { ServerClock } from "../clock";
-import type { FaultInjector } from "../faults";
+import type { FaultInjector } from "../networkFaults";
 import type { Sender } from "../OriginCheck";
 
 /** The server's end of a socket to a client. */

@@ -3,7 +3,7 @@ import { Sproto } from "../../../src/NetPackage/Net/sproto";
 import type { ServerClock } from "../clock";
 import { MINUTE_MS, type Player } from "../core";
 import { World, type WorldOptions } from "../core/World";
-import type { FaultInjector } from "../faults";
+import type { FaultInjector } from "../networkFaults";
 import type { Store } from "../Store";
 import { ClientSocket, type SocketTransport } from "./ClientSocket";
 import { Connection } from "./Connection";

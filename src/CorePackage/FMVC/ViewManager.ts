@@ -8,10 +8,10 @@ import { ButtonSpinners } from "./ButtonSpinners";
 import { Dispatcher, type EventArgsOf, type KnownEvent } from "./Dispatcher";
 import { Layers, layerOf } from "./Layers";
 import { LoadingSign } from "./LoadingSign";
-import { PackageUse } from "./PackageUse";
 import { PowerSaving } from "./PowerSaving";
-import { ReconnectWait } from "./ReconnectWait";
+import { ReconnectCover } from "./ReconnectCover";
 import { TouchEffect } from "./TouchEffect";
+import { UiPackageUseCounter } from "./UiPackageUseCounter";
 import type { View, ViewArgs } from "./View";
 import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewNames";
@@ -94,11 +94,11 @@ export class ViewManager {
   private static game: GameScreens = {};
   private static readonly classes = new Map<string, ViewClass>();
   private static readonly builtOnce = new Set<string>();
-  private static readonly packages = new PackageUse();
+  private static readonly packages = new UiPackageUseCounter();
   private static readonly powerSaving = new PowerSaving(() => {
     if (ViewManager.hadEnterGame) ViewManager.open("PowerSavingView");
   });
-  private static readonly reconnectWait = new ReconnectWait(() =>
+  private static readonly reconnectWait = new ReconnectCover(() =>
     ViewManager.getParentLayer(LayerDepth.OverGame),
   );
   private static windows = 0;

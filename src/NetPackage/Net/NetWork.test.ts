@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Dispatcher, Scheduler } from "#core";
 import { runAsTap, runOutsideTap } from "#engine";
 import { memoryStore, setStorage } from "#host";
-import type { RequestName } from "../messages";
+import type { RequestName } from "../messageTypes";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";

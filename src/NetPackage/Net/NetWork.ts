@@ -1,6 +1,6 @@
 import { Dispatcher, ViewManager } from "#core";
 import { Clock, isWithinTap, monotonicNow, published, retryStalledRequests } from "#engine";
-import type { ReplyBody, RequestBody, RequestName } from "../messages";
+import type { ReplyBody, RequestBody, RequestName } from "../messageTypes";
 import { ReportOutbox } from "./ReportOutbox";
 import {
   type DispatchResult,

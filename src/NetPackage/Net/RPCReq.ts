@@ -8,7 +8,7 @@ import {
   runOutsideTap,
   type Tap,
 } from "#engine";
-import type { OrderName, ReportName, RequestBody, RequestName } from "../messages";
+import type { OrderName, ReportName, RequestBody, RequestName } from "../messageTypes";
 import { NetWork, type OnError, type OnReply } from "./NetWork";
 
 const SEND_DELAY_MS = 1000;

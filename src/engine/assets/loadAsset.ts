@@ -4,8 +4,8 @@ import { later } from "../Tween";
 import { decodeTexture, freeTexture } from "../textures";
 import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
-import { matchesHashInName } from "./digest";
 import { getFileCache } from "./fileCache";
+import { matchesHashInName } from "./matchesHashInName";
 import { takeDelivered } from "./parcels";
 import { requestWithStallRetry } from "./requestWithStallRetry";
 

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { Node } from "../Node";
 import { Label } from "./Label";
 import { TextTextureSource } from "./TextTextureSource";
-import { inkBoundsOf } from "./testInk";
+import { inkBoundsOf } from "./testTextBounds";
 
 const scene = new Node();
 scene.becomeScene();

@@ -7,8 +7,8 @@ import {
   textStyles,
 } from "../../../sandbox/styles";
 import type { TextData } from "../../../src/uikit/packageFormat";
+import { OWN_FAMILY } from "../gameFont";
 import { didYouMean } from "../Mistake";
-import { OWN_FAMILY } from "../ownFont";
 import type { Element } from "../xml";
 import type { Box } from "./Box";
 

@@ -2,8 +2,8 @@ import { type Animal, animal } from "../animals";
 import { BEASTS } from "./beasts";
 import { BIRDS } from "./birds";
 import { INSECTS } from "./insects";
-import { OMENS } from "./omens";
-import { SPIRITS } from "./spirits";
+import { SPIRITS } from "./livingPlantsAndObjects";
+import { OMENS } from "./luckyAnimals";
 import { SWIMMERS } from "./swimmers";
 
 const PETS = { ...BEASTS, ...BIRDS, ...SWIMMERS, ...INSECTS, ...SPIRITS, ...OMENS } satisfies Record<

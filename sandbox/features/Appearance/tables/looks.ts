@@ -1,6 +1,6 @@
 import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { womanOf } from "../../../art/careers";
+import { womanOf } from "../../../art/careerFigures";
 import { EXTRAS, oneTo } from "../../../balance";
 import { itemAmount } from "../../../catalogue";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";

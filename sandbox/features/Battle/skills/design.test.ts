@@ -7,7 +7,7 @@ import { loudnessOf } from "../../../art/sound/synth";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { pets } from "../../Pet/pets";
 import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
-import { equipSkills } from "./catalogue/scrolls";
+import { equipSkills } from "./catalogue/equippableSkills";
 import { monsterSkills } from "./monsterSkills";
 import { effectLists } from "./skillEffects";
 

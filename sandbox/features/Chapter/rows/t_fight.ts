@@ -1,7 +1,7 @@
 import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { BOSS_FIGHT_ID_OFFSET } from "../../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
+import { MAP_COUNT } from "../../../art/backgrounds";
 import type { MonsterRank } from "../../../art/figures/monsters";
-import { MAP_COUNT } from "../../../art/maps";
 import {
   BOSS,
   bossHp,

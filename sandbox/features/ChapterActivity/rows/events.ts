@@ -1,5 +1,5 @@
 import type { TimedEvent } from "../../Activity/event";
-import { ROAD } from "../road";
+import { ROAD } from "../chapterRewards";
 
 export default [
   {

@@ -1,1 +1,1 @@
-export { packs as default } from "../road";
+export { packs as default } from "../chapterRewards";

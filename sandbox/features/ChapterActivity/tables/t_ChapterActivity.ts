@@ -1,4 +1,4 @@
 import { table } from "../../../table";
-import { milestones } from "../road";
+import { milestones } from "../chapterRewards";
 
 export default table({ key: "id", rows: milestones });

@@ -1,5 +1,5 @@
 import type { MailTemplate } from "../../Email/templates";
-import { STAGE_MAIL } from "../contest";
+import { STAGE_MAIL } from "../contestRewards";
 
 export default [
   {

@@ -1,1 +1,1 @@
-export { selectBuy as t_SelectBuy, selectBuyItems as t_SelectBuyItem } from "../chest";
+export { selectBuy as t_SelectBuy, selectBuyItems as t_SelectBuyItem } from "../pedlarPacks";

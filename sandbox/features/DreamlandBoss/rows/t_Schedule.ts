@@ -1,6 +1,6 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Schedule } from "../../Guild/tables/t_Schedule";
-import { PERIODS, SECONDS } from "../dream";
+import { PERIODS, SECONDS } from "../dreamlandBossBalance";
 
 const [first, second] = PERIODS.map(({ doors, start }) => ({
   doors: doors.slice(0, "12:27".length),

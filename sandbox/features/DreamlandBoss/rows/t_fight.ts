@@ -2,7 +2,7 @@ import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/Batt
 import { opensAt } from "../../../balance";
 import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
-import { DREAM_FIGHT, SECONDS } from "../dream";
+import { DREAM_FIGHT, SECONDS } from "../dreamlandBossBalance";
 
 /** The boss's HP and attack come from its levels, not from this row. */
 export default [

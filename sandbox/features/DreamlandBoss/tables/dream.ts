@@ -1,6 +1,6 @@
 import { amountOf } from "../../../catalogue";
 import { table } from "../../../table";
-import { DREAM_FIGHT, levels, PAY, PERIODS, SECONDS } from "../dream";
+import { DREAM_FIGHT, levels, PAY, PERIODS, SECONDS } from "../dreamlandBossBalance";
 
 /** Levels of the Dreamland boss. A fight begins at the guild's level and continues with the next ones. */
 export const t_FactionLimitBoss = table({

@@ -1,4 +1,4 @@
 import { titleRow } from "../../Appearance/appearanceRows";
-import { titles } from "../board";
+import { titles } from "../cardFlipPrizes";
 
 export default titles.map(titleRow);

@@ -1,5 +1,5 @@
 import { TOKEN } from "../../EventParts/tokens";
-import { bigRewards, smallPrizes, stages } from "../board";
+import { bigRewards, smallPrizes, stages } from "../cardFlipPrizes";
 
 const VARIANT = 1;
 
@@ -20,7 +20,7 @@ for (let layer = 1; layer <= total; layer++) {
   const choices = groups.flat().filter(({ floor }) => floor <= layer);
   if (choices.reduce((sum, { limit }) => sum + limit, 0) < layer)
     throw new Error(
-      `card flip: layer ${layer} may have no grand prize left to choose; raise the limits in board.ts`,
+      `card flip: layer ${layer} may have no grand prize left to choose; raise the limits in cardFlipPrizes.ts`,
     );
 }
 

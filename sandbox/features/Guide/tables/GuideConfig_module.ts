@@ -1,5 +1,5 @@
+import { guide, pageButton, tap, WEAK } from "../guideBuilders";
 import { FURNACE, PAGE } from "../places";
-import { guide, pageButton, tap, WEAK } from "../pointers";
 import { strongGuides } from "../strongGuides";
 import { weakGuides } from "../weakGuides";
 

@@ -5,6 +5,7 @@ import { hero } from "../../../art/figures/humans";
 import { draw } from "../../../art/figures/limbNotation";
 import { monster } from "../../../art/figures/monsters";
 import { roof } from "../../../art/scenery/buildings";
+import { glow, times } from "../../../art/scenery/painting";
 import {
   brackets,
   ellipse,
@@ -19,8 +20,7 @@ import {
   steps,
   stoneLamp,
   stroke,
-} from "../../../art/scenery/outlined";
-import { glow, times } from "../../../art/scenery/painting";
+} from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";

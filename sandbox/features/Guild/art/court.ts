@@ -1,9 +1,9 @@
 /** The background of the guild's court in the evening, 1222 wide, and the gate that is shown when a player joins. */
 
 import { roof } from "../../../art/scenery/buildings";
-import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/outlined";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../../art/scenery/painting";
 import { crane, maple, pine } from "../../../art/scenery/props";
+import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";
 import { disc, mix, paint, place } from "../../../art/svg";
 

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 import { heroes } from "../../PlayerRole/heroes";
-import { suits } from "../suits";
+import { skillSets } from "../skillSets";
 
 type Advice = [desc: string, suits: [number, number], partners: [number, number]];
 
@@ -22,10 +22,10 @@ export default table({
   },
   rows: heroes.map((hero) => {
     const [desc, [first, second], [recommendHero1, recommendHero2]] = ADVICE[hero.id];
-    const emblem = (place: number) => ({ id: suits[place].id, icon: suits[place].icon });
+    const emblem = (place: number) => ({ id: skillSets[place].id, icon: skillSets[place].icon });
     return {
       id: hero.id,
-      heroPassiveskill: [hero.skill, ...suits[first].members.map(({ id }) => id)],
+      heroPassiveskill: [hero.skill, ...skillSets[first].members.map(({ id }) => id)],
       heroEmblem1: emblem(first),
       heroEmblem2: emblem(second),
       desc,
@@ -39,7 +39,7 @@ const namesOf = (skills: { name: string }[]) => skills.map(({ name }) => name).j
 
 export const t_EmblemSuit = table({
   key: "id",
-  rows: suits.map(({ id, name, members }) => ({
+  rows: skillSets.map(({ id, name, members }) => ({
     id,
     suitName: name,
     suitTag2: namesOf(members.slice(0, 2)),

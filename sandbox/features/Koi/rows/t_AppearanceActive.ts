@@ -1,4 +1,4 @@
 import { titleRow } from "../../Appearance/appearanceRows";
-import { titles } from "../pond";
+import { titles } from "../lampBingoPrizes";
 
 export default titles.map(titleRow);

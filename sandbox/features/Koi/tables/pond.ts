@@ -1,5 +1,5 @@
 import { TOKEN } from "../../EventParts/tokens";
-import { boardPrizes, counts, draws, lines, tasks } from "../pond";
+import { boardPrizes, counts, draws, lines, tasks } from "../lampBingoPrizes";
 
 const ALL = 10_000;
 if (draws.reduce((sum, { odds }) => sum + odds, 0) !== ALL)

@@ -2,9 +2,9 @@
 
 import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
-import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/outlined";
 import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../../art/scenery/painting";
 import { bamboo, crane, maple, pine, stone } from "../../../art/scenery/props";
+import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";

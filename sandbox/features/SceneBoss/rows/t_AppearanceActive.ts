@@ -1,4 +1,4 @@
 import { titleRow } from "../../Appearance/appearanceRows";
-import { keeperTitle } from "../prizes";
+import { keeperTitle } from "../killRewards";
 
 export default [titleRow(keeperTitle)];

@@ -1,6 +1,6 @@
 import { titleIcon } from "../../Appearance/appearanceRows";
 import { item, SOURCE } from "../../Bag/items";
-import { keeperTitle } from "../prizes";
+import { keeperTitle } from "../killRewards";
 
 const { itemId, name, color } = keeperTitle;
 

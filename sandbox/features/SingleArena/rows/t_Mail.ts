@@ -1,5 +1,5 @@
 import type { MailTemplate } from "../../Email/templates";
-import { ArenaMail } from "../contest";
+import { ArenaMail } from "../arenaRewards";
 
 export default [
   {

@@ -1,6 +1,6 @@
 import { amountOf, goods } from "../../../catalogue";
 import { byTwoColumns, table } from "../../../table";
-import { bands, FIGHT_PAY, FREE_TRIES, TICKET_PRICES } from "../contest";
+import { bands, FIGHT_PAY, FREE_TRIES, TICKET_PRICES } from "../arenaRewards";
 import { FIGHT } from "../rows/t_fight";
 
 export const SingleArenaConst = table({

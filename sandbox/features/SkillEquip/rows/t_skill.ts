@@ -1,3 +1,3 @@
-import { equipSkills, STONE_GUARD } from "../../Battle/skills/catalogue/scrolls";
+import { equipSkills, STONE_GUARD } from "../../Battle/skills/catalogue/equippableSkills";
 
 export default [...equipSkills.map(({ design }) => design), STONE_GUARD.attack];

@@ -1,9 +1,9 @@
 /** Pictures of the gate in a mountain pass: from the front for the team's window, and from the side for the fight. */
 
 import { roof } from "../../../art/scenery/buildings";
-import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/outlined";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/painting";
 import { crane, maple, pine, stone } from "../../../art/scenery/props";
+import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";

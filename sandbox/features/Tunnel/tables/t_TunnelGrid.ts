@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { CELL_ROWS } from "../contents";
+import { CELL_ROWS } from "../hiddenAnimalsAndPrizes";
 
 /** `slotIcon`: the picture of a prize, or the skeleton of an animal. `slotHP`: the hits that the animal takes. */
 export default table({ key: "id", rows: CELL_ROWS });

@@ -4,7 +4,7 @@ import type { PetKind } from "../../../art/figures/pets";
 import { bonusAttributes } from "../../../attributes";
 import { bonusOf, CHAPTERS, HANDBOOK, oneTo } from "../../../balance";
 import { table } from "../../../table";
-import { equipSkills, type ScrollName } from "../../Battle/skills/catalogue/scrolls";
+import { equipSkills, type ScrollName } from "../../Battle/skills/catalogue/equippableSkills";
 import { pets } from "../../Pet/pets";
 
 // biome-ignore format: a table

@@ -1,5 +1,5 @@
 import type { TimedEvent } from "../../Activity/event";
-import { DAYS } from "../stages";
+import { DAYS } from "../birthdayEventStages";
 
 export default [
   {

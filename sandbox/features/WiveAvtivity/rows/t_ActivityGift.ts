@@ -1,1 +1,1 @@
-export { packs as default } from "../stages";
+export { packs as default } from "../birthdayEventStages";

@@ -1,3 +1,3 @@
-import { CHAPTERS_TO_OPEN } from "../stages";
+import { CHAPTERS_TO_OPEN } from "../birthdayEventStages";
 
 export default [{ name: "ArriveAtTheDesignated_ChapterNum", valueArray: CHAPTERS_TO_OPEN }];

@@ -1,1 +1,1 @@
-export { t_Wive, t_WiveTask } from "../stages";
+export { t_Wive, t_WiveTask } from "../birthdayEventStages";

@@ -1,7 +1,7 @@
 import { Dispatcher, LayerDepth } from "#core";
 import { textOf } from "../../Configs/DynamicConfigData";
-import { tabbedWindowOf } from "../FMVC/Core/designBases";
 import type { TabArgs } from "../FMVC/Core/MutiWindow";
+import { tabbedWindowOf } from "../FMVC/Core/viewBaseClasses";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 

@@ -2,12 +2,12 @@ import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import type { RedKey } from "../Consts/RedConst";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { tabPageOf } from "../FMVC/Core/designBases";
+import { tabPageOf } from "../FMVC/Core/viewBaseClasses";
 import { RedManager } from "../Manager/RedManager";
 import { itemEntry } from "../Types/ResEntry";
-import { showComplete, showProgress } from "../UI/bars";
 import { throttleEffect } from "../UI/effects";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
+import { showComplete, showProgress } from "../UI/progressBars";
 import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionParts";
 import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseModel";
 

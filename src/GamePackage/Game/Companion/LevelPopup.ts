@@ -1,6 +1,6 @@
 import { LayerDepth, Scheduler } from "#core";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
-import { windowOf } from "../FMVC/Core/designBases";
+import { windowOf } from "../FMVC/Core/viewBaseClasses";
 import { playEffect } from "../UI/effects";
 import { attributeText } from "./companionParts";
 import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";

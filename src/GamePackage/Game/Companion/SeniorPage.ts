@@ -1,6 +1,6 @@
 import { BindManager } from "../FMVC/Core/BindManager";
-import { tabPageOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { tabPageOf } from "../FMVC/Core/viewBaseClasses";
 import { playLevelUpGlow } from "../UI/effects";
 import { bindWearButtons, SeniorFacts, Stone, showCompanionCell, showWearButtons } from "./companionParts";
 import { CompanionTier, type MountBaseModel } from "./MountBaseModel";

@@ -2,8 +2,8 @@ import { LayerDepth } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { windowOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { windowOf } from "../FMVC/Core/viewBaseClasses";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 

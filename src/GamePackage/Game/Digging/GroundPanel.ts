@@ -1,8 +1,8 @@
 import { Clock, type Point, tween, tweenValue } from "#engine";
 import { createPart, KitEvent, type UIEvent } from "#uikit";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { type DigDirection, Digger } from "./Digger";
 import type { DiggingModel } from "./DiggingModel";
 import { EffectPool } from "./EffectPool";

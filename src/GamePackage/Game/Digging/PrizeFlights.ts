@@ -1,7 +1,7 @@
 import { later, type Point, tween } from "#engine";
 import { createPart, UILoader, type UIObject } from "#uikit";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
-import { screenCenterOf } from "../UI/Tips/bubbles";
+import { screenCenterOf } from "../UI/Tips/positionBubble";
 import { ColorUtil } from "../Utils/ColorUtil";
 import { type FlightLayer, IconFlyUtil } from "../Utils/IconFlyUtil";
 import type { DigPrize } from "./DiggingModel";

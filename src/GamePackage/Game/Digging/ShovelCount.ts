@@ -1,6 +1,6 @@
 import { GameResType } from "../../Configs/GameDefType/GameResType";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designBases";
+import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { serverTime } from "../Utils/ServerTimeModel";
 import { TimeLib } from "../Utils/TimeLib";
 import type { DiggingModel } from "./DiggingModel";

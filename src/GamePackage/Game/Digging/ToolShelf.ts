@@ -1,7 +1,7 @@
 import type { Point } from "#engine";
 import { KitEvent, type UIEvent } from "#uikit";
-import { binderOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { TweenUtil } from "../Utils/TweenUtil";
 import type { DiggingModel } from "./DiggingModel";
 import { type MineItemType, SHOVEL, TOOLS } from "./ground";

@@ -1,8 +1,8 @@
 import { LayerDepth, ViewManager } from "#core";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { windowOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { windowOf } from "../FMVC/Core/viewBaseClasses";
 import type { ResEntry } from "../Types/ResEntry";
 import { playCelebration } from "../UI/effects";
 import { Reveal } from "../UI/Rewards/Reveal";

@@ -2,8 +2,8 @@ import { ViewManager } from "#core";
 import type { ActivityType } from "../../Configs/GameDefType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designBases";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { KEEP_OPENER_VISIBLE } from "../FMVC/Core/Window";
 import type { ResEntry } from "../Types/ResEntry";
 

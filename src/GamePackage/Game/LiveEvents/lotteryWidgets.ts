@@ -5,7 +5,7 @@ import type { Part, UILoader, UIObject } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designBases";
+import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import type { ResEntry } from "../Types/ResEntry";
 import { rewardState } from "../Types/TaskRecord";
 import { showFigure } from "../UI/effects";

@@ -2,7 +2,7 @@ import { ViewManager } from "#core";
 import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
-import { binderOf } from "../FMVC/Core/designBases";
+import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PLAN_IDS, SLOT_POSITIONS } from "./RosterModel";

@@ -4,7 +4,7 @@ import { escapeMarkup } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { AttrbuteConfiger } from "../ConfigReaders/AttrbuteConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { binderOf } from "../FMVC/Core/designBases";
+import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PlanComponent } from "./PlanComponent";

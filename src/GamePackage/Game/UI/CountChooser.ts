@@ -2,7 +2,7 @@ import { LayerDepth, StringUtil } from "#core";
 import { KitEvent } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { BindManager } from "../FMVC/Core/BindManager";
-import { windowOf } from "../FMVC/Core/designBases";
+import { windowOf } from "../FMVC/Core/viewBaseClasses";
 import type { ResEntry } from "../Types/ResEntry";
 import { BigNumUtil } from "../Utils/BigNumUtil";
 import { ItemsUtil } from "../Utils/ItemsUtil";

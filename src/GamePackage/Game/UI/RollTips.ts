@@ -9,7 +9,7 @@ import type { PowerChange } from "./Growth/FightPointAddView";
 import type { LevelRewards } from "./Rewards/CohesionRewardView";
 import { type RewardList, RewardQueue } from "./Rewards/RewardQueue";
 import type { RewardEntry } from "./Rewards/rewardEntries";
-import { type Anchor, anchorOf } from "./Tips/bubbles";
+import { type Anchor, anchorOf } from "./Tips/positionBubble";
 import { type Attributes, attributeChanges } from "./Toasts/attributeChanges";
 import { type ServerError, serverErrorText } from "./Toasts/serverErrors";
 import { ToastQueue } from "./Toasts/ToastQueue";

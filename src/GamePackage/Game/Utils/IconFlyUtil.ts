@@ -4,7 +4,7 @@ import { createPart, type Part, type UIComponent, type UIObject } from "#uikit";
 import { MoneyType } from "../../Configs/GameDefType/MoneyType";
 import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
 import { CodeType } from "../Types/CodeType";
-import { screenCenterOf } from "../UI/Tips/bubbles";
+import { screenCenterOf } from "../UI/Tips/positionBubble";
 import { TweenUtil } from "./TweenUtil";
 
 type Icon = Part<"UIPublic/flyIcon">;

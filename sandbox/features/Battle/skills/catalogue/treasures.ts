@@ -13,7 +13,7 @@ import {
   type SkillDesign,
   Special,
 } from "..";
-import { scroll } from "./scrolls";
+import { scroll } from "./equippableSkills";
 
 const { crit, hurtAdd, hurtReduce, finalAttackSpeed } = FightAttrType;
 const [fireball, thunderclap, gust, snowfall, knives, icicles, arrows] = (

@@ -1,6 +1,6 @@
 import { canShowOffers, homeButtonOf, homeButtons, registerFeature } from "#game";
 import { ActivityEnterModel } from "./ActivityEnterModel";
-import { ActivityEnterView, RechargeActMainView, WarOrderMainView } from "./hubViews";
+import { ActivityEnterView, RechargeActMainView, WarOrderMainView } from "./offerAndPassViews";
 import { MainLineRebateView, MainLineServerView } from "./rebateViews";
 
 const views = {

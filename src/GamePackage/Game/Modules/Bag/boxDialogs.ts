@@ -20,7 +20,7 @@ import {
   windowOf,
   withSyncInit,
 } from "#game";
-import { type Option, showOptions } from "./options";
+import { type Option, showOptions } from "./choiceBoxOptions";
 
 /** Opens a choice box of gems or spirits. Shows the attributes that each option would add. */
 export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {

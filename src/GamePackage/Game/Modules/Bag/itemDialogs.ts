@@ -18,7 +18,7 @@ import {
   Window,
 } from "#game";
 import { piecesOfWhole } from "./bagItems";
-import { showOptions } from "./options";
+import { showOptions } from "./choiceBoxOptions";
 
 /**
  * Base class of dialogs that use items of a stack. An earlier request may still be pending, so the dialog updates when

@@ -3,7 +3,7 @@ import type { Part, UIComponent } from "#uikit";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import { battleReportOf, type ReportData, type ReportSide } from "./Const/battleReport";
 import type { BattleAssistHeroState, BattleCampType } from "./Const/enums";
-import type { FightRow } from "./Const/fightRows";
+import type { FightRow } from "./Const/fightTableRows";
 import type { BossStage } from "./Entity/MultipleMonster";
 import type { Player } from "./Entity/Player";
 import type { BattleScene } from "./Scene/BattleScene";

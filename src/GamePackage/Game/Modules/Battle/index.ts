@@ -4,7 +4,7 @@ import "./Components";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import { BattleScene } from "./Scene/BattleScene";
 import { RollBgCom } from "./Scene/RollBgCom";
-import "./Skill/components";
+import "./Skill/skillAndBuffComponents";
 import { ActiveSkillPanelCom } from "./Skill/Panel/ActiveSkillPanelCom";
 import { SkillSpeakCom } from "./Skill/Panel/SkillSpeakCom";
 

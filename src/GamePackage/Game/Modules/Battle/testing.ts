@@ -8,7 +8,7 @@ import { BattleParam } from "./BattleParam";
 import { BattleConfigure } from "./Const/BattleConfigure";
 import type { ReportSide } from "./Const/battleReport";
 import { BattleCampType, CharacterState, FightType } from "./Const/enums";
-import type { FightRow, PetRow } from "./Const/fightRows";
+import type { FightRow, PetRow } from "./Const/fightTableRows";
 import type { Entity } from "./Entity/Entity";
 import type { HarmedEvent } from "./Entity/fighterEvents";
 import { Monster } from "./Entity/Monster";

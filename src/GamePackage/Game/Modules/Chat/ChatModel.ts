@@ -13,7 +13,7 @@ import { RPCReq } from "#net";
 import { ChatSetting } from "./ChatLists";
 import { ChatSending } from "./ChatSending";
 import type { Mention } from "./Mentions";
-import * as times from "./times";
+import * as times from "./messageTimes";
 
 declare global {
   interface EventNames {

@@ -18,7 +18,7 @@ import {
 import { NetWork } from "#net";
 import { createPart } from "#uikit";
 import { DAY, playing } from "../../../../../tests/client";
-import { BossStageBar } from "../Battle/BossStageBar";
+import { BossHealthBar } from "../Battle/BossHealthBar";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/fightShortcuts";
 import { buyWithCoupons } from "../Recharge/testing";
@@ -277,7 +277,7 @@ describe("the trial dungeon", () => {
     const turn = vi.spyOn(bar, "setPages");
     const { t_LampTrials: stages } = DynamicConfigData;
     const ninth = { ...stages[9], healthValue: `${2 * Number(stages[8].healthValue)}` };
-    new BossStageBar(bar).show(ninth.id, stagePercentLeft(ninth, `${1.5 * Number(stages[8].healthValue)}`));
+    new BossHealthBar(bar).show(ninth.id, stagePercentLeft(ninth, `${1.5 * Number(stages[8].healthValue)}`));
     await client.wait(1.5);
     expect(turn.mock.calls.flat()).toEqual([0, 1, 2, 3, 4].map((state) => ({ state })));
     expect(bar.value).toBeCloseTo(75, 0);

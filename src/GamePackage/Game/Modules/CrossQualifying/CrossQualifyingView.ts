@@ -18,7 +18,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { fillFightRewards, showFighters, triesText, withoutMount } from "../Arena/contests";
+import { fillFightRewards, showFighters, triesText, withoutMount } from "../Arena/arenaPageParts";
 
 type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];

@@ -2,7 +2,7 @@ import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } f
 import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
-import { wavesOf } from "../Battle/Const/fightRows";
+import { wavesOf } from "../Battle/Const/fightTableRows";
 import { CrowdBattle } from "../Battle/CrowdBattle";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 

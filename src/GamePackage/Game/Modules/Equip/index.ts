@@ -1,7 +1,7 @@
 import { ViewManager } from "#core";
 import { ItemTips, ItemType, registerFeature } from "#game";
 import { EquipView } from "./ByKind/EquipView";
-import { EquipInfoView, EquipTipsView } from "./ByKind/kindViews";
+import { EquipInfoView, EquipTipsView } from "./ByKind/equipmentDetailsViews";
 import { EquipBatchSuccessView } from "./EquipBatchSuccessView";
 import { EquipComparisonView } from "./EquipComparisonView";
 import { EquipHasView } from "./EquipHasView";

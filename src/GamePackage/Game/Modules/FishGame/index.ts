@@ -5,8 +5,8 @@ import { FishInfoView } from "./FishInfoView";
 import { FishModel } from "./FishModel";
 import { FishWikiModel } from "./FishWikiModel";
 import { FishWikiView } from "./FishWikiView";
+import { FishLevelView, FishPlaceView } from "./fishingPlaceAndRodViews";
 import { drawFish, readFish } from "./shareFish";
-import { FishLevelView, FishPlaceView } from "./sideViews";
 
 const views = { FishGameView, FishWikiView, FishInfoView, FishPlaceView, FishLevelView };
 

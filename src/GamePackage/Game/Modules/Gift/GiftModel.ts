@@ -25,7 +25,7 @@ import {
   GIFT_CHAPTERS,
   GiftViewType,
   REFINING_CARD_CHAPTERS,
-} from "./giftChapters";
+} from "./giftPopupChapters";
 
 declare global {
   interface EventNames {

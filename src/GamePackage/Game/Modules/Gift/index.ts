@@ -8,7 +8,7 @@ import {
 import { GiftModel } from "./GiftModel";
 import { GiftPanel } from "./GiftPanel";
 import { LimitGiftPanel, LimitGiftView } from "./limitedGifts";
-import { GiftPanelView, GiftView } from "./residentGifts";
+import { GiftPanelView, GiftView } from "./permanentGiftViews";
 import { SurpriseGiftView } from "./surpriseGifts";
 
 const views = {

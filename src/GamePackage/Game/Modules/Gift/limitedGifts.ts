@@ -16,8 +16,8 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import type { Gift } from "./GiftOffers";
-import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftParts";
-import { showMarket } from "./residentGifts";
+import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftCards";
+import { showMarket } from "./permanentGiftViews";
 
 declare global {
   interface Binders {

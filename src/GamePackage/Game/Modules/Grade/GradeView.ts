@@ -15,7 +15,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { GradeState } from "./GradeModel";
-import { listGains } from "./listGains";
+import { listGradeAttributes } from "./listGradeAttributes";
 
 /** Seconds after a tap in which the button for the next grade ignores further taps. */
 const TAP_BLOCK = 1;
@@ -79,8 +79,8 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     const { grade, nextGrade } = this.model;
     BindManager.bindDutyName(scene.ui.oldTitle).setData(grade, true);
     BindManager.bindDutyName(scene.ui.curTitle).setData(nextGrade ?? grade, true);
-    listGains(oldList, grade, "now");
-    listGains(curList, nextGrade, "next");
+    listGradeAttributes(oldList, grade, "now");
+    listGradeAttributes(curList, nextGrade, "next");
     this.GradeView_update();
     this.Grade_updateExp();
   }

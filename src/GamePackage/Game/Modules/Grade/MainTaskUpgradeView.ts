@@ -1,6 +1,6 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, playEffect, windowOf } from "#game";
-import { listGains } from "./listGains";
+import { listGradeAttributes } from "./listGradeAttributes";
 
 /** Shows the result of a new grade: the attributes of the old and the new one. */
 export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView") {
@@ -15,8 +15,8 @@ export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView"
     const [before, now] = [t_Grade[this._args.level], t_Grade[this._args.level + 1]];
     BindManager.bindDutyName(oldTitle).setData(before);
     BindManager.bindDutyName(curTitle).setData(now);
-    listGains(oldList, before, "now");
-    listGains(curList, now, "next");
+    listGradeAttributes(oldList, before, "now");
+    listGradeAttributes(curList, now, "next");
     cmp.setPages({ next: now ? "yes" : "no" });
     playEffect(effect, "Spine/UI/jingjietupo_texiao", "animation", true);
     btn_ok.addClickListener(() => this.closeView());

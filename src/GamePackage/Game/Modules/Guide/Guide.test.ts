@@ -5,7 +5,6 @@ import { later } from "#engine";
 import { DynamicConfigData, GameResType, ModelManager, MoneyType, NameConfiger, RollTips } from "#game";
 import { NetWork, RPCReq } from "#net";
 import { UIRoot } from "#uikit";
-import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/places";
 import {
   at,
   DONE,
@@ -15,7 +14,8 @@ import {
   onPage,
   tap,
   WEAK,
-} from "../../../../../sandbox/features/Guide/pointers";
+} from "../../../../../sandbox/features/Guide/guideBuilders";
+import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/places";
 import { playing } from "../../../../../tests/client";
 import { AutoRefineState } from "../Stove/StoveModel";
 import type { Guide, GuideRecord } from "./records";

@@ -4,7 +4,7 @@ import { escapeMarkup, KitEvent, type Part, type UIEvent } from "#uikit";
 import { FIRST_GUIDE, type Guide, type GuideRecord, type Guides } from "../Guide/records";
 import { asJson, countOf, insertAt, notesAsCsv, removeAt } from "./editTables";
 import { FieldPanel } from "./FieldPanel";
-import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./probes";
+import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./inputChecks";
 
 type Row = Part<"GuideEdit/TreeRow">;
 

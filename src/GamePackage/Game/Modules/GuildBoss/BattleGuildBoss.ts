@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, DynamicConfigData } from "#game";
 import type { Part } from "#uikit";
-import { BossStageBar } from "../Battle/BossStageBar";
+import { BossHealthBar } from "../Battle/BossHealthBar";
 import type { BossStage } from "../Battle/Entity/MultipleMonster";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { CountdownBattle } from "../Battle/FightWindow";
@@ -32,7 +32,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
   totalHp = "0";
   /** The total damage at which each level of the guild's trial ends. */
   private marks: readonly BossStage[] = [];
-  private bar?: BossStageBar;
+  private bar?: BossHealthBar;
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
   override onBattleInit() {
@@ -43,7 +43,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
       attcackValue,
     ]);
     this.extraParam = { monsterAttributeList: this.marks };
-    this.bar = new BossStageBar(this.uiCom.ui.bar_hp);
+    this.bar = new BossHealthBar(this.uiCom.ui.bar_hp);
     this.prize.setMilestones(BOX_LEVELS.map((level) => ({ text: `Lv.${level}` })));
     this.begin(this.fightRow(levels[0].fightId));
     this.show();

@@ -10,9 +10,9 @@ import {
   resizeToFitPart,
 } from "#game";
 import { choiceWindowOf } from "./ChoiceWindow";
-import { fillPieces } from "./fillPieces";
+import { fillEquipmentList } from "./fillEquipmentList";
 import { type FromTips, returnToTips } from "./MagicEquipNewTipsView";
-import { slotName } from "./pieces";
+import { slotName } from "./magicEquipmentInfo";
 
 const PER_ROW = 4;
 const MOST_ROWS = 5;
@@ -47,7 +47,7 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
     win.visible = pieces.length > 0;
     if (!win.visible) return this.scheduleOnce(this.whileOpen(() => this.pointToSummon()));
     win.ui.frame.text = slotName(equipType);
-    fillPieces(win.ui.list_equip, pieces, {
+    fillEquipmentList(win.ui.list_equip, pieces, {
       mark: (cell, piece) => cell.setUpGrade(model.isBetter(piece)),
       tap: (piece) => this.choose(piece),
       places: PER_ROW * Math.ceil(pieces.length / PER_ROW),

@@ -24,7 +24,7 @@ import {
   pieceStage,
   pieceValues,
   slotName,
-} from "./pieces";
+} from "./magicEquipmentInfo";
 
 declare global {
   interface Models {

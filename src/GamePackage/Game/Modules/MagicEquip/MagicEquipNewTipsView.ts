@@ -21,7 +21,15 @@ import {
   showLookInUse,
   showSpecialLine,
 } from "../Equip/pieceTexts";
-import { conditionsOf, mayWear, pieceCode, pieceQuality, pieceRow, pieceValues, slotName } from "./pieces";
+import {
+  conditionsOf,
+  mayWear,
+  pieceCode,
+  pieceQuality,
+  pieceRow,
+  pieceValues,
+  slotName,
+} from "./magicEquipmentInfo";
 import { showSkill } from "./showSkill";
 
 /** Maximum number of attributes shown for each kind of attribute. */

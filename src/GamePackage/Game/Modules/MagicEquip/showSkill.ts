@@ -1,6 +1,6 @@
 import { describeSkill, type GodEquipHole, PathConfiger } from "#game";
 import type { Part } from "#uikit";
-import { pieceSkill } from "./pieces";
+import { pieceSkill } from "./magicEquipmentInfo";
 
 const FOOT = 12;
 

@@ -17,7 +17,7 @@ import {
 import { type ReplyBody, RPCReq } from "#net";
 import { showDuel } from "../Battle/Duel/DuelWindow";
 import { describeEntry, isNews, isOwnTheft, LogEventType } from "./logTexts";
-import { risingPrice } from "./prices";
+import { risingPrice } from "./risingPrice";
 
 type Land = Records["ManorLandRecord"];
 type Building = Records["ManorBuildingRecord"];

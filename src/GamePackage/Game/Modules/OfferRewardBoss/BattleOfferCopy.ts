@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
 import { CrowdBattle } from "../Battle/CrowdBattle";
 import { battleTimeOf } from "../Battle/FightWindow";
-import { damageText, rankText } from "./standings";
+import { damageText, rankText } from "./bountyBossTexts";
 
 /**
  * The fight against the bounty boss. Everybody's damage lowers its HP, but only the player's own damage is their score.

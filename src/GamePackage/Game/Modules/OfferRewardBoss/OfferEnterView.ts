@@ -11,7 +11,7 @@ import {
   showPlayer,
   windowOf,
 } from "#game";
-import { hoursText, showOwnStanding, traitText } from "./standings";
+import { hoursText, showOwnStanding, traitText } from "./bountyBossTexts";
 
 const SCALE = { boss: 0.4, best: 0.29 };
 const ICON_OFFSET = -5;

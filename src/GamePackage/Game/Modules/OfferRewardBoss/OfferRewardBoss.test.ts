@@ -8,7 +8,7 @@ import { BossLevels } from "../Battle/BossLevels";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/fightShortcuts";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
-import { hoursText } from "./standings";
+import { hoursText } from "./bountyBossTexts";
 import { openOfferFight, skipToTimeOfDay, unlockOfferBoss } from "./testing";
 
 const client = playing("oneHour");

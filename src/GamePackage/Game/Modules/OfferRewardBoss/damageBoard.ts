@@ -11,7 +11,7 @@ import {
   showPlayer,
 } from "#game";
 import type { Part } from "#uikit";
-import { damageText, showOwnStanding } from "./standings";
+import { damageText, showOwnStanding } from "./bountyBossTexts";
 
 type RankRow = Records["RankRow"];
 type Board = Part<"OfferRewardBoss/OfferRankView">["ui"];

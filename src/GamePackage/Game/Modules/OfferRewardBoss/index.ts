@@ -1,5 +1,6 @@
 import { CopyType, registerFeature } from "#game";
 import { copyEntries } from "../Copy/Page/copyEntries";
+import { bountyBossDungeonEntry } from "./bountyBossDungeonEntry";
 import { OfferBattleScene } from "./OfferBattleScene";
 import { OfferBattleView } from "./OfferBattleView";
 import { OfferEnterView } from "./OfferEnterView";
@@ -7,7 +8,6 @@ import { OfferRankRewardView } from "./OfferRankRewardView";
 import { OfferRankView } from "./OfferRankView";
 import { OfferResultView } from "./OfferResultView";
 import { OfferRewardBossModel } from "./OfferRewardBossModel";
-import { offerEntry } from "./offerEntry";
 
 const views = { OfferEnterView, OfferBattleView, OfferRankView, OfferRankRewardView, OfferResultView };
 
@@ -15,5 +15,5 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-copyEntries[CopyType.BossReward] = offerEntry;
+copyEntries[CopyType.BossReward] = bountyBossDungeonEntry;
 registerFeature({ models: { OfferRewardBossModel }, views, binders: { OfferBattle: OfferBattleScene } });

@@ -2,9 +2,14 @@ import { addChatShare, ChatShareType, registerFeature } from "#game";
 import { ParkingFriendView, ParkingShopView } from "./neighbourViews";
 import { ParkingMainView } from "./ParkingMainView";
 import { ParkingModel } from "./ParkingModel";
+import {
+  ParkingHandInView,
+  ParkingIncomeView,
+  ParkingManageView,
+  ParkingMyManageView,
+} from "./parkedMountViews";
 import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./plunderViews";
 import { drawPlace, readPlace } from "./shareYard";
-import { ParkingHandInView, ParkingIncomeView, ParkingManageView, ParkingMyManageView } from "./stayViews";
 
 const views = {
   ParkingMainView,

@@ -17,7 +17,7 @@ import { AdSwitch, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
 import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
-import { levelCap, RoleStatus, stageGain } from "./heroes";
+import { levelCap, RoleStatus, stageGain } from "./heroStages";
 
 declare global {
   interface EventNames {

@@ -10,8 +10,8 @@ import {
   RedManager,
   tabPageOf,
 } from "#game";
-import { RoleStatus } from "./heroes";
 import { Poses, showHero, showLevel, showStage } from "./heroParts";
+import { RoleStatus } from "./heroStages";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
 /** The buttons beside the hero, which lead to other features. */

@@ -20,8 +20,8 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { type Hero, RoleStatus, stagePrice } from "./heroes";
 import { Poses, showLevel, showStage } from "./heroParts";
+import { type Hero, RoleStatus, stagePrice } from "./heroStages";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 import { Gained } from "./skillViews";
 

@@ -10,8 +10,8 @@ import {
   ModelManager,
 } from "#game";
 import type { UIEvent, UIObject } from "#uikit";
-import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroes";
 import { openSkills, showStage } from "./heroParts";
+import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroStages";
 
 /** Minimum distance of the speech bubble from the sides. */
 const MARGIN = 4;

@@ -13,7 +13,7 @@ import {
   showProgress,
 } from "#game";
 import type { Part } from "#uikit";
-import type { Hero } from "./heroes";
+import type { Hero } from "./heroStages";
 
 const ACTIONS = ["stand", "run", "attack"];
 

@@ -13,8 +13,8 @@ import {
   playCelebration,
   windowOf,
 } from "#game";
-import { type Hero, type LevelBonus, stageSkill } from "./heroes";
 import { showHero, showLevel, showStageSkill } from "./heroParts";
+import { type Hero, type LevelBonus, stageSkill } from "./heroStages";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
 export enum Gained {

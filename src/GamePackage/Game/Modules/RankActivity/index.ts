@@ -7,10 +7,10 @@ import {
   ModuleId,
   registerFeature,
 } from "#game";
-import { RankActivityRankView, RankGuildRewardView, RankRewardView } from "./boardPages";
 import { RankActivityMainView } from "./RankActivityMainView";
 import { RankActivityModel } from "./RankActivityModel";
 import { RankActivityView } from "./RankActivityView";
+import { RankActivityRankView, RankGuildRewardView, RankRewardView } from "./rankingPages";
 import { RankGiftView, RankTaskView } from "./taskPages";
 
 const views = {

@@ -14,7 +14,7 @@ import {
   TaskConfiger,
   tabPageOf,
 } from "#game";
-import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./race";
+import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./rankingEvent";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 

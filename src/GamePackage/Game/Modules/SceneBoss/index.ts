@@ -1,8 +1,8 @@
 import { CopyType, registerFeature } from "#game";
 import { copyEntries } from "../Copy/Page/copyEntries";
-import { sceneBossEntry } from "./copyEntry";
 import { SceneBossBattleScene } from "./SceneBossBattleScene";
 import { SceneBossMainModel } from "./SceneBossMainModel";
+import { sceneBossDungeonEntry } from "./sceneBossDungeonEntry";
 import * as bossPopups from "./Views/bossPopups";
 import * as fightPopups from "./Views/fightPopups";
 import * as plunder from "./Views/plunderViews";
@@ -25,7 +25,7 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-copyEntries[CopyType.SceneBossCopy] = sceneBossEntry;
+copyEntries[CopyType.SceneBossCopy] = sceneBossDungeonEntry;
 registerFeature({
   models: { SceneBossMainModel },
   views,

@@ -18,7 +18,7 @@ import {
 import { LoginDesc } from "#login";
 import type { Part } from "#uikit";
 import type { Gift } from "../Gift/GiftOffers";
-import { giftPicture } from "../Gift/giftParts";
+import { giftPicture } from "../Gift/giftCards";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
 type Cell = Part<"Shop/ShopCell">;

@@ -11,7 +11,7 @@ import {
   showRivalPower,
   windowOf,
 } from "#game";
-import { triesText } from "../Arena/contests";
+import { triesText } from "../Arena/arenaPageParts";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 

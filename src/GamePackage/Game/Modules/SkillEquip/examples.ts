@@ -1,7 +1,7 @@
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import type { Example } from "../../../../../tests/driver/Example";
-import { cast, freezeFight } from "../Battle/Skill/castForPictures";
+import { cast, freezeFight } from "../Battle/Skill/castForScreenshots";
 
 const scrolls = () => Object.values(ModelManager.SkillEquipModel.rows);
 

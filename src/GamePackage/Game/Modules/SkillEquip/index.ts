@@ -1,8 +1,8 @@
 import { registerFeature } from "#game";
-import { SkillPlanSetNameView, SkillPreinstallView } from "./planViews";
 import { SkillEquipModel } from "./SkillEquipModel";
 import { SkillEquipBatchSuccessView, SkillEquipView } from "./SkillEquipView";
 import { SkillUpgradeView } from "./SkillUpgradeView";
+import { SkillPlanSetNameView, SkillPreinstallView } from "./skillPlanViews";
 
 const views = {
   SkillEquipView,

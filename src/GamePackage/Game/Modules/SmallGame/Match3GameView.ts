@@ -2,7 +2,7 @@ import { SoundManager, StringUtil, UISoundType } from "#core";
 import { type Point, Tween, tween } from "#engine";
 import { DynamicConfigData, PathConfiger } from "#game";
 import { createPart, type Part } from "#uikit";
-import { type Card, type CardSlot, CardTable, grouped, HAND_SIZE, HELP, randomBelow } from "./CardTable";
+import { type Card, type CardSlot, grouped, HAND_SIZE, HELP, Match3Board, randomBelow } from "./Match3Board";
 import { showToast, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
@@ -32,7 +32,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   readonly parts = new Map<number, CardPart>();
   /** Removed cards that are still being animated. */
   private leaving: readonly Card[] = [];
-  table!: CardTable;
+  table!: Match3Board;
   private isOver = false;
   private threes = 0;
 
@@ -48,7 +48,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
       this.showFrontTime(this.ui.clock.ui.TimeCountText);
     }
     const kinds = Object.keys(this.kinds).map(Number);
-    this.table = new CardTable(this.slots, kinds, randomBelow);
+    this.table = new Match3Board(this.slots, kinds, randomBelow);
     for (const slot of this.slots) {
       const part = gameContent1.addChild(createPart("Match3Game/UiMatch3Point"));
       part.setPivot(0.5, 0.5, true);

@@ -1,4 +1,4 @@
-import { type RandomBelow, shuffled } from "./CardTable";
+import { type RandomBelow, shuffled } from "./Match3Board";
 
 export enum _blockDirection {
   North = 1,

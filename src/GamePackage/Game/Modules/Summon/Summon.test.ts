@@ -17,7 +17,7 @@ import { SDKUtil } from "#login";
 import { playing } from "../../../../../tests/client";
 import { buyWithCoupons } from "../Recharge/testing";
 import { constants, SummonTimesNeed, ticketOf } from "./batches";
-import { nextBatchAt, planReveal } from "./reveal";
+import { nextBatchAt, planReveal } from "./rewardRevealTiming";
 
 const LIFETIME_CARDS = [3, 302, 303];
 const { Skill, Pet, GodEquip } = SummonType;

@@ -19,7 +19,7 @@ import {
 import { SDKUtil } from "#login";
 import { type BatchSize, backgroundOf, SummonTimesNeed } from "./batches";
 import { dealCard, drawCard, LANDING } from "./resultCards";
-import { nextBatchAt, planReveal, type RevealedReward } from "./reveal";
+import { nextBatchAt, planReveal, type RevealedReward } from "./rewardRevealTiming";
 import { summonMoneys } from "./SummonView";
 
 const CELL = 124;

@@ -2,7 +2,7 @@
 import { type Point, Tween, tween } from "#engine";
 import { BindManager, DynamicConfigData, flashQuality, ItemConfiger, playEffect } from "#game";
 import type { Part } from "#uikit";
-import { type RevealedReward, SHINING_QUALITY } from "./reveal";
+import { type RevealedReward, SHINING_QUALITY } from "./rewardRevealTiming";
 
 type Card = Part<"Summon/ResultCard">;
 

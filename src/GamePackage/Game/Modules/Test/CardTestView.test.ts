@@ -4,7 +4,7 @@ import { DynamicConfigData, GameDef, GlobalUtil, ModelManager, ModuleId, ModuleU
 import { RPCReq } from "#net";
 import { playing } from "../../../../../tests/client";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
-import { clientButtons } from "./clientButtons";
+import { clientButtons } from "./testWindowButtons";
 
 const client = playing("fresh");
 

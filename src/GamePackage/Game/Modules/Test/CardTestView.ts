@@ -11,7 +11,7 @@ import {
   testCommand,
   windowOf,
 } from "#game";
-import { type ClientAction, clientActions, clientButtons } from "./clientButtons";
+import { type ClientAction, clientActions, clientButtons } from "./testWindowButtons";
 
 const PLACES = [1, 2, 3, 4, 5] as const;
 

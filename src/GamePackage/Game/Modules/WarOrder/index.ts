@@ -1,13 +1,13 @@
 import { ActivityType, registerFeature } from "#game";
-import { PassScroll } from "./PassScroll";
-import { WarOrderAdvancedView } from "./premiumOffer";
 import {
   BattleFlagFundModel,
   FurnaceWarOrderModel,
   LevelWarOrderModel,
   TreasureFundModel,
   WarriorWarOrderModel,
-} from "./progressModels";
+} from "./battlePassModels";
+import { PassScroll } from "./PassScroll";
+import { WarOrderAdvancedView } from "./premiumOffer";
 import { editionsOf, WarOrderActivityModel } from "./WarOrderActivityModel";
 import {
   BattleFlagFundView,

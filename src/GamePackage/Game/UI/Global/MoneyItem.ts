@@ -6,7 +6,7 @@ import type { ResEntry } from "../../Types/ResEntry";
 import { type BigNumLike, BigNumUtil } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
-import { anchorOf } from "../Tips/bubbles";
+import { anchorOf } from "../Tips/positionBubble";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, TapTag, writeBeside } from "./widget";
 

@@ -1,6 +1,6 @@
 import { type ScheduleHandle, Scheduler, StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
-import { binderOf } from "../../FMVC/Core/designBases";
+import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 import { displayName } from "../players";
 
 /** A record that a player has received this hero. */

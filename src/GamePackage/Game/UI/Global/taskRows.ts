@@ -1,11 +1,11 @@
 // Shared rows of tasks and battle passes, with their rewards.
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { binderOf } from "../../FMVC/Core/designBases";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 import { rewardState, TaskState } from "../../Types/TaskRecord";
 import type { TaskRecords } from "../../Types/TaskRecords";
-import { showGoal } from "../bars";
+import { showGoal } from "../progressBars";
 import { RollTips } from "../RollTips";
 import { ItemCell, type ShownEntry } from "./ItemCell";
 import { TapTag } from "./widget";

@@ -1,4 +1,4 @@
-import { binderOf } from "../../FMVC/Core/designBases";
+import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 
 /** An arrow and a number that show how much better or worse an attribute is. */
 export class AttrUpDown extends binderOf("UIPublic/AttrUpDown") {

@@ -1,5 +1,5 @@
 import { type SpineObj, UiKitUtil, type View } from "#core";
-import { binderOf } from "../../FMVC/Core/designBases";
+import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 import { SpineUtil } from "../../Utils/SpineUtil";
 import { playEffect } from "../effects";
 

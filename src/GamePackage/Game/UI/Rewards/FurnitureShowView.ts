@@ -1,6 +1,6 @@
 import { Dispatcher, LayerDepth, Scheduler } from "#core";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
-import { windowOf } from "../../FMVC/Core/designBases";
+import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { playEffect } from "../effects";
 import { Reveal } from "./Reveal";
 import { entryName, type RewardEntry } from "./rewardEntries";

@@ -1,5 +1,5 @@
 import { LayerDepth } from "#core";
-import { windowOf } from "../../FMVC/Core/designBases";
+import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { heightOfRows, resizeToFitPart } from "../fitWindow";
 import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";

@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
-import { windowOf } from "../../FMVC/Core/designBases";
+import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { describeSkill } from "../../Utils/describeSkill";
 import { resizeToFitPart } from "../fitWindow";
 

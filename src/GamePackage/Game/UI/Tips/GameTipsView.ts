@@ -1,8 +1,8 @@
 import { LayerDepth } from "#core";
 import { KitEvent, type UIObject } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { binderOf, windowOf } from "../../FMVC/Core/designBases";
-import { type Anchor, anchorOf, positionBubble, widestBubble } from "./bubbles";
+import { binderOf, windowOf } from "../../FMVC/Core/viewBaseClasses";
+import { type Anchor, anchorOf, positionBubble, widestBubble } from "./positionBubble";
 
 /** Seconds between the tap and the bubble. */
 const DELAY = 0.1;

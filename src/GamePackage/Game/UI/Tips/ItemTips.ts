@@ -3,7 +3,7 @@ import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import type { ItemType } from "../../../Configs/GameDefType/ItemType";
 import type { ResEntry } from "../../Types/ResEntry";
-import { type Anchor, anchorOf } from "./bubbles";
+import { type Anchor, anchorOf } from "./positionBubble";
 
 /** An item that the player has tapped, and its position on the screen if known. */
 export interface TappedItem extends Pick<ResEntry, "type" | "code">, Partial<Anchor> {

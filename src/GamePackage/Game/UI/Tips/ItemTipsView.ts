@@ -5,12 +5,12 @@ import { ItemType } from "../../../Configs/GameDefType/ItemType";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
-import { windowOf } from "../../FMVC/Core/designBases";
+import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import type { ItemRow } from "../../Types/ItemBase";
 import type { ResEntry } from "../../Types/ResEntry";
 import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { type Anchor, positionBubble } from "./bubbles";
+import { type Anchor, positionBubble } from "./positionBubble";
 
 /** Space below the last line, in UI units. */
 const FOOT = 20;

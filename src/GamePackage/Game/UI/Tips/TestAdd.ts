@@ -1,8 +1,8 @@
 import { globals } from "../../../../main/globals";
 import { GameResType } from "../../../Configs/GameDefType/GameResType";
 import { TestType } from "../../../Configs/GameDefType/TestType";
-import { binderOf } from "../../FMVC/Core/designBases";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
+import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 
 /** Currencies have codes below this one. */
 const FIRST_ITEM = 100;

@@ -3,7 +3,7 @@ import type { Point } from "#engine";
 import { SDKUtil } from "#login";
 import { KitEvent, type Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
-import { windowOf } from "../../FMVC/Core/designBases";
+import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { clamp } from "../../Utils/MathUtil";
 import { resizeToFitPart } from "../fitWindow";
 

@@ -1,8 +1,8 @@
 import * as attacks from "./attacks";
 import { registerComponents } from "./BaseComponent";
-import * as decisions from "./decisions";
-import * as health from "./health";
-import * as moves from "./moves";
+import * as health from "./healthOverTime";
+import * as decisions from "./monsterAndPetAI";
+import * as moves from "./movement";
 import { PlayerAIComponent } from "./PlayerAIComponent";
 
 registerComponents({ ...attacks, ...moves, ...decisions, ...health, PlayerAIComponent });

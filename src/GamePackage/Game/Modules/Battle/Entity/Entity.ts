@@ -14,7 +14,7 @@ import {
   FightType,
   FlyTextKind,
 } from "../Const/enums";
-import type { PetRow } from "../Const/fightRows";
+import type { PetRow } from "../Const/fightTableRows";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";
 import type { Damage } from "../Manager/damage";

@@ -1,7 +1,7 @@
 import { FightAttrType as Attr, Face } from "#game";
 import type { ReportSide, Slotted } from "../Const/battleReport";
 import { type DamageType, EntityType } from "../Const/enums";
-import type { PetRow } from "../Const/fightRows";
+import type { PetRow } from "../Const/fightTableRows";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { WHOLE } from "../Skill/skillEnums";

@@ -6,7 +6,7 @@ import type { BattleParam } from "../BattleParam";
 import { BattleModeConfigure, isModeClosed, setupOf } from "../Const/BattleModeConfigure";
 import type { ReportSide } from "../Const/battleReport";
 import { type BattleCampType, BattleRestartType, CharacterState, DamageType } from "../Const/enums";
-import { type FightRow, type MonsterRow, waveOf } from "../Const/fightRows";
+import { type FightRow, type MonsterRow, waveOf } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import { EntityBomb } from "../Entity/EntityBomb";
 import type { HarmedEvent, HealedEvent } from "../Entity/fighterEvents";

@@ -9,7 +9,7 @@ import {
   FlyTextKind,
   HeroKind,
 } from "../Const/enums";
-import type { FightRow } from "../Const/fightRows";
+import type { FightRow } from "../Const/fightTableRows";
 import { type Entity, GUEST_SEAT } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";
 import { sum } from "../Tools/bigNumberText";

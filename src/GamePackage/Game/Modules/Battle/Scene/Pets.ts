@@ -2,7 +2,7 @@ import { DynamicConfigData } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { entriesOf, type ReportSide } from "../Const/battleReport";
 import { BattleEntityZIndex } from "../Const/enums";
-import type { PetRow } from "../Const/fightRows";
+import type { PetRow } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import type { Pet } from "../Entity/Pet";
 import type { Player } from "../Entity/Player";

@@ -4,7 +4,7 @@ import type { UIObject } from "#uikit";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { entriesOf, type Keyed, type ReportData, type ReportSide } from "../Const/battleReport";
 import { BattleCampType, type BattleSoundType, DamageType, FightType } from "../Const/enums";
-import { type FightRow, wavesOf } from "../Const/fightRows";
+import { type FightRow, wavesOf } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
 import { BattleTimerManager } from "../Manager/BattleTimerManager";

@@ -1,5 +1,5 @@
 import { ComeType } from "../Const/enums";
-import type { FightRow } from "../Const/fightRows";
+import type { FightRow } from "../Const/fightTableRows";
 import type { Entity } from "../Entity/Entity";
 import { parseNumbers } from "../Skill/skillRows";
 

@@ -1,8 +1,8 @@
 import { Dispatcher } from "#core";
 import { BigNumUtil, BindManager, CopyType, DynamicConfigData, MathUtil } from "#game";
 import type { Part } from "#uikit";
-import { BossStageBar } from "../../Battle/BossStageBar";
-import { type FightRow, wavesOf } from "../../Battle/Const/fightRows";
+import { BossHealthBar } from "../../Battle/BossHealthBar";
+import { type FightRow, wavesOf } from "../../Battle/Const/fightTableRows";
 import { FightPrizePanel } from "../../Battle/FightPrizePanel";
 import { CountdownBattle } from "../../Battle/FightWindow";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
@@ -20,7 +20,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   /** Number of waves that the player has finished; in the trial dungeon the stage reached. */
   bossNum = 0;
   totalBatch = 0;
-  private bar?: BossStageBar;
+  private bar?: BossHealthBar;
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
   setCopyData(copyId: CopyType, level: number) {
@@ -54,7 +54,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     this.extraParam = {
       monsterAttributeList: stages.map((stage) => [stage.healthValue, stage.attcackValue]),
     };
-    this.bar = new BossStageBar(this.uiCom.ui.bar_hp);
+    this.bar = new BossHealthBar(this.uiCom.ui.bar_hp);
     this.uiCom.setPages({ typeCtrl: "trial" });
     this.prize.setMilestones(stages.map(({ id }) => ({ text: `${id}` })));
     this.showStage();

@@ -15,7 +15,7 @@ import {
   windowOf,
 } from "#game";
 import { listedAttributes, showPieceHead } from "../pieceTexts";
-import { EquipKind } from "./kindViews";
+import { EquipKind } from "./equipmentDetailsViews";
 
 const PER_ROW = 5;
 const MOST_ROWS = 3;

@@ -9,7 +9,7 @@ import { parseList, parseNumbers, type RunningRecord } from "../records";
 import { findTarget, isNamed, isOnStage, type Target } from "./findTarget";
 import { NamedTimers } from "./NamedTimers";
 import { Pointer } from "./Pointer";
-import { areaOf, placingOf, pointedNode } from "./placing";
+import { areaOf, placingOf, pointedNode } from "./pointerPosition";
 import { isStillWaiting, SearchOutcome, TargetSearch } from "./TargetSearch";
 
 declare global {

@@ -2,7 +2,7 @@ import { type Point, Tween, tween } from "#engine";
 import { clamp } from "#game";
 import type { Part } from "#uikit";
 import { type GuideRecord, parseNumbers } from "../records";
-import type { Placing } from "./placing";
+import type { Placing } from "./pointerPosition";
 
 const DIMMING = 0.5;
 const BOBBING = { rotation: 0, dx: 6, dy: -6, seconds: 0.4 };

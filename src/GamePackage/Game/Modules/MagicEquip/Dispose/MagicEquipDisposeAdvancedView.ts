@@ -12,8 +12,8 @@ import {
   tabPageOf,
 } from "#game";
 import { KitEvent, UIComponent } from "#uikit";
-import { fillPieces } from "../fillPieces";
-import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../pieces";
+import { fillEquipmentList } from "../fillEquipmentList";
+import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../magicEquipmentInfo";
 
 /** Number of pieces of magic equipment shown in the recipe while none is chosen. */
 const PLAIN_RECIPE = 2;
@@ -93,7 +93,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     });
     const candidates = this.candidates();
     ui.noneTips.visible = candidates.length === 0;
-    fillPieces(ui.list_consume, candidates, {
+    fillEquipmentList(ui.list_consume, candidates, {
       mark(cell, piece) {
         cell.setChosen(recipe.some((each) => isSame(each, piece)));
         cell.setShowEquipedTxt(Boolean(piece.wearItemId));

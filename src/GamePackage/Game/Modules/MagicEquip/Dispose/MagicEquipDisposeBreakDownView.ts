@@ -10,8 +10,8 @@ import {
   tabPageOf,
 } from "#game";
 import { KitEvent } from "#uikit";
-import { fillPieces } from "../fillPieces";
-import { pieceId, pieceQuality } from "../pieces";
+import { fillEquipmentList } from "../fillEquipmentList";
+import { pieceId, pieceQuality } from "../magicEquipmentInfo";
 
 /** Maximum number of pieces that can be broken down at once. */
 const MOST_PIECES = 100;
@@ -61,7 +61,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   private redraw() {
     const { candidates, chosen, ui } = this;
     ui.noneTips.visible = candidates.length === 0;
-    fillPieces(ui.list_icon, candidates, {
+    fillEquipmentList(ui.list_icon, candidates, {
       mark: (cell, piece) => {
         cell.setChosen(chosen.has(pieceId(piece)));
         cell.setUpGrade(this.model.checkEquipBetter(piece));

@@ -10,7 +10,7 @@ import {
   tabPageOf,
 } from "#game";
 import { listedAttributes } from "../../Equip/pieceTexts";
-import { pieceCode, pieceRow, pieceValues } from "../pieces";
+import { pieceCode, pieceRow, pieceValues } from "../magicEquipmentInfo";
 
 /** Value that stands for all slots in a strengthening request. */
 const ALL = 0;

@@ -4,7 +4,7 @@
  */
 import { DynamicConfigData } from "#game";
 import { entriesOf } from "../../Const/battleReport";
-import type { PetRow } from "../../Const/fightRows";
+import type { PetRow } from "../../Const/fightTableRows";
 import type { Entity } from "../../Entity/Entity";
 import { share } from "../../Tools/bigNumberText";
 import { cleanse } from "../followUps";

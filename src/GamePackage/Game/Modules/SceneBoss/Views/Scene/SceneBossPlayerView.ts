@@ -17,10 +17,10 @@ import type { MapPoint, MapView, ScenePlayer } from "../../SceneBossSceneModel";
 import { MAX_SHOWN_PLAYERS } from "../../sharedWithServer";
 import { BottomChatView } from "../BottomChatView";
 import { avoidLabelOverlap } from "./nameLabels";
+import { PlayerMovement } from "./PlayerMovement";
 import { PlayerSceneBoss } from "./PlayerSceneBoss";
 import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
-import { Walk } from "./Walk";
 
 const REACH = 150;
 /** Where the player stands to hit a boss, relative to the boss. */
@@ -47,7 +47,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   sameServerCount = 0;
   guildBuff?: Buff;
   serverBuff?: Buff;
-  walk?: Walk;
+  walk?: PlayerMovement;
   /** Work that can wait until the window is open, done one task at a time. */
   private tasks: (() => void)[] = [];
   /** Whether this map closes only because the same auto-fight opens another one. */
@@ -71,7 +71,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     );
     com1.ui.lblPlace.text = this.mapConfig.name;
     this.hub.sceneModel.playerView = this;
-    this.walk = new Walk({
+    this.walk = new PlayerMovement({
       owner: this,
       scene: comScene,
       touchLayer,

@@ -1,0 +1,32 @@
+/** Prices and rewards of the cross-server contest. */
+import { amountOf } from "../../catalogue";
+import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "../Arena/rankTiers";
+
+export const FREE_TRIES = 5;
+/** Prices of a day's additional tries, in diamonds. */
+export const TRY_PRICES = [20, 40, 60, 80, 100];
+
+export const POSITIONING_MATCHES = 10;
+/** Reward of each fight in the contest, won or lost. */
+export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
+
+/** Template of the mail with a stage's reward. */
+export const STAGE_MAIL = 821;
+
+const NOBODY = [-1, -1];
+
+/** The rank tiers (dans), from the lowest. The reward depends on the dan reached at the end of a stage. */
+export const dans = DANS.map((danName, i) => ({
+  dan: i + 1,
+  danIcon: `${i + 1}`,
+  danName,
+  reward: [amountOf("arenaPoints", [150, 200, 260, 320, 390, 460, 530, 600][i])],
+  upgrade: i + 1 < DANS.length ? [1, PROMOTION_COUNT] : NOBODY,
+  demotion: i > 0 ? [GROUP_SIZE - PROMOTION_COUNT + 1, GROUP_SIZE] : NOBODY,
+}));
+
+/**
+ * The rank tier reached by the number of won positioning matches. Higher ones than the fifth can only be reached in
+ * stages.
+ */
+export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

@@ -1,0 +1,92 @@
+/** The end of a stage: rewards, new rank tiers, and signing players up for the next one. */
+import { type Player, type Realm, realmMemory, setAlarm } from "#rules";
+import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
+import { sendMail } from "../Email/rules";
+import { dans, STAGE_MAIL } from "./contestRewards";
+import { nextStage, type Stage, stagesAt, termOf } from "./stageCalendar";
+import { contestState, stageGroups } from "./stageGroups";
+
+/** A player who has missed this many stages in a row is no longer signed up automatically. */
+const MISSED = 2;
+
+/** Results of the contest's last stage in which anybody fought, by rank tier and place. */
+const finish = realmMemory("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
+
+/** The contest's stage that the player has signed up for. */
+export const stageOf = (player: Player) =>
+  stagesAt(player.now()).find(({ number }) => number === contestState(player).stage);
+
+export function signUp(player: Player, { number }: Stage) {
+  Object.assign(contestState(player), { stage: number, room: "", challenges: 0 });
+  planSettling(player.world.league);
+}
+
+const planSettling = (league: Realm) =>
+  setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
+
+/** Runs at the end of each stage of the contest, until nobody is signed up. */
+export function settleStage(league: Realm) {
+  const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
+  if (!ended) return;
+  const tables = stageGroups.ids(league).map((id) => {
+    const { dan } = stageGroups(league, id);
+    return { dan, standings: groupRanking(league, stageGroups(league, id), termOf(ended, league.now())) };
+  });
+  if (tables.length > 0) finish(league).rows = finalRows(tables);
+  for (const { dan, standings } of tables)
+    for (const { player, score, rank } of standings)
+      if (!player.isBot)
+        Object.assign(contestState(player), { score, rank, lastDan: dan, dan: danAfter(dan, rank) });
+  for (const id of stageGroups.ids(league)) stageGroups.remove(league, id);
+  const real = league.players.filter(({ isBot }) => !isBot);
+  for (const player of real) if (contestState(player).stage === ended.number) conclude(player);
+  if (real.some((player) => contestState(player).stage)) planSettling(league);
+}
+
+function danAfter(dan: number, rank: number) {
+  const { upgrade, demotion } = dans[dan - 1];
+  const isWithin = ([first, last]: number[]) => first <= rank && rank <= last;
+  return dan + Number(isWithin(upgrade)) - Number(isWithin(demotion));
+}
+
+/**
+ * Ends the contest's stage for a player. Players who have fought are rewarded. They are signed up for the next stage,
+ * unless they have missed too many.
+ */
+function conclude(player: Player) {
+  const state = contestState(player);
+  const hasFought = state.challenges > 0;
+  if (!state.room) Object.assign(state, { lastDan: state.dan, score: 0, rank: 0 });
+  state.missed = hasFought ? 0 : state.missed + 1;
+  if (hasFought) {
+    const { reward, danName } = dans[state.dan - 1];
+    const params = [state.rank, danName];
+    sendMail(player, { template: STAGE_MAIL, params, reward, reason: "CrossQualifying_EndDanReward" });
+  }
+  if (state.missed < MISSED) signUp(player, nextStage(player.now()));
+  else Object.assign(state, { stage: 0, room: "", missed: 0 });
+}
+
+/**
+ * Returns the contest's results of all groups, highest rank tier first. A bot that was in several groups is listed only
+ * once, in the highest.
+ */
+function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
+  const rows = tables
+    .toSorted((a, b) => b.dan - a.dan)
+    .flatMap(({ dan, standings }) => standings.map(({ player: { id }, score }) => ({ id, dan, score })))
+    .sort((a, b) => b.dan - a.dan || b.score - a.score);
+  const listed = new Set<number>();
+  return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
+}
+
+/** Results of the contest's last stage. Before the first stage has ended, these are the strongest bots. */
+export function finalRanking(league: Realm) {
+  const { rows } = finish(league);
+  if (rows.length > 0) return rows;
+  const room = topBotsGroup(league, dans.length);
+  return groupRanking(league, room, termOf(nextStage(league.now()), league.now())).map(({ player }) => ({
+    id: player.id,
+    dan: room.dan,
+  }));
+}

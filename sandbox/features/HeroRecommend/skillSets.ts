@@ -1,0 +1,17 @@
+import type { IconName } from "../../art/skin/icons";
+import { type ScrollName, scroll } from "../Battle/skills/catalogue/equippableSkills";
+
+const SUITS: [name: string, icon: IconName, ...members: ScrollName[]][] = [
+  ["入门四符", "fireball", "fireball", "icicles", "gust", "boulder"],
+  ["攻守有度", "sprout", "whirlwind", "arrows", "goldenBell", "spring"],
+  ["星火燎原", "lightning", "firebird", "starfall", "inferno", "firePalm"],
+  ["龙吟九霄", "thunder", "thunderclap", "dragon", "thunderstorm", "tide"],
+];
+
+/** Sets of skills that fit well together, for recommending them with a hero. */
+export const skillSets = SUITS.map(([name, icon, ...looks], place) => ({
+  id: place + 1,
+  name,
+  icon,
+  members: looks.map(scroll),
+}));

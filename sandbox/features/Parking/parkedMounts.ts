@@ -1,0 +1,247 @@
+/** Parked mounts: who is where, and how a stay ends. Past events are calculated when a yard is next needed. */
+import {
+  attribute,
+  chapterOfBotAt,
+  clamp,
+  grant,
+  measure,
+  mergeAmounts,
+  type Player,
+  type ResourceAmount,
+  repeatableDice,
+  resEntries,
+  SECOND_MS,
+  startOfDay,
+} from "#rules";
+import { type Guest, guestAt, guestIn, roundAt } from "./botMounts";
+import {
+  addParkingLog,
+  buffOf,
+  fireReward,
+  miniOf,
+  mountOf,
+  named,
+  nameOf,
+  recordFight,
+  slotRecord,
+  tellOfStay,
+} from "./clientRecords";
+import { manageOf } from "./fees";
+import { fireMoney, fireOf, HOUR_SECONDS, splitByDay, stayFinds } from "./income";
+import { BuffType, HOSPITALITY, LOOT, SLOTS } from "./parkingBalance";
+import { newStayHealth, parkingState, type Stay, yardOf } from "./parkingState";
+
+export const maxHpOf = (player: Player) => Math.round(Number(attribute(player, "finalHp")));
+
+const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
+  return {
+    playerId: bot.id,
+    mountId,
+    level: 1 + (bot.id % 5),
+    start,
+    end,
+    round,
+    before: 0,
+    isPay: fee > 0,
+    isDefend: false,
+    expense: fee,
+    ...newStayHealth(maxHpOf(bot)),
+  };
+};
+
+const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
+
+/** Returns the current stay of a mount at a place in a yard. Stays of bots are calculated and not stored. */
+export function stayAt(owner: Player, pos: number): Stay | undefined {
+  updateStay(owner, pos);
+  const { stays, gone } = yardOf(owner);
+  if (stays[pos]) return stays[pos];
+  const guest = guestAt(owner, pos, sinceOf(owner));
+  return guest && guest.round > (gone[pos] ?? -1) ? stayOf(guest) : undefined;
+}
+
+/** Returns the current stay of a mount and stores it, so that it can be changed. */
+export function storedStayAt(owner: Player, pos: number): Stay | undefined {
+  const { stays } = yardOf(owner);
+  const stay = stayAt(owner, pos);
+  if (stay) stays[pos] ??= stay;
+  return stays[pos];
+}
+
+// How a mount's stay ends
+
+/**
+ * Attacks of bots on players' mounts: one chance `come` every `hours` hours, by one of the `from` bots with the most
+ * similar progress. It wins with the chance `win`, plus `perChapter` for each chapter that it is ahead, but never below
+ * `least` or above 1 - `least`.
+ */
+const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
+
+const durationText = (seconds: number) => {
+  const [hours, minutes] = [Math.floor(seconds / HOUR_SECONDS), Math.floor((seconds % HOUR_SECONDS) / 60)];
+  return hours > 0 ? `${hours}小时${minutes}分钟` : `${minutes}分钟`;
+};
+
+/** Types of the log entries for the end of a stay: without and with a fee. */
+const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
+
+/**
+ * Splits the income of a mount's stay in a yard: `loot` for a robber, `fee` or `extra` for the yard's owner, and `left`
+ * for the mount's owner.
+ */
+function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number, isRobbed: boolean) {
+  const part = (percent: number) => Math.floor((all * percent) / 100);
+  const isHosted = owner.id !== playerId && !isRobbed;
+  const loot = isRobbed ? part(LOOT) : 0;
+  const fee = isHosted && isPay ? part(expense) : 0;
+  return { loot, fee, extra: isHosted && !isPay ? part(HOSPITALITY) : 0, left: all - loot - fee };
+}
+
+/**
+ * Ends a mount's stay in a yard and pays everybody. `robber` is the player who has driven the mount away. Returns what
+ * the mount's owner gets.
+ */
+export function endStay(
+  owner: Player,
+  pos: number,
+  sec: number,
+  how: keyof typeof LOG_TYPES | "robbed",
+  robber?: Player,
+): ResourceAmount[] {
+  const yard = yardOf(owner);
+  const stay = yard.stays[pos];
+  if (!stay) return [];
+  delete yard.stays[pos];
+  // After this stay, no bot parks at the place before the next cycle.
+  yard.gone[pos] = stay.round ?? roundAt(sec);
+  const parker = owner.world.player(stay.playerId);
+  const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);
+  const finds = robber ? [] : stayFinds(owner, stay, sec);
+  const own = mergeAmounts([fireMoney(left), ...finds]);
+  const about = {
+    sec,
+    mountId: stay.mountId,
+    remain: durationText(sec - stay.start),
+    mountPlayerName: parker && nameOf(parker),
+    addReward: fireReward(left),
+    manageReward: fee ? fireReward(fee) : undefined,
+  };
+  if (parker && !parker.isBot) {
+    returnMount(parker, stay, sec);
+    grant(parker, own, "Parking_ParkingReward");
+    const type = how === "robbed" ? 4 : LOG_TYPES[how][fee > 0 ? 1 : 0];
+    const robbed = robber && {
+      reduceReward: fireReward(loot),
+      multiPlunder: { ...stay.others, [robber.id]: named(robber) },
+    };
+    const dropReward = finds.length > 0 ? resEntries(finds) : undefined;
+    addParkingLog(parker, {
+      ...about,
+      ...robbed,
+      type,
+      opPlayerId: owner.id,
+      opPlayerName: nameOf(owner),
+      dropReward,
+    });
+  }
+  if (!owner.isBot && fee + extra > 0) {
+    grant(owner, [fireMoney(fee + extra)], fee ? "Parking_ParkingManage" : "Parking_ParkingExtReward");
+    addParkingLog(owner, {
+      ...about,
+      type: fee ? 8 : 7,
+      opPlayerId: stay.playerId,
+      opPlayerName: about.mountPlayerName,
+      extReward: extra ? fireReward(extra) : undefined,
+    });
+  }
+  if (!owner.isBot) owner.push("Parking_RefreshParkingPosInfo", { parkingInfo: { pos } });
+  return own;
+}
+
+/** Makes the mount available again, and adds the parked time to its experience. */
+function returnMount(parker: Player, stay: Stay, sec: number) {
+  const mount = parkingState(parker).mounts[stay.mountId];
+  if (!mount) return;
+  const { today } = splitByDay(stay, sec);
+  const seconds = mount.seconds + sec - stay.start;
+  const day = startOfDay(sec * SECOND_MS);
+  Object.assign(mount, { at: undefined, seconds, day, today: today.earned + today.seconds });
+  parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
+}
+
+/** Handles what has happened to a player's mount up to now: attacks by bots, and the end of its stay. */
+function updateStay(owner: Player, pos: number) {
+  const now = owner.nowInSeconds();
+  const stay = yardOf(owner).stays[pos];
+  if (!stay) return;
+  const parker = owner.world.player(stay.playerId);
+  while (parker && !parker.isBot && yardOf(owner).stays[pos] === stay) {
+    const at = stay.start + (stay.visited + 0.7) * BOT_ATTACKS.hours * HOUR_SECONDS;
+    if (at > Math.min(now, stay.end) || stay.fightUntil > now) break;
+    stay.visited++;
+    simulateBotAttack(owner, pos, stay, parker, Math.floor(at));
+  }
+  if (yardOf(owner).stays[pos] === stay && stay.end <= now && stay.fightUntil <= now)
+    endStay(owner, pos, stay.end, "day");
+}
+
+function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Player, sec: number) {
+  const luck = repeatableDice(parker, `Parking visit ${stay.start} ${stay.mountId} ${stay.visited}`);
+  if (luck.next() >= BOT_ATTACKS.come) return;
+  const defender = stay.isDefend ? owner : parker;
+  const chapterThen = (player: Player) =>
+    player.isBot ? chapterOfBotAt(player, sec * SECOND_MS) : measure(player, "ChapterPass");
+  const own = chapterThen(defender);
+  const visitors = owner.realm.players
+    .filter((other) => other.isBot && other !== owner)
+    .map((bot) => ({ bot, ahead: chapterThen(bot) - own }))
+    .toSorted((a, b) => Math.abs(a.ahead) - Math.abs(b.ahead));
+  const { bot: visitor, ahead } = luck.pick(visitors.slice(0, BOT_ATTACKS.from));
+  const chance = clamp(
+    BOT_ATTACKS.win + BOT_ATTACKS.perChapter * ahead,
+    BOT_ATTACKS.least,
+    1 - BOT_ATTACKS.least,
+  );
+  const hasWon = luck.next() < chance;
+  const before = stay.hp;
+  stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp * (0.4 + 0.5 * luck.next())));
+  recordFight({ attacker: visitor, defender, stay, sec, before });
+  if (hasWon) endStay(owner, pos, sec, "robbed", visitor);
+  else {
+    stay.others[visitor.id] = named(visitor);
+    tellOfStay(owner, pos);
+  }
+}
+
+/** Brings a yard up to date, and pays its owner for the bots that have come and left meanwhile. */
+export function updateYard(owner: Player) {
+  for (const pos of SLOTS) updateStay(owner, pos);
+  if (owner.isBot) return;
+  const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
+  const since = sinceOf(owner);
+  // After a long absence only the last guests are logged and paid.
+  const rounds = Array.from({ length: MOST_ROUNDS }, (_, i) => current - MOST_ROUNDS + i);
+  for (const round of rounds.filter((one) => one > yard.paid))
+    for (const pos of SLOTS) {
+      const guest = guestIn(owner, pos, round, since);
+      if (!guest || yard.gone[pos] === round || yard.stays[pos]) continue;
+      yard.stays[pos] = stayOf(guest);
+      endStay(owner, pos, guest.end, "day");
+    }
+  yard.paid = current - 1;
+}
+const MOST_ROUNDS = 2;
+
+// Records that describe yards to the client
+
+export const slotOf = (owner: Player, pos: number) => slotRecord(owner, pos, stayAt(owner, pos));
+
+export function lotOf(owner: Player): Records["ParkingLotRecord"] {
+  updateYard(owner);
+  const parking = Object.fromEntries(SLOTS.map((pos) => [pos, slotOf(owner, pos)]));
+  const lot = { playerId: owner.id, miniPlayer: miniOf(owner), parking, manage: manageOf(owner) };
+  if (owner.isBot) return lot;
+  const { plunders, pauseUntil } = parkingState(owner);
+  const buff = buffOf(BuffType.Tired, plunders, owner.nowInSeconds());
+  return { ...lot, buff, plunderFailCd: pauseUntil };
+}

@@ -1,0 +1,44 @@
+import type { Part } from "#uikit";
+
+const FULL = 100;
+const COLORS = 5;
+/**
+ * For the health bar of a boss with stages: seconds of each animation, and the maximum number of bars that are shown
+ * emptying one after another.
+ */
+const STEP = 0.1;
+const MOST_STEPS = 5;
+
+/** Health bar of a boss with many stages. It empties once for every stage. */
+export class BossHealthBar {
+  curHpIndex = 0;
+  curShowHpIndex = 0;
+  isHpTweening = false;
+  private target = FULL;
+
+  constructor(private readonly bar: Part<"BattleScene/StageBar">) {
+    bar.max = bar.value = FULL;
+  }
+
+  /** Shows the boss's stage (from 1) and the percentage of its hit points that is left. */
+  show(stage: number, left: number) {
+    this.curHpIndex = stage;
+    this.target = left;
+    if (this.isHpTweening) return;
+    this.isHpTweening = true;
+    this.move();
+  }
+
+  private move() {
+    const { bar } = this;
+    if (this.curShowHpIndex >= this.curHpIndex)
+      return bar.tweenValue(this.target, STEP, { onEnd: () => (this.isHpTweening = false) });
+    this.curShowHpIndex = Math.max(this.curShowHpIndex, this.curHpIndex - MOST_STEPS);
+    const nextBar = () => {
+      bar.setPages({ state: ++this.curShowHpIndex % COLORS });
+      bar.value = FULL;
+      this.move();
+    };
+    bar.tweenValue(1, STEP, { onEnd: nextBar });
+  }
+}

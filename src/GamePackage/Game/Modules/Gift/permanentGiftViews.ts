@@ -1,0 +1,96 @@
+import { LayerDepth } from "#core";
+import { ActivityType, BindManager, ModelManager, tabPageOf, windowOf } from "#game";
+import type { UILoader, UIObject } from "#uikit";
+import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
+import { giftPicture } from "./giftCards";
+
+const ENTRANCE = 0.2;
+
+/** Shows the banner at the top of the gift pages. Its two notes are only for players in China. */
+export function showMarket(
+  ui: Record<"bgLoader" | "iconLoader", UILoader> & Record<"txt_time" | "txt_time2", UIObject>,
+) {
+  ui.bgLoader.url = giftPicture("giftViewBg");
+  ui.iconLoader.url = giftPicture("giftViewRole");
+  for (const note of [ui.txt_time, ui.txt_time2]) note.visible = !LoadingConfig.isOverseasGame();
+}
+
+/** Shop page of the gifts without a time limit. */
+export class GiftView extends tabPageOf("Gift/GiftView") {
+  override showMoneyType = this._commonMoneyType;
+
+  override _initUI() {
+    showMarket(this.ui);
+    this.ui.giftList.setArrow({ bottomArrowp: this.ui.more });
+    this.markSeen();
+    this.fill();
+  }
+
+  ctrlViewChangeEnter() {
+    this.ui.giftList.scrollPane?.scrollTop();
+    this.fill();
+    this.markSeen();
+  }
+
+  override _onUIShowAgain() {
+    this.ctrlViewChangeEnter();
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.ResidentGift) this.fill();
+  }
+
+  serverTime_crossDay() {
+    this.fill();
+  }
+
+  chapter_up() {
+    this.fill();
+  }
+
+  PhpInfo_Update() {
+    this.fill();
+  }
+
+  private markSeen() {
+    ModelManager.GiftModel.hadOpenGiftView = true;
+    ModelManager.GiftModel.resideGiftRedCheck();
+  }
+
+  private fill() {
+    const { GiftModel } = ModelManager;
+    const gifts = GiftModel.getResidentGiftData().sort(
+      (a, b) => Number(GiftModel.isSoldOut(a)) - Number(GiftModel.isSoldOut(b)) || a.sort - b.sort,
+    );
+    this.setPages({
+      dataCtrl: gifts.length > 0 ? "list" : "empty",
+      newCtrl: gifts.some(({ isNew }) => isNew) ? "yes" : "no",
+    });
+    this.ui.giftList.fill(gifts, (row, gift) => {
+      const panel = BindManager.bindGiftPanel(row);
+      panel.actType = ActivityType.ResidentGift;
+      panel.setData(gift);
+    });
+  }
+}
+
+/** Window that offers a chain of gifts after a chapter, one gift at a time until all are bought. */
+export class GiftPanelView extends windowOf("Gift/GiftPanelView") {
+  /** Id of the chain of gifts (`homologousMark` in the table). */
+  declare _args: { giftType: number };
+  override _rootDepth = LayerDepth.PopWindow;
+
+  override _initUI() {
+    const { GiftModel } = ModelManager;
+    const gift = GiftModel.getGiftItem(this._args.giftType);
+    if (!GiftModel.getGiftItemIsCanBuy(gift)) return this.closeView();
+    const panel = BindManager.bindGiftPanel(this.ui.shopItem);
+    panel.actType = ActivityType.ResidentGift;
+    panel.playEffect(ENTRANCE);
+    panel.setData(gift);
+  }
+
+  gift_change(_event: string, type: ActivityType) {
+    if (type === ActivityType.ResidentGift) this._initUI();
+  }
+}

@@ -1,0 +1,26 @@
+import { BindManager, type GodEquipHole, type MagicEquipItemCell, padToLength } from "#game";
+import type { ListOf } from "#uikit";
+
+interface Ways {
+  /** Adds markers to a piece's cell, such as "chosen". */
+  mark(cell: MagicEquipItemCell, piece: GodEquipHole): void;
+  tap(piece: GodEquipHole): void;
+  /** Minimum number of cells. A non-empty list is filled up with empty cells. */
+  places?: number;
+}
+
+/** Fills a list with pieces to choose from. */
+export function fillEquipmentList(
+  list: ListOf<"MagicEquip/PieceItem">,
+  pieces: GodEquipHole[],
+  { mark, tap, places = 0 }: Ways,
+) {
+  list.fill(padToLength(pieces, pieces.length && places), (row, piece) => {
+    row.setPages({ state: piece ? "piece" : "free" });
+    row.addClickListener(() => piece && tap(piece));
+    const cell = BindManager.bindMagicEquipItemCell(row.ui.itemCell);
+    cell.setWearData(piece);
+    cell.setClickable(false);
+    if (piece) mark(cell, piece);
+  });
+}

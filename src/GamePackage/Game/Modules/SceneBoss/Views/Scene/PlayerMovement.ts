@@ -1,0 +1,170 @@
+import type { View } from "#core";
+import { clamp } from "#game";
+import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit";
+import type { MapPoint } from "../../SceneBossSceneModel";
+import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
+
+/** Minimum distance that a finger must move to steer the player's figure; less is a tap. */
+const MIN_DRAG = 15;
+const ARROW = 50;
+/** Position of a boss valley's map when it opens. */
+const START = { x: -240, y: -180 };
+/**
+ * How near the player's figure may come to the edges of a boss valley's map. The mountains and the sky are at the top.
+ */
+const MARGIN = { side: 150, top: 540, bottom: 250 };
+/** The part of the screen in which the figure walks without the map scrolling. */
+const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
+/** Seconds between two reports of the player's position to the server while a finger steers the figure. */
+const REPORT = 1;
+
+interface Ground {
+  owner: View;
+  scene: UIComponent;
+  touchLayer: UIObject;
+  stick: UIObject;
+  arrow: UIObject;
+  own(): PlayerScenePlayer | undefined;
+  report(place: MapPoint): void;
+  /** Returns the point to which the player walks after a tap on this point of a boss valley's map. */
+  goal(point: MapPoint): MapPoint;
+  /** Called when a finger touches the map of a boss valley. */
+  onTouch(): void;
+  onArrival(): void;
+}
+
+/** Moves the player's figure through a valley: a drag steers it, a tap makes it walk to that point. */
+export class PlayerMovement {
+  /** Speed of the player's figure, in map units per second. */
+  speed?: MapPoint;
+  moveMode?: "joystick" | "click";
+  /** The id of the touch that steers; other touches meanwhile are ignored. */
+  private finger?: number;
+  private beginPos?: MapPoint;
+  private endPos?: MapPoint;
+  private syncDt = 0;
+
+  constructor(private readonly ground: Ground) {
+    const { touchLayer, owner } = ground;
+    touchLayer.on(KitEvent.TouchBegin, this.touch, this);
+    touchLayer.on(KitEvent.TouchMove, this.steer, this);
+    touchLayer.on(KitEvent.TouchEnd, this.release, this);
+    owner.schedule((dt: number) => this.update(dt), 0);
+  }
+
+  resetMapLocation() {
+    this.moveScene(START.x, START.y);
+  }
+
+  stop() {
+    this.speed = this.moveMode = this.endPos = undefined;
+    this.finger = undefined;
+    this.showStick(false);
+    const own = this.ground.own();
+    if (own) own.state = "stand";
+  }
+
+  private touch(event: UIEvent) {
+    if (this.finger !== undefined) return;
+    const { owner, stick, onTouch } = this.ground;
+    this.finger = event.touchId;
+    this.speed = this.moveMode = this.endPos = undefined;
+    this.beginPos = event.pos;
+    const { x, y } = owner.view!.globalToLocal(event.pos);
+    stick.setPosition(x, y);
+    event.captureTouch();
+    onTouch();
+  }
+
+  private steer({ pos, touchId }: UIEvent) {
+    const { beginPos } = this;
+    if (
+      touchId !== this.finger ||
+      !beginPos ||
+      Math.hypot(pos.x - beginPos.x, pos.y - beginPos.y) <= MIN_DRAG
+    )
+      return;
+    const angle = Math.atan2(beginPos.y - pos.y, pos.x - beginPos.x);
+    this.moveMode = "joystick";
+    this.showStick(true);
+    const { arrow, stick } = this.ground;
+    arrow.rotation = 90 - (angle * 180) / Math.PI;
+    arrow.setPosition(stick.x + ARROW * Math.cos(angle), stick.y - ARROW * Math.sin(angle));
+    this.head(angle);
+  }
+
+  private release({ pos, touchId }: UIEvent) {
+    if (touchId !== this.finger) return;
+    this.finger = this.beginPos = undefined;
+    if (this.moveMode === "joystick") return this.stop();
+    const { x, y } = this.ground.scene.globalToLocal(pos);
+    this.clickToMove(this.ground.goal({ x, y: -y }));
+  }
+
+  private showStick(isShown: boolean) {
+    this.ground.stick.visible = this.ground.arrow.visible = isShown;
+  }
+
+  private head(angle: number) {
+    const own = this.ground.own();
+    if (!own) return;
+    this.speed = { x: PACE * Math.cos(angle), y: PACE * Math.sin(angle) };
+    own.turnDirection((angle * 180) / Math.PI);
+    own.state = "run";
+  }
+
+  /** Makes the player's figure walk to a point, or as near to it as possible. */
+  clickToMove(point: MapPoint) {
+    const own = this.ground.own();
+    if (!own) return;
+    const end = this.within(point);
+    const { x, y } = own.place;
+    this.moveMode = "click";
+    this.endPos = end;
+    this.head(Math.atan2(end.y - y, end.x - x));
+    this.ground.report(end);
+  }
+
+  private within({ x, y }: MapPoint): MapPoint {
+    const { width, height } = this.ground.scene;
+    return {
+      x: clamp(x, MARGIN.side, width - MARGIN.side),
+      y: clamp(y, -(height - MARGIN.bottom), -MARGIN.top),
+    };
+  }
+
+  private update(dt: number) {
+    const { speed, endPos } = this;
+    const own = this.ground.own();
+    if (!own || !speed) return;
+    const { x, y } = own.place;
+    // If a frame takes long, stop at the destination instead of going past it.
+    const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= PACE * dt;
+    own.place = isThere ? endPos : this.within({ x: x + speed.x * dt, y: y + speed.y * dt });
+    this.follow(own.place);
+    this.syncDt += dt;
+    if (this.moveMode === "joystick" && this.syncDt >= REPORT) {
+      this.syncDt = 0;
+      this.ground.report(own.place);
+    }
+    if (!isThere) return;
+    this.stop();
+    this.ground.onArrival();
+  }
+
+  /** Scrolls the map so that the figure stays in the free part of the screen. */
+  private follow({ x, y }: MapPoint) {
+    const { scene, owner } = this.ground;
+    const { width, height } = owner.view!;
+    this.moveScene(
+      clamp(scene.x, FREE.left * width - x, FREE.right * width - x),
+      clamp(scene.y, FREE.top * height + y, FREE.bottom * height + y),
+    );
+  }
+
+  private moveScene(x: number, y: number) {
+    const { scene, owner } = this.ground;
+    const { width, height } = owner.view!;
+    scene.setPosition(clamp(x, width - scene.width, 0), clamp(y, height - scene.height, 0));
+  }
+}

@@ -1,0 +1,94 @@
+import { Dispatcher } from "#core";
+import {
+  BindManager,
+  binderOf,
+  DAY,
+  DynamicConfigData,
+  HOUR,
+  MINUTE,
+  ModelManager,
+  ModuleId,
+  ModuleUtil,
+  serverTime,
+} from "#game";
+import type { CopyEntry } from "../Copy/Page/copyEntries";
+import { bossName, bossRow, rebornText, showBoss } from "./bossDisplay";
+import { SceneType } from "./SceneBossMainModel";
+
+const SIZE = 0.2;
+/** Main bosses sleep until this time of the day. */
+const MORNING = 8 * HOUR;
+
+/** The boss on the dungeon page: the followed one that wakes next, or else the next of the furthest valley. */
+export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
+  private readonly hub = ModelManager.SceneBossMainModel;
+  private sceneId = 0;
+  /** When the server last sent the waking times of this valley. */
+  private askedAt = 0;
+  private shown = 0;
+
+  override _initOnce() {
+    Dispatcher.addEventListener("refreshRebornTimes", this.draw, this);
+    this.schedule(this.draw, 1);
+  }
+
+  /**
+   * Chooses the valley again each time the page is shown: the page is kept until the next login, and valleys open
+   * meanwhile.
+   */
+  override _initUI() {
+    const levels = this.hub.getSceneLevelCfgs(SceneType.Cross);
+    const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);
+    const sceneId = (open.at(-1) ?? levels[0])?.id ?? 0;
+    const now = serverTime();
+    if (!sceneId || (sceneId === this.sceneId && now - this.askedAt < MINUTE)) return;
+    this.sceneId = sceneId;
+    this.askedAt = now;
+    this.hub.reqGetRebornTimes(sceneId);
+  }
+
+  private readonly draw = () => {
+    const { bossIndex, left } = this.next();
+    if (!bossIndex) return;
+    const row = bossRow(bossIndex);
+    if (this.shown !== bossIndex) showBoss(this.ui.bossIcon, row, -SIZE);
+    this.shown = bossIndex;
+    // The text about the valley boss is only shown once the feature is unlocked.
+    const isOpen = ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false);
+    const words = isOpen ? [bossName(row), this.wordsFor(bossIndex, left)] : [];
+    this.ui.lblReborn.text = words.filter(Boolean).join("\n");
+  };
+
+  private wordsFor(bossId: number, resurrectionTime: number) {
+    if (resurrectionTime <= 0) return "";
+    const { ServerTimeModel } = ModelManager;
+    const wakes = (ServerTimeModel.getTodaySeconds() + resurrectionTime) % DAY;
+    if (Math.abs(wakes - MORNING) < MINUTE) return DynamicConfigData.Desc.SceneBoss_Desc21;
+    return rebornText({ bossId, resurrectionTime, concern: false });
+  }
+
+  private next() {
+    const now = serverTime();
+    const followed = [...this.hub.followInfos.values()]
+      .flatMap((bosses) => [...bosses].map(([bossIndex, time]) => ({ bossIndex, left: time - now })))
+      .filter(({ left }) => left > 0);
+    const here = DynamicConfigData.t_SceneBossConfig[this.sceneId]?.bossList ?? [];
+    const others = here.map((bossIndex) => ({
+      bossIndex,
+      left: this.hub.getBossStatus(this.sceneId, bossIndex).resurrectionTime,
+    }));
+    const waiting = (followed.length > 0 ? followed : others.filter(({ left }) => left > 0)).sort(
+      (a, b) => a.left - b.left,
+    );
+    return waiting[0] ?? others[0] ?? { bossIndex: 0, left: 0 };
+  }
+}
+
+export const sceneBossDungeonEntry: CopyEntry = {
+  draw(row) {
+    row.setPages({ typeCtrl: "sceneBoss" });
+    BindManager.addBind(MainUICopySceneBossItem, row.ui.boss);
+  },
+  enter: ({ moduleid }) => ModuleUtil.openModule(moduleid, true),
+  isAlwaysOpen: true,
+};

@@ -1,0 +1,90 @@
+import { expect, test } from "vitest";
+import { seededRandom } from "../../../../../sandbox/art/seededRandom";
+import { slots } from "../../../../../sandbox/features/SmallGame/layout";
+import { type CardSlot, HAND_SIZE, Match3Board } from "./Match3Board";
+
+const KINDS = [1, 2, 3, 4, 5, 6, 7, 8];
+
+function deal(seed: number) {
+  const chance = seededRandom(seed);
+  const pick = (count: number) => Math.floor(chance() * count);
+  return { table: new Match3Board(slots, KINDS, pick), pick };
+}
+
+/** Number of cards of each kind, on the table and in the hand. */
+function counts(table: Match3Board) {
+  const all = [...slots.map(({ index }) => table.kindAt(index)), ...table.handCards.map(({ kind }) => kind)];
+  return KINDS.map((kind) => all.filter((one) => one === kind).length);
+}
+
+const free = (table: Match3Board) =>
+  slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));
+
+test("after any taking, undoing and shuffling, the remaining cards can still be removed in groups of three", () => {
+  for (let seed = 0; seed < 40; seed++) {
+    const { table, pick } = deal(seed);
+    expect(counts(table)).toEqual(KINDS.map(() => 6));
+    for (let step = 0; step < 120 && !table.isLost && !table.isWon; step++) {
+      const deed = pick(10);
+      if (deed === 0) table.undo();
+      else if (deed === 1) table.shuffle();
+      else table.take(free(table)[pick(free(table).length)]);
+      expect(counts(table).filter((count) => count % 3 > 0)).toEqual([]);
+      expect(table.handCards.length).toBeLessThanOrEqual(HAND_SIZE);
+    }
+  }
+});
+
+const like =
+  (table: Match3Board, { index }: CardSlot) =>
+  (kind?: number) =>
+    kind === table.kindAt(index);
+const heldLike = (table: Match3Board, slot: CardSlot) =>
+  table.handCards.map(({ kind }) => kind).filter(like(table, slot)).length;
+const freeLike = (table: Match3Board, slot: CardSlot) =>
+  free(table)
+    .map(({ index }) => table.kindAt(index))
+    .filter(like(table, slot)).length;
+
+/** Returns the cards that are covered only by this card. */
+const uncoveredBy = (table: Match3Board, { index }: CardSlot) =>
+  slots.filter((below) => {
+    const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
+    return table.kindAt(below.index) !== undefined && upper.length === 1 && upper[0] === index;
+  });
+
+/**
+ * How three kinds of players rate a card: by the hand alone, also by the free cards, and also by the cards it uncovers.
+ */
+const careless = (table: Match3Board, slot: CardSlot) => 10 * heldLike(table, slot);
+const ordinary = (table: Match3Board, slot: CardSlot) =>
+  careless(table, slot) + 2 * Math.min(3, freeLike(table, slot));
+const attentive = (table: Match3Board, slot: CardSlot) =>
+  uncoveredBy(table, slot).reduce(
+    (sum, below) => sum + 1 + 2 * heldLike(table, below),
+    ordinary(table, slot),
+  );
+
+function isWon(seed: number, worth: typeof careless) {
+  const { table, pick } = deal(seed);
+  while (!table.isLost && !table.isWon) {
+    const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
+    const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
+    // Shuffle if the next card would fill the hand.
+    const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
+    if (isLast && table.refreshTimes > 0) table.shuffle();
+    else table.take(slot);
+  }
+  return table.isWon;
+}
+
+test.each([
+  ["careless", careless, 60, 75],
+  ["ordinary", ordinary, 80, 95],
+  ["attentive", attentive, 97, 100],
+])("%s players win the intended share of boards without undoing a step", (_, worth, least, most) => {
+  const boards = Array.from({ length: 300 }, (__, seed) => isWon(seed, worth));
+  const share = (100 * boards.filter(Boolean).length) / boards.length;
+  expect(share).toBeGreaterThanOrEqual(least);
+  expect(share).toBeLessThanOrEqual(most);
+});

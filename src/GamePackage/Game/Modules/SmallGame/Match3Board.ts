@@ -1,0 +1,118 @@
+/** A card that was taken: its slot on the table, and its picture. */
+export interface Card {
+  slot: number;
+  kind: number;
+}
+
+/** A place for a card in the table's layout. */
+export interface CardSlot {
+  index: number;
+  x: number;
+  y: number;
+  /** Indexes of the slots whose cards cover this one. */
+  upperIndexs: readonly number[];
+}
+
+export const HAND_SIZE = 7;
+const ALIKE = 3;
+/** Number of cards of each kind. A multiple of three, so that all can be removed. */
+const OF_A_KIND = 2 * ALIKE;
+
+/** Returns a random integer from 0 to `count` - 1. */
+export type RandomBelow = (count: number) => number;
+export const randomBelow: RandomBelow = (count) => Math.floor(Math.random() * count);
+
+/** Returns a list's items in random order. */
+export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
+  const left = [...all];
+  return all.map(() => left.splice(pick(left.length), 1)[0]);
+}
+
+/** Sorts the hand so that equal cards are side by side, with the kinds in the order in which they were taken. */
+export const grouped = (hand: readonly Card[]) => {
+  const kinds = [...new Set(hand.map(({ kind }) => kind))];
+  return kinds.flatMap((kind) => hand.filter((card) => card.kind === kind));
+};
+
+/** Number of undos and shuffles per game. */
+export const HELP = { undo: 4, refresh: 2 };
+
+/**
+ * Rules of the card game, without its display: cards lie in layers on a table, and three equal ones in the hand vanish.
+ */
+export class Match3Board {
+  undoTimes = HELP.undo;
+  refreshTimes = HELP.refresh;
+  /** Kinds of the cards on the table, by slot. */
+  private readonly cards: Map<number, number>;
+  private hand: Card[] = [];
+  /** The taken cards, each with the hand before it, for undoing. */
+  private readonly taken: { card: Card; hand: Card[] }[] = [];
+
+  constructor(
+    slots: readonly CardSlot[],
+    kinds: readonly number[],
+    private readonly pick: RandomBelow,
+  ) {
+    const drawn = shuffled(kinds, pick).slice(0, Math.ceil(slots.length / OF_A_KIND));
+    const all = shuffled(
+      drawn.flatMap((kind) => Array<number>(OF_A_KIND).fill(kind)),
+      pick,
+    );
+    this.cards = new Map(slots.map(({ index }, i) => [index, all[i]]));
+  }
+
+  get handCards(): readonly Card[] {
+    return this.hand;
+  }
+
+  kindAt(slot: number) {
+    return this.cards.get(slot);
+  }
+
+  isCovered({ upperIndexs }: CardSlot) {
+    return upperIndexs.some((upper) => this.cards.has(upper));
+  }
+
+  /** Whether the card is on the table or in the hand. */
+  holds({ slot }: Card) {
+    return this.cards.has(slot) || this.hand.some((card) => card.slot === slot);
+  }
+
+  get isLost() {
+    return this.hand.length >= HAND_SIZE;
+  }
+
+  get isWon() {
+    return this.hand.length + this.cards.size === 0;
+  }
+
+  /** Takes a free card into the hand. Returns the cards that vanish, if it is the third of its kind. */
+  take(slot: CardSlot): Card[] | undefined {
+    const kind = this.cards.get(slot.index);
+    if (kind === undefined || this.isCovered(slot) || this.isLost) return undefined;
+    const card = { slot: slot.index, kind };
+    this.taken.push({ card, hand: this.hand });
+    this.cards.delete(slot.index);
+    const alike = [...this.hand.filter((one) => one.kind === kind), card];
+    const isFull = alike.length === ALIKE;
+    this.hand = isFull ? this.hand.filter((one) => one.kind !== kind) : [...this.hand, card];
+    return isFull ? alike : [];
+  }
+
+  /** Puts the last taken card back on the table, and restores the hand. */
+  undo() {
+    const last = this.taken.pop();
+    if (!last) return;
+    this.undoTimes--;
+    this.cards.set(last.card.slot, last.card.kind);
+    this.hand = last.hand;
+  }
+
+  /** Shuffles the cards on the table among their slots. */
+  shuffle() {
+    this.refreshTimes--;
+    const kinds = shuffled([...this.cards.values()], this.pick);
+    for (const [i, slot] of [...this.cards.keys()].entries()) this.cards.set(slot, kinds[i]);
+  }
+}

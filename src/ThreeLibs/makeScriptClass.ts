@@ -1,0 +1,74 @@
+import { type CodeClass, define } from "./CodeClass";
+import type { CodeFunction } from "./CodeFunction";
+import { type AnyObject, type ClassContext, type HostClass, Scope, type Variables } from "./Scope";
+import { ExecutionError } from "./scriptErrors";
+import { CodeCallFunction } from "./scriptExpressions";
+import { CodeExpressionStatement } from "./scriptStatements";
+import { CodeSuper } from "./scriptVariables";
+
+/** Creates a JavaScript class that can be constructed and extended as usual. Its members are added later. */
+export function makeScriptClass(code: CodeClass, home: ClassContext): HostClass {
+  const { base } = home;
+  const made = function (...args: unknown[]) {
+    if (!new.target) throw new TypeError(`Class '${code.name}' cannot be called without 'new'`);
+    return construct(code, home, new.target as unknown as HostClass, args);
+  } as unknown as HostClass;
+  Object.defineProperty(made, "name", { value: code.name, configurable: true });
+  made.prototype = Object.create(base ? base.prototype : Object.prototype, {
+    constructor: { value: made, writable: true, configurable: true },
+  });
+  if (base) {
+    Object.setPrototypeOf(made, base);
+    // Static fields are copied, so later changes in the base class have no effect here.
+    for (const [name, value] of Object.entries(base)) define(made, name, value);
+  }
+  return made;
+}
+
+function construct(code: CodeClass, home: ClassContext, target: HostClass, args: unknown[]) {
+  const root = new Scope(home, undefined, undefined);
+  const begin = (baseArgs: unknown[]) => {
+    const object = home.base
+      ? Reflect.construct(home.base, baseArgs, target)
+      : Object.create(target.prototype);
+    object[".classPath"] = code.path;
+    object[".super"] = home.base;
+    // Lets field initialisers use other fields without `this`.
+    const inside = new Scope(home, object, undefined, fieldsOf(object));
+    for (const [name, value] of code.members.fields) {
+      if (value) object[name] = value.evaluate(inside);
+      // A field without a value keeps what the base class has assigned to it.
+      else if (object[name] === undefined) object[name] = null;
+    }
+    return object;
+  };
+  if (!code.create) return begin(args);
+
+  const { variables } = code.create.enter(root, undefined, args);
+  const superCall = home.base && leadingSuper(code.create);
+  const object = begin(superCall ? superCall.evaluateArgs(new Scope(home, undefined, root, variables)) : []);
+  code.create.block.run(new Scope(home, object, root, variables), superCall ? 1 : 0);
+  return object;
+}
+
+function fieldsOf(object: AnyObject): Variables {
+  return {
+    has: (name) => Object.hasOwn(object, name),
+    get: (name) => object[name],
+    set: (name, value) => {
+      object[name] = value;
+    },
+  };
+}
+
+/**
+ * Returns the `super(...)` call at the start of a derived class's constructor; undefined if it starts with `super.x`.
+ */
+function leadingSuper(create: CodeFunction): CodeCallFunction | undefined {
+  const first = create.block.statements[0];
+  if (!(first instanceof CodeExpressionStatement) || first.token.lexeme !== "super")
+    throw new ExecutionError(create.token, "构造函数里面缺少super");
+  const { expression } = first;
+  const isCall = expression instanceof CodeCallFunction && expression.callee instanceof CodeSuper;
+  return isCall ? expression : undefined;
+}

@@ -1,0 +1,38 @@
+import { deepEqual } from "node:assert/strict";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import subsetFont from "subset-font";
+import { FONT_FILES } from "../../tools/content/gameFont";
+import type { JourneyContext } from "./JourneyContext";
+
+/** A device without a Chinese font and with site data blocked loads the game's font, and can play. */
+export default async function deviceWithoutFont(context: JourneyContext) {
+  // Only on Linux can the browser's fonts be removed.
+  const isBare = process.platform === "linux";
+  const folder = mkdtempSync(join(tmpdir(), "fonts-"));
+  try {
+    context.environment.FONTCONFIG_FILE = await latinFontsIn(folder);
+    const page = await context.blankPage();
+    await page.addInitScript({
+      content: `Object.defineProperty(globalThis, "localStorage", { get() { throw new Error("forbidden"); } })`,
+    });
+    await page.goto(context.sandbox.address);
+    await context.screen(page, "LoginNoticeView");
+    await context.picture(page, "notices");
+    const fonts = await page.evaluate(() => [...document.fonts].map(({ status }) => status));
+    if (isBare) deepEqual(fonts, Array(4).fill("loaded"));
+    await context.enter(page);
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+}
+
+/** Creates a font configuration with Latin letters only, and returns its path. */
+async function latinFontsIn(folder: string) {
+  const latin = await subsetFont(readFileSync(FONT_FILES[400]), "abc", { targetFormat: "sfnt" });
+  const settings = join(folder, "fonts.conf");
+  writeFileSync(join(folder, "latin.ttf"), latin);
+  writeFileSync(settings, `<fontconfig><dir>${folder}</dir><cachedir>${folder}</cachedir></fontconfig>`);
+  return settings;
+}
