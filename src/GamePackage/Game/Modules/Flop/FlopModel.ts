@@ -34,7 +34,7 @@ const CHOICE = "Activity_Flop_ChooseBigReward";
 export class FlopModel extends BaseModel {
   private taskData?: Game;
 
-  // Methods that receive data from the server.
+  // Methods that receive the server's data about the card flip game.
 
   Activity_UpdateData(_event: string, { type, flop = {} }: Pushes["Activity_UpdateData"]) {
     if (type !== TYPE) return;

@@ -89,7 +89,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     for (const button of [this.clubButton, ...this.postButtons]) button?.destroy();
   }
 
-  // Methods for the window's pages and tabs
+  // Methods for the pages and tabs of the game club's window
 
   private listTabs() {
     const { gameCircleBanner, homePage, officialAccountBanner } = this.content;

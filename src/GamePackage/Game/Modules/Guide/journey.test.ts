@@ -28,7 +28,7 @@ const FIRST_MINUTE = [
   ...["金币可以用来练功", "先练攻击", "再练一级", "跟着任务走，越走越强", "收功，去看看战况"],
 ];
 
-/** Wins a chapter and claims the reward of its last task. */
+/** Wins a chapter and claims the reward of its last main task. */
 async function claimChapter(chapter: number) {
   await client.command("Chapters", chapter + 1);
   await client.command("Task", 3 * chapter);

@@ -9,7 +9,7 @@ export type GuideRecord = { type: number } & Fields<{
   desc: string;
   funcDesc: string;
   soundSrc: string;
-  /** Position of the record in its step. */
+  /** Position of the record in its step of the guide. */
   level: number;
   /** 1 for a checkpoint. A resumed step continues one level above the last checkpoint that the player had passed. */
   ed: number;
@@ -24,7 +24,7 @@ export type GuideRecord = { type: number } & Fields<{
   view: string;
   /** Kind of target: 1 a child element, 2 an item of a list, 3 a list item chosen by a rule. */
   nodeType: number;
-  /** Paths of the target; the first that exists is used. */
+  /** Paths of the element at which the guide points; the first that exists is used. */
   node: string;
   /** Index or name of the list item. For a rule: mode, sub-node, value, extra. */
   listParam: string;

@@ -64,7 +64,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     bg_map.url = this.backgroundPath;
     const places = [cell1, cell2, cell3, cell4];
     this.cells = places.map((cell) => BindManager.addBind(ParkingCell, cell));
-    // Hide the places until the server has sent who is there.
+    // Hide the yard's places until the server has sent which mounts are parked there.
     for (const place of places) place.visible = false;
     // Mirror the mounts on the right, so that they face the yard's middle.
     for (const place of [1, 3]) this.cells[place].setModelScale(-1);

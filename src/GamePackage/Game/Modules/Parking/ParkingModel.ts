@@ -410,7 +410,7 @@ export class ParkingModel extends BaseModel {
     return sides;
   }
 
-  /** Starts the fight that the player wants to watch again. */
+  /** Starts the replay of a fight for a parked mount. */
   Battle_BattleRecordData(_event: string, { battleInfo, recordId }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType !== GamePlayType.Parking) return;
     const { enemyRecordId, enemyHp, enemyBuff, enemyToBuff } = this;
@@ -435,7 +435,7 @@ export class ParkingModel extends BaseModel {
     this.enemyRecordId = this.enemyHp = this.enemyBuff = this.enemyToBuff = undefined;
   }
 
-  // Methods for the red dots on the feature's buttons
+  // Methods for the red dots on the buttons that lead to the yards
 
   redCheck() {
     RedUpdateManager.regCheck(this.initRedPoint, this);

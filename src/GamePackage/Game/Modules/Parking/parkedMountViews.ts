@@ -76,7 +76,7 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     this.select(Math.max(0, first));
   }
 
-  /** A mount may come home while the window is open. */
+  /** A parked mount may come home while the window is open. */
   parking_refresh_mount() {
     for (const [place, cell] of this.ui.mountList.getRows().entries())
       cell.setPages({ state: this.isAway(this.mounts[place]) ? "away" : "home" });

@@ -75,7 +75,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("user_login_success");
   }
 
-  /** Push: the features' part of the login data. */
+  /** Push: the part of the login data that belongs to single features. */
   Login_PlayerDataEx(_event: string, { baseData }: Pushes["Login_PlayerDataEx"]) {
     ModelManager.loginPlayerDataShare(baseData);
     ModelManager.loginPlayerDataFinish();

@@ -47,7 +47,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   declare view: UIComponent & { ui: Children<Row> };
   override _rootDepth = LayerDepth.PopWindow;
 
-  /** Whether the window's title changes with the ranking. */
+  /** Whether the title of the ranking's window changes with the selected ranking. */
   protected changeFrameTitle = true;
   /** Number of players on the podium. The list continues after them. */
   protected readonly onPodium: number = PODIUM.length;

@@ -123,7 +123,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (left <= 0) ModelManager.ActivityModel.closeEventWindows(this.type);
   }
 
-  // Methods that show the ranking
+  // Methods that show the race's ranking
 
   private get board() {
     return boardOf(this.type).rankType as RankType;

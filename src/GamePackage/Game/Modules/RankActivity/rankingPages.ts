@@ -61,7 +61,7 @@ interface Band {
   rankLimit: number;
   reward: readonly ResEntry[];
   reward2?: readonly ResEntry[];
-  /** Id of the title that is part of the reward; 0: none. */
+  /** Id of the title that is part of the race's reward; 0: none. */
   titleReward?: number;
 }
 
@@ -93,7 +93,7 @@ function drawBands(
   });
 }
 
-/** Page that lists the rewards for each rank. */
+/** Page that lists the race's rewards for each rank. */
 export class RankRewardView extends tabPageOf("RankActivity/RankRewardView") {
   declare _args: RaceArgs;
 

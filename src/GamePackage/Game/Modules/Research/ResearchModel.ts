@@ -84,7 +84,7 @@ export class ResearchModel extends BaseModel {
   private isOutcomeWanted = false;
   private followUps: (() => void)[] = [];
 
-  // Handlers of updates from the server
+  // Handlers of the server's updates about research
 
   loginPlayerDataShare({ research }: Records["PlayerBaseData"]) {
     this.setLoginData(research);

@@ -74,7 +74,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     });
   }
 
-  /** Pauses the fight and stops the damage reports. */
+  /** Pauses the fight against the valley boss and stops the damage reports. */
   stop() {
     this.battleObj.unschedule(this.report);
     if (this.battleObj.battleUtil) this.battleObj.pause();

@@ -98,7 +98,7 @@ function guestPlace(place: number): Point {
   };
 }
 
-/** The scene in which all players fight the boss together. */
+/** The scene in which all players fight the valley boss together. */
 export class SceneBossBattleScene extends CrowdBattleScene {
   curBossHp = 0;
   boss?: SceneBossBattleMonster;

@@ -267,7 +267,7 @@ export class SceneBossMainModel extends BaseModel {
     this.triggerAutoFight(0.5);
   }
 
-  /** Opens the map, on which the player walks to the boss. */
+  /** Opens the map of a boss valley, on which the player walks to the boss. */
   goTo(sceneId: number, bossIndex: number) {
     this.reqGetRebornTimes(sceneId, () => {
       const { sceneType } = DynamicConfigData.t_SceneBossConfig[sceneId];

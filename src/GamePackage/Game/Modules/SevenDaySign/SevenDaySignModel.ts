@@ -29,7 +29,7 @@ export class SevenDaySignModel extends BaseModel {
   status = false;
   /** 1 after the loading screen has closed, else 0. */
   wait = 0;
-  /** Whether the window that opened by itself is still open. */
+  /** Whether the seven-day sign-in's window, after opening by itself, is still open. */
   isOpen = false;
   /** Whether the game was started from the host app's side bar, and the window wasn't shown for that yet. */
   private isSought = SDKUtil.isFromSideBar();
@@ -51,7 +51,7 @@ export class SevenDaySignModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.openSignView());
   }
 
-  /** The data may have arrived before the module was unlocked. */
+  /** The data about the seven-day sign-in may have arrived before the module was unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.SevenDaySign.id) this.openSignView();
   }

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { SevenDayTask, SecondWeekTask } = ActivityType;
 
-/** State on the event's third day, after the first chests. */
+/** State of the seven-day tasks on the third day, after the first chests. */
 const during = (activityType: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", activityType, 2);
   await client.skip(2 * DAY);

@@ -9,7 +9,7 @@ const STALLS = [
   ActivityType.FairyStone,
   ActivityType.WarriorSpiritShop,
 ];
-/** Seconds until the list scrolls to the requested section. */
+/** Seconds until the shop's list scrolls to the requested section. */
 const SCROLL_AFTER = 0.2;
 
 /** Shop page that sells diamonds for money, and other goods for diamonds. */

@@ -43,7 +43,7 @@ export const HELP = { undo: 4, refresh: 2 };
 export class Match3Board {
   undoTimes = HELP.undo;
   refreshTimes = HELP.refresh;
-  /** Kinds of the cards on the table, by slot. */
+  /** Kinds of the cards on the card game's table, by slot. */
   private readonly cards: Map<number, number>;
   private hand: Card[] = [];
   /** The taken cards, each with the hand before it, for undoing. */
@@ -109,7 +109,7 @@ export class Match3Board {
     this.hand = last.hand;
   }
 
-  /** Shuffles the cards on the table among their slots. */
+  /** Shuffles the cards on the card game's table among their slots. */
   shuffle() {
     this.refreshTimes--;
     const kinds = shuffled([...this.cards.values()], this.pick);

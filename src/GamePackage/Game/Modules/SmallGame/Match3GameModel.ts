@@ -58,7 +58,7 @@ export class Match3GameModel extends ActTaskModel {
   curCfg?: Level;
   /** Rewards for levels of the small games that the player hasn't seen yet. */
   private gained: readonly ResEntry[] = [];
-  /** Progress in the trial game, from the server. */
+  /** The player's progress in the trial game, from the server. */
   private smallGameData?: Records["SmallGameRecord"];
   /** Seconds left in the trial game. */
   private currentSec = 0;

@@ -101,7 +101,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   // Methods for winning, losing and giving up a level of the card game
 
-  /** Called when the server has confirmed the win. */
+  /** Called when the server has confirmed that the player has won the card game. */
   smallGame_Passed() {
     const { Match3Game_tip6 } = DynamicConfigData.Desc;
     if (this.table.isWon) this.finish(() => this.celebrateWin(Match3Game_tip6, this.ui.petalLoader));

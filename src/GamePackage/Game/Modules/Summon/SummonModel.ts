@@ -97,7 +97,7 @@ export class SummonModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Sent by the server when the daily counters are reset. */
+  /** Sent by the server when the daily counters of summons are reset. */
   Summon_RefreshAdTimes(_event: string, summon?: Pushes["Summon_RefreshAdTimes"]) {
     if (!summon) return;
     this.setLoginSummonData(summon);

@@ -128,7 +128,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     ModelManager.SummonModel.buy(this._args.type, size);
   }
 
-  // Methods that show the rewards
+  // Methods that show the rewards of a summon
 
   private reveal(all: RevealedReward[]) {
     const { list_reward: list, best } = this.panel.ui;

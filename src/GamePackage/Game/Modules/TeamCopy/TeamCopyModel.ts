@@ -180,7 +180,7 @@ export class TeamCopyModel extends BaseModel {
     Dispatcher.dispatchEvent("team_dismissed");
   }
 
-  /** Push: the leader has started the fight. */
+  /** Push: the team's leader has started the fight. */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
     // The player has left the team just before the fight began.
     if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);

@@ -109,7 +109,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     this.closeView();
   }
 
-  /** Leaving the fight also means leaving the team. */
+  /** A player who leaves the fight of the team dungeon also leaves the team. */
   override _exit() {
     if (this.isOver || !ViewManager.hadEnterGame) return;
     ModelManager.TeamCopyModel.reqEndFight(false);

@@ -60,7 +60,7 @@ export class TunnelGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + Number(place));
   }
 
-  // Methods that handle taps on the ground
+  // Methods that handle taps on the den's ground
 
   protected mayUse(cell: number, tool: MineItemType) {
     const { model } = this;

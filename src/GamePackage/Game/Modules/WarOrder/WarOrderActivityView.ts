@@ -21,7 +21,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
   private place = 0;
   private scroll!: PassScroll;
 
-  /** Returns the model that handles all editions of the pass. */
+  /** Returns the model that handles all editions of the battle pass. */
   getM(): WarOrderActivityModel {
     return ModelManager.WarOrderActivityModel;
   }

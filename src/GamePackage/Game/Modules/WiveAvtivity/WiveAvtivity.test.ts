@@ -8,7 +8,7 @@ const VIEW = "WiveActivityTaskView";
 const OFFER = "FirstRechargeNewGiftView2";
 const model = () => ModelManager.WiveAvtivityModel;
 
-/** Finishes all tasks of the event's current stage. */
+/** Finishes all tasks of the birthday event's current stage. */
 async function work() {
   const tasks = model().tasks;
   client.onServer((player) => {

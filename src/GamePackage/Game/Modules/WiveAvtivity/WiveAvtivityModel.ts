@@ -142,7 +142,7 @@ export class WiveAvtivityModel extends BaseModel {
     return dialogue2 ? JSON.parse(dialogue2) : undefined;
   }
 
-  // Methods that open the event's window
+  // Methods that open the window of the master's birthday event
 
   markSeen() {
     if (this.firstOpen) FileCacheManager.setBoolForKey(FileDataType.Wive_First, false);

@@ -44,7 +44,7 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
   }
 
-  /** Closes the duel when the boss has beaten the player. */
+  /** Closes the duel when the valley boss has beaten the player. */
   SceneBossbattle_Lose() {
     this.closeView();
   }

@@ -11,7 +11,7 @@ const MIDDLE = 720;
 const PLACING = 0.1;
 /** How far a boss's figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
-/** Width of the boss's name and HP bar. */
+/** Width of the name and the HP bar of a valley boss. */
 const LABEL = 180;
 /** Tag of the callback that waits for the skeleton to load. */
 const LABELS = 42;
@@ -20,7 +20,7 @@ const LABELS = 42;
 export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   declare _args: BossRow;
   private sceneId = 0;
-  /** y of the HP bar above the boss's head. */
+  /** The y position of the HP bar above the valley boss's head. */
   private top = 0;
 
   get bossInfo() {
@@ -75,7 +75,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     pgBossHp.ui.title.text = `${Math.round(share)}%`;
   };
 
-  /** Whether this point of the map is on the boss's figure. */
+  /** Whether this point of the valley's map is on the boss's figure. */
   isAt({ x, y }: MapPoint) {
     const [ownX, ownY] = this.bossInfo.pos;
     const height = y - ownY;

@@ -45,7 +45,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   static userServerId = 0;
 
   declare _args: ScenePlayer;
-  /** The boss that the player fights; 0 for none. */
+  /** Number of the valley boss that the player fights; 0 for none. */
   bossID = 0;
   private isWalking = false;
   private isFighting = false;

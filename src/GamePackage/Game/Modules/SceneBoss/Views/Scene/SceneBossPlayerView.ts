@@ -322,7 +322,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   // Methods called when the player's position has changed
 
-  /** Finds the boss that is near enough to fight. */
+  /** Finds the valley boss that is near enough for the player to fight. */
   private logicLoop() {
     const { btnChallenge, btnBossInfo } = this.ui.com3.ui;
     const own = this.selfPlayer?.place;
