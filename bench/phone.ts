@@ -6,7 +6,7 @@ import type { Page } from "playwright-core";
  * counts.
  */
 
-/** Milliseconds that the yardstick takes on the slow phone. */
+/** Milliseconds that the yardstick, a fixed piece of work, takes on the slow phone. */
 const PHONE_YARDSTICK_MS = 40;
 const MAX_TRIES = 4;
 const PARTS = 100;

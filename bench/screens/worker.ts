@@ -7,7 +7,7 @@ import type { Answer, Question } from "./startWorker";
 
 // A process of the benchmark "screens", with its own browser and servers. It runs the tasks that `startWorker` sends.
 
-/** Runs of the yardstick before each opening. The shortest of all counts. */
+/** How often the yardstick, a fixed piece of work, runs before each opening of a screen. The shortest run counts. */
 const YARDSTICKS = 10;
 
 const browser = await launchBrowser();

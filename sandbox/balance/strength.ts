@@ -30,7 +30,7 @@ export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapt
 
 // Sources of the strength: attack and HP are points × (1 + bonus)
 
-/** Total bonus in a chapter; 0.5 means 50 %. */
+/** Total bonus on a typical player's attack and HP in a chapter; 0.5 means 50 %. */
 export const bonusAt = piecewiseLinear([
   [0, 0],
   [FIRST_HOUR, 0.5],
@@ -38,7 +38,7 @@ export const bonusAt = piecewiseLinear([
   [CHAPTERS, 9],
 ]);
 
-/** Relative shares of the features once all are unlocked. */
+/** Relative shares of the features in a player's attack and HP points, once all are unlocked. */
 export const pointShares = {
   equipment: 30,
   training: 25,

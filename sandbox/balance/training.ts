@@ -65,7 +65,7 @@ export type TrainedAttribute = keyof typeof courses;
 export const TRAINED_ATTRIBUTES = Object.keys(courses) as TrainedAttribute[];
 export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribute].length;
 
-/** Number of levels per price band. */
+/** Number of training levels per price band. */
 const BANDS = { long: 20, short: 5 };
 /** Lowest price of a training level, chosen so that a new player can pay for two levels. */
 const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
@@ -84,7 +84,8 @@ export function trainingBands(attribute: TrainedAttribute) {
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
   return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
-    // Price at the end of the band. It includes half of the planned gold that earlier bands left unspent.
+    // Training price at the end of the price band. It includes half of the planned gold that earlier bands left
+    // unspent.
     const owed = goldBy(minLevel) - paid;
     const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;

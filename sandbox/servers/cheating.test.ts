@@ -26,7 +26,7 @@ import { Refusal } from "./core/refusal";
 import { changedOutsideTransaction } from "./core/Transaction";
 import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
-/** Number of rounds. In each one every request is sent once. */
+/** Number of the test's rounds. In each round every request is sent once. */
 const ROUNDS = 20;
 /** How often in a row a request may bring a gain without costs. Fights need time, and some passes between rounds. */
 const MOST_FREE = 12;

@@ -36,7 +36,7 @@ export class FaultInjector {
     this.clock.after(milliseconds, () => Object.assign(this.active, Object.fromEntries(ended)));
   }
 
-  /** Whether this request is to fail. */
+  /** Whether this request is to fail, as a simulated network problem. */
   fails() {
     return this.active.failing && ++this.requests % 3 === 0;
   }

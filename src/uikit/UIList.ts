@@ -517,7 +517,7 @@ export class UIList extends ItemSelection {
     return !this.virtual;
   }
 
-  /** Places the items of a plain list. */
+  /** Places the items of a plain list in rows or columns. */
   protected override measureContent() {
     if (this.virtual) return;
     const shown = this.children.filter((child) => !this.foldInvisible || child.visible);

@@ -15,7 +15,7 @@ export function parseForm(text: string): Params {
   }
 }
 
-/** Whether the fields were signed with this key. */
+/** Whether the form's fields were signed with this key. */
 export function isSigned({ sign, ...params }: Params, key: string) {
   return [bootText, loginText].some((textOf) => digest(params, textOf, key) === sign);
 }
@@ -39,7 +39,7 @@ function loginText(value: string) {
   return escapeFirst(value.trim()).replace("&", "%26");
 }
 
-/** Replaces only the first of each character, because clients do the same. */
+/** Escapes only the first occurrence of each special character, because clients do the same. */
 function escapeFirst(value: string) {
   return value.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
 }

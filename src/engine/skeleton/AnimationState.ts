@@ -97,7 +97,7 @@ export class AnimationState implements Poser {
     this.tracks.length = 0;
   }
 
-  /** Advances all animations, then reports their events. */
+  /** Advances all animations of the skeleton, then reports their events. */
   advance(seconds: number) {
     const { tracks, happened } = this;
     for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, happened);

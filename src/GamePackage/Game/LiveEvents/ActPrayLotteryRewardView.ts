@@ -15,7 +15,7 @@ const PAUSE = 0.4;
 /** Lowest quality that is revealed with a delay, and that delay as a number of normal cells. */
 const [RARE, SUSPENSE] = [6, 4];
 
-/** Up to `FEW` items are shown enlarged, at the scale `LARGE`. */
+/** If a draw brings up to `FEW` items, they are shown enlarged, at the scale `LARGE`. */
 const [FEW, LARGE] = [3, 1.5];
 
 /**
@@ -27,7 +27,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   /** Kind of result: 0 for a normal draw, 1 for a grand prize. */
   protected rewardType = 0;
   private reveal?: Reveal;
-  /** Whether the window closes only to open again with the next result. */
+  /** Whether the window with a draw's result closes only to open again with the next result. */
   private comesAgain = false;
 
   override _initUI() {

@@ -3,15 +3,15 @@ import { RedManager, type RedMarker } from "./RedManager";
 
 /** What a red dot on the home screen means, most urgent first. */
 export enum HomeDot {
-  /** Another player is waiting for a reply. */
+  /** Red dot: another player is waiting for a reply. */
   Awaited,
-  /** Something is free or finished, such as a gift, a mail or a task. */
+  /** Red dot: something is free or finished, such as a gift, a mail or a task. */
   Ready,
-  /** Something is available on a page of the bottom bar. */
+  /** Red dot: something is available on a page of the bottom bar. */
   Page,
-  /** The player owns enough to upgrade something. */
+  /** Red dot: the player owns enough to upgrade something. */
   Growth,
-  /** A reward is offered for watching a video. */
+  /** Red dot: a reward is offered for watching a video. */
   Offer,
 }
 

@@ -16,7 +16,7 @@ export class SinglePool {
     this.idle = Array.from({ length: count }, () => createObjectFromURL(url) ?? []).flat();
   }
 
-  /** Returns the object that was returned first, or a new one. */
+  /** Returns an unused object from the pool, the one that was put back first, or a new object. */
   getObject(url: string) {
     return this.idle.shift() ?? createObjectFromURL(url);
   }

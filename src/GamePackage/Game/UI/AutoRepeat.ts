@@ -9,9 +9,12 @@ export interface AutoRepeatOptions {
    * closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
-  /** Whether the next step is affordable and needs no confirmation by the player. */
+  /** Whether the next step of the repeated action is affordable and needs no confirmation by the player. */
   canContinue(): boolean;
-  /** Sends a step. Must call `failed` if the step can't be paid, is refused, or is lost with the connection. */
+  /**
+   * Sends a step of the repeated action. Must call `failed` if the step can't be paid, is refused, or is lost with the
+   * connection.
+   */
   step(failed: () => void): void;
   /** Called when the repetition has started or stopped. */
   onToggle(isOn: boolean): void;

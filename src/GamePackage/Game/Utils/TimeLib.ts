@@ -24,7 +24,7 @@ export class TimeLib {
   /** Running countdowns by id. */
   static readonly timeHandleT = new Map<number, ScheduleHandle>();
 
-  /** Returns 02:05, or from one hour on 01:02:05. Hours may exceed 24. */
+  /** Returns a duration as 02:05, or from one hour on as 01:02:05. Hours may exceed 24. */
   static formatTime(duration: number, withHours = false, noSeconds = false) {
     const { totalHours, min, sec } = splitDuration(duration);
     if (!withHours && totalHours === 0) return clockText(min, sec);
@@ -39,23 +39,23 @@ export class TimeLib {
     return TimeLib.formatTime(duration, true);
   }
 
-  /** Returns the minutes and seconds, without the hours. */
+  /** Returns the minutes and seconds of a duration, without the hours. */
   static GetMinSecTime(duration: number) {
     const { min, sec } = splitDuration(duration);
     return clockText(min, sec);
   }
 
-  /** Returns the two largest units: 1天1小时, 1小时2分钟 or 2分钟5秒. */
+  /** Returns a duration in its two largest units: 1天1小时, 1小时2分钟 or 2分钟5秒. */
   static GetTimeFormatDay1(duration: number) {
     return inWords(duration, [day, hour], [hour, minuteFull], [minuteFull, second]);
   }
 
-  /** Returns the largest unit: 1天, 1小时, 2分钟 or 5秒钟. */
+  /** Returns a duration in its largest unit: 1天, 1小时, 2分钟 or 5秒钟. */
   static GetTimeFormatDay2(duration: number) {
     return inWords(duration, [day], [hour], duration >= 60 ? [minuteFull] : [secondFull]);
   }
 
-  /** Returns days and hours (1天1小时), or below one day always hours, minutes and seconds. */
+  /** Returns a duration as days and hours (1天1小时), or below one day always as hours, minutes and seconds. */
   static GetTimeFormatDay3(duration: number) {
     return inWords(duration, [day, hour], [hour, minute, second], [hour, minute, second]);
   }
@@ -73,7 +73,7 @@ export class TimeLib {
     return inWords(duration, days, [hour, minute, second], [minute, second], write);
   }
 
-  /** Returns the three largest units. Mode 2 omits the seconds from one hour on. */
+  /** Returns a duration in its three largest units. Mode 2 omits the seconds from one hour on. */
   static GetTimeFormatDay(duration: number, mode?: number) {
     const hours = mode === 2 ? [hour, minute] : [hour, minute, second];
     return inWords(duration, [day, hour, minute], hours, [minute, second]);

@@ -2,7 +2,7 @@ import { tweenValue } from "#engine";
 import type { UIObject } from "#uikit";
 import { BigNum, type BigNumLike, BigNumUtil } from "./BigNumUtil";
 
-/** Duration of the animation in seconds. */
+/** Duration in seconds of the animation that counts from one amount to another. */
 const COUNTING = 0.4;
 const STEPS = 1000;
 

@@ -3,7 +3,7 @@ import type { GuildHelpType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { RollTips } from "../UI/RollTips";
 
-/** Whether the player can ask the guild to speed this up: they are in a guild and haven't asked yet. */
+/** Whether the player can ask the guild to speed something up: they are in a guild and haven't asked for it yet. */
 export const canAskGuild = (kind: GuildHelpType, level: number) =>
   ModelManager.GuildModel.guildHave && !ModelManager.GuildModel.hasRequestHelp(kind, level);
 

@@ -45,7 +45,7 @@ class FurnishedAlert extends AlertBase {
   }
 }
 
-/** Distance between the hint and the button below it. */
+/** Distance between an alert's hint and the button below it. */
 const HINT_GAP = 16;
 
 /** A question that shows a price. */

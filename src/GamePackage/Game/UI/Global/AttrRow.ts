@@ -11,7 +11,7 @@ import { showPicture, Widget } from "./widget";
 export interface ShownAttribute {
   id: FightAttrType;
   value: number | string;
-  /** Value after the upgrade; the difference is shown. */
+  /** The attribute's value after the upgrade; the difference is shown. */
   next?: number | string;
 }
 

@@ -7,9 +7,9 @@ import { showPicture, TapTag, Widget } from "./widget";
 export interface QualityCellChildren {
   frameLoader: UILoader;
   iconLoader: UILoader;
-  /** Sparkling effect above the icon. */
+  /** The cell's sparkling effect above the icon. */
   effectLoader?: UILoader;
-  /** Glow below the icon. */
+  /** The cell's glow below the icon. */
   effectLoaderDown: UILoader;
   txt_num: UIText;
 }

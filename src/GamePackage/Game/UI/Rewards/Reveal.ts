@@ -1,14 +1,14 @@
 import { later } from "#engine";
 import type { UIList, UIObject } from "#uikit";
 
-/** Maximum seconds between two cells, and for a whole reward. */
+/** Maximum seconds between the appearance of two reward cells, and for a whole reward. */
 const TIME = { step: 0.1, all: 1 };
 
 /** Shows the cells of a list one after the other. Cells that are scrolled into view later appear at once. */
 export class Reveal {
   /** Callbacks that show the cells that are still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
-  /** Seconds between two cells; undefined except while the list is first filled. */
+  /** Seconds between the appearance of two cells; undefined except while the list is first filled. */
   private step?: number;
 
   constructor(private readonly list: UIList) {

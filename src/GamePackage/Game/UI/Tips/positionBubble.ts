@@ -15,9 +15,9 @@ type Bubble = Part<"UIPublic_Window/GameTipsFrame"> | Part<"ItemTips/ItemTipsFra
 const CORNER = 28;
 /** Minimum distance between a bubble and the sides of the screen. */
 const EDGE = 12;
-/** Height of the pointer outside the bubble. */
+/** Height of a bubble's pointer outside the bubble. */
 const POINTER = 10;
-/** Duration of the opening animation in seconds. */
+/** Duration of a bubble's opening animation in seconds. */
 const APPEAR = 0.12;
 
 export const widestBubble = () => UiKitUtil.getRootViewWidth() - 2 * EDGE;
