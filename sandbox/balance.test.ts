@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { attribute, FightAttrType } from "#rules";
 import { TaskCategory } from "../src/GamePackage/Configs/GameDefType/TaskCategory";
 import * as sheet from "./balance";
-import { dailyPay } from "./catalogue";
+import { dailyPay } from "./currenciesAndMaterials";
 import { finish } from "./features/DailyTask/testing";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
 import { fastForwardTo } from "./servers/core/playerSetup";

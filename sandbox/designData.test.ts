@@ -18,7 +18,7 @@ import { readTexts } from "../tools/content/texts";
 import { skeletons } from "./art/skeletons";
 import { sounds } from "./art/sounds";
 import { CHAPTERS, LAST_OPENED_BY_TASK, opensAt, taskAfter } from "./balance";
-import { goods } from "./catalogue";
+import { goods } from "./currenciesAndMaterials";
 import { monsters } from "./features/Battle/monsters";
 import { chapters } from "./features/Chapter/chapters";
 

@@ -12,7 +12,7 @@ import {
   TASKS_PER_CHAPTER,
   type Unlockable,
 } from "./balance";
-import { dailyPay, goods } from "./catalogue";
+import { dailyPay, goods } from "./currenciesAndMaterials";
 import { calendar } from "./features/Activity/calendar";
 import type { ActivityTypeName } from "./features/Activity/event";
 import { ITEM_CODE, SOURCE } from "./features/Bag/items";

@@ -2,7 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { UiKitUtil, ViewManager } from "#core";
 import { CopyType, DynamicConfigData, ModelManager, RankType, RollTips, ViewGroup } from "#game";
 import { UIPackage } from "#uikit";
-import { killMonsters } from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+import { killMonsters } from "../src/GamePackage/Game/Modules/Battle/endFightForTests";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
 import { MINUTE, playing } from "./client";
 import { VIDEO } from "./driver/ClientDriver";

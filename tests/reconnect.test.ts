@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { ChatTypeI, ModelManager } from "#game";
 import { itemAmount, showReward } from "#rules";
 import { GameClient } from "../sandbox/servers/testClient";
-import { FIGHT_TIMEOUT_SECONDS } from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+import { FIGHT_TIMEOUT_SECONDS } from "../src/GamePackage/Game/Modules/Battle/endFightForTests";
 import { playing } from "./client";
 
 const client = playing("everything", { tolerated: [/^Unknown session/] });

@@ -5,13 +5,13 @@ import { opensAt } from "../sandbox/balance";
 import { PLANTS } from "../sandbox/features/Manor/gardenBalance";
 import { bossLifeOf } from "../sandbox/features/SceneBoss/bossLives";
 import { bosses } from "../sandbox/features/SceneBoss/valleys";
-import type { FightWindow } from "../src/GamePackage/Game/Modules/Battle/FightWindow";
 import {
   battleSceneOf,
   FIGHT_TIMEOUT_SECONDS,
   killHeroes,
   killMonsters,
-} from "../src/GamePackage/Game/Modules/Battle/fightShortcuts";
+} from "../src/GamePackage/Game/Modules/Battle/endFightForTests";
+import type { FightWindow } from "../src/GamePackage/Game/Modules/Battle/FightWindow";
 import { meetBoss } from "../src/GamePackage/Game/Modules/Chapter/testing";
 import { fightDreamlandBoss } from "../src/GamePackage/Game/Modules/DreamlandBoss/testing";
 import {

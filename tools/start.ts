@@ -2,12 +2,12 @@ import { networkInterfaces } from "node:os";
 import { parseArgs } from "node:util";
 import { CLIENT_DIR } from "../sandbox/folders";
 import { type Sandbox, startSandbox } from "../sandbox/servers";
-import { loadFeatures } from "../sandbox/servers/features";
+import { loadFeatures } from "../sandbox/servers/loadFeatures";
 import { upToDateClient } from "./buildClient";
+import { checkBeforeBuild } from "./checkBeforeBuild";
 import { CommandError, checkProjectFolder, endCommand } from "./commandLine";
 import { exitBySignal, onParentExit } from "./exitWithParent";
 import { Progress } from "./Progress";
-import { checkBeforeBuild } from "./preflight";
 
 const EVERYWHERE = "0.0.0.0";
 const OPTIONS = "Options are --host (for your whole network) and --port NUMBER.";

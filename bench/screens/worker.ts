@@ -1,5 +1,5 @@
 import "../../tests/setup";
-import { launchBrowser } from "../../tools/browser";
+import { launchBrowser } from "../../tools/launchBrowser";
 import { openScreenshotPage } from "../../tools/picture/openScreenshotPage";
 import type { LeakCounts } from "../../tools/picture/pageProtocol";
 import { timeYardstick } from "../phone";

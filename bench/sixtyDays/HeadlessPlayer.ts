@@ -1,5 +1,5 @@
 import { measure } from "#rules";
-import { amountOf, type Good } from "../../sandbox/catalogue";
+import { amountOf, type Good } from "../../sandbox/currenciesAndMaterials";
 import { mergeHooks } from "../../sandbox/servers/core/mergeHooks";
 import { Refusal } from "../../sandbox/servers/core/refusal";
 import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";

@@ -1,6 +1,6 @@
 /** How a sensible player handles equipment: pieces, gems, re-rolled bonus lines and magic pieces. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
-import { goods } from "../../sandbox/catalogue";
+import { goods } from "../../sandbox/currenciesAndMaterials";
 import { gems } from "../../sandbox/features/Equip/gems";
 import { holesOf } from "../../sandbox/features/Equip/holes";
 import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";

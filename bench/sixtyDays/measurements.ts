@@ -1,7 +1,7 @@
 /** Values read during the sixty simulated days, and how far each may be from the plan. */
 import { attribute, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
-import { codesOf } from "../../sandbox/catalogue";
+import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gems";
 import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
 import type { Report } from "../Report";

@@ -1,7 +1,7 @@
 /** How a sensible player spends everything except diamonds. */
 import { SummonTimesType as Batch, FightAttrType, GameResType, SummonType } from "#rules";
 import { SUMMON_BATCHES, TRAINED_ATTRIBUTES, trainingLengthOf, trainingLevelAt } from "../../sandbox/balance";
-import { goods } from "../../sandbox/catalogue";
+import { goods } from "../../sandbox/currenciesAndMaterials";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
 import { nextLevelOf, researchState } from "../../sandbox/features/Research/researchState";
 import { KINDS } from "../../sandbox/features/Summon/kinds";

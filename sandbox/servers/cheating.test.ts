@@ -17,7 +17,7 @@ import {
   SECOND_MS,
 } from "#rules";
 import { FieldKind, type SchemaField, type SchemaType } from "../../src/NetPackage/Net/schema";
-import { amountOf, goods } from "../catalogue";
+import { amountOf, goods } from "../currenciesAndMaterials";
 import { ALL_BAGS } from "./core/bags";
 import { type Dice, seededDice } from "./core/dice";
 import { allMoneys } from "./core/moneys";

@@ -13,7 +13,7 @@ import {
 } from "./core";
 import type { ReadyMadePlayer } from "./core/playerSetup";
 import { World } from "./core/World";
-import { loadFeatures } from "./features";
+import { loadFeatures } from "./loadFeatures";
 import { ManualClock } from "./ManualClock";
 import { Store } from "./Store";
 import { tablesOf } from "./tables";

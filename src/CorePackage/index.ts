@@ -25,7 +25,7 @@ export * from "./FMVC/View";
 export * from "./FMVC/ViewManager";
 export * from "./FMVC/ViewVisibility";
 export * from "./FMVC/viewNames";
-export * from "./FMVC/viewOf";
+export * from "./FMVC/viewWithDesign";
 export * from "./Manager/CacheManager";
 export * from "./Manager/ConfigManager";
 export * from "./Manager/DownloadManager";

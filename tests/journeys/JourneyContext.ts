@@ -4,7 +4,7 @@ import type { Browser, Page } from "playwright-core";
 import { sendMail } from "../../sandbox/features/Email/rules";
 import { PICTURES_DIR } from "../../sandbox/folders";
 import type { Sandbox } from "../../sandbox/servers";
-import { launchBrowser } from "../../tools/browser";
+import { launchBrowser } from "../../tools/launchBrowser";
 
 /** Milliseconds between a player's actions. */
 const ACTION_DELAY = 200;

@@ -1,6 +1,6 @@
 import { mkdirSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
-import { launchBrowser } from "../../tools/browser";
+import { launchBrowser } from "../../tools/launchBrowser";
 import { photographScenes, SAME_LETTERS } from "./photograph";
 import { REFERENCES } from "./references";
 

@@ -2,8 +2,8 @@
 import { ViewManager } from "#core";
 import { ModelManager } from "#game";
 import type { UIObject } from "#uikit";
+import { FIGHT_TIMEOUT_SECONDS } from "../../src/GamePackage/Game/Modules/Battle/endFightForTests";
 import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWindow";
-import { FIGHT_TIMEOUT_SECONDS } from "../../src/GamePackage/Game/Modules/Battle/fightShortcuts";
 import { shownView, tapPointOf } from "../driver/visibleUi";
 import { allIn, type Finger, pageButtons, TapBlocked, topWindow } from "./Finger";
 

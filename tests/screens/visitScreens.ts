@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, test, vi } from "vitest";
 import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
 import { MutiWindow, ViewGroup } from "#game";
-import { featureOf } from "../../tools/picture/features";
+import { featureOf } from "../../tools/picture/featureOfScreen";
 import { playing } from "../client";
 import { allScreenExamples, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
 import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";

@@ -12,7 +12,7 @@ import { addFonts } from "./fonts";
 import { Mistake, MistakeCollector, Mistakes } from "./Mistake";
 import { hasLists, Output } from "./Output";
 import { Painter } from "./Painter";
-import { packParcels } from "./parcels";
+import { packParcels } from "./packStartupArchives";
 import { readPatches } from "./patches";
 import { addPicture, addPictures, readPictures } from "./pictures";
 import { Protocol } from "./protocol";

@@ -5,7 +5,7 @@ import { PICTURES_DIR } from "../../sandbox/folders";
 import { CommandError, checkProjectFolder, endCommand } from "../commandLine";
 import { didYouMean } from "../content/Mistake";
 import { contactSheet, type Tile } from "./contactSheet";
-import { featureOf, fileOf } from "./features";
+import { featureOf, fileOf } from "./featureOfScreen";
 import { openScreenshotPage } from "./openScreenshotPage";
 import type { Screenshot, ScreenshotRequest } from "./pageProtocol";
 

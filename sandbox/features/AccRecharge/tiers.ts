@@ -1,6 +1,6 @@
 /** Rewards for the amount a player has spent, and for the number of days with a purchase. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, coupons, type Good, type ResourceAmount } from "../../catalogue";
+import { amountOf, coupons, type Good, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, gift } from "../Gift/gifts";
 
 /** Rewards by the yuan spent. Coupons count too, so every player can reach the first tiers. */

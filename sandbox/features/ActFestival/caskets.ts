@@ -1,5 +1,11 @@
 /** Prize pools of the casket game. Each of the nine caskets is filled from one of them. */
-import { amountOf, coupons, eventPrizes, itemAmount, type ResourceAmount } from "../../catalogue";
+import {
+  amountOf,
+  coupons,
+  eventPrizes,
+  itemAmount,
+  type ResourceAmount,
+} from "../../currenciesAndMaterials";
 import { BOX_CODE } from "../Bag/boxes";
 
 interface Pool {

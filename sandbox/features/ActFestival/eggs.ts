@@ -6,7 +6,7 @@ import {
   eventPrizes,
   itemAmount,
   type ResourceAmount,
-} from "../../catalogue";
+} from "../../currenciesAndMaterials";
 import { outfits } from "../Appearance/appearanceRows";
 
 interface Floor {

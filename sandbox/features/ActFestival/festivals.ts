@@ -1,6 +1,12 @@
 /** Rewards and goods of the festivals. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, coupons, type EventPrizeGood, eventPrizes, type ResourceAmount } from "../../catalogue";
+import {
+  amountOf,
+  coupons,
+  type EventPrizeGood,
+  eventPrizes,
+  type ResourceAmount,
+} from "../../currenciesAndMaterials";
 import { packsOf } from "../EventParts/packs";
 import { eventShopGoods } from "../EventParts/shopGoods";
 import { TOKEN } from "../EventParts/tokens";

@@ -7,7 +7,7 @@ import {
   eventPrizes,
   itemAmount,
   type ResourceAmount,
-} from "../../catalogue";
+} from "../../currenciesAndMaterials";
 import { titles } from "./titles";
 
 /** A prize pool. If several have the same type, only the first one that isn't used up counts. */

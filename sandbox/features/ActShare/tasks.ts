@@ -1,5 +1,5 @@
 /** Rewards for inviting other players. */
-import { amountOf, itemAmount, type ResourceAmount } from "../../catalogue";
+import { amountOf, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 import { BOX_CODE } from "../Bag/boxes";
 import { diamonds } from "../Gift/gifts";
 

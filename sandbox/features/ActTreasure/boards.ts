@@ -6,7 +6,7 @@ import {
   eventPrizes,
   itemAmount,
   type ResourceAmount,
-} from "../../catalogue";
+} from "../../currenciesAndMaterials";
 import { BOX_CODE } from "../Bag/boxes";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import { mounts } from "../Mount/mounts";

@@ -1,5 +1,5 @@
 import { memory, moneyAmount, type ResourceAmount, resEntries, rules } from "#rules";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { ownPlayer } from "../../servers/backend/login";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
 import { sendMail } from "../Email/rules";

@@ -1,7 +1,7 @@
 /** The twelve prizes of the lucky wheel, which grow with the server's age. */
 import type { ResourceAmount } from "#rules";
 import { goldPerMinute, type Income, incomePerDay } from "../../balance";
-import { amountOf, type Good, itemAmount } from "../../catalogue";
+import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
 
 /** Share of a day's income in an ordinary prize and in a grand prize. There are two grand prizes, which are rare. */
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];

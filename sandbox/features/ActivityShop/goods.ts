@@ -1,6 +1,6 @@
 /** The format of the goods in exchange shops. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import type { ResourceAmount } from "../../catalogue";
+import type { ResourceAmount } from "../../currenciesAndMaterials";
 
 /** A row of `t_ActivityShop`. */
 export interface Ware {

@@ -1,5 +1,5 @@
 /** Prices and rewards of the cross-server ladder. */
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./rankTiers";
 
 /** Each day the player's tickets are filled up to this number. */

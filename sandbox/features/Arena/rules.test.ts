@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMonday, RankType, SECOND_MS, TestType } from "#rules";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { LadderMail, TICKETS } from "./ladder";
 import { ladderGroupOf } from "./season";

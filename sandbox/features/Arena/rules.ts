@@ -19,7 +19,7 @@ import {
   showReward,
   startOfWeek,
 } from "#rules";
-import { amountOf as lineOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, winChance, withOpponentPower } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
@@ -124,9 +124,9 @@ function welcome(player: Player) {
 }
 
 function refill(player: Player) {
-  const lacking = TICKETS - Number(ownedAmount(player, lineOf("ladderTickets", 1)));
+  const lacking = TICKETS - Number(ownedAmount(player, amountOf("ladderTickets", 1)));
   if (lacking > 0 && isOpen(player, "ArenaView"))
-    grant(player, [lineOf("ladderTickets", lacking)], "Arena_RefreshChallengeItem");
+    grant(player, [amountOf("ladderTickets", lacking)], "Arena_RefreshChallengeItem");
 }
 
 function chooseRival(player: Player) {
@@ -146,7 +146,7 @@ function challenge(player: Player, playerId = 0) {
   if (playerId && !isInGroup(ladderGroupOf(player), playerId)) refuse("Arena_CanNotChallenge");
   const other =
     (playerId ? player.world.player(playerId) : chooseRival(player)) ?? refuse("Arena_CanNotChallenge");
-  pay(player, [lineOf("ladderTickets", 1)], "Arena_Challenge");
+  pay(player, [amountOf("ladderTickets", 1)], "Arena_Challenge");
   const state = ladderState(player);
   state.today++;
   state.season++;
@@ -261,7 +261,7 @@ export default rules({
     const state = today(player);
     const row = player.rows("t_ArenaTimesBuy")[state.bought] ?? refuse("Arena_BuyTimesDone");
     pay(player, row.cost, "Arena_BuyTimes");
-    grant(player, [lineOf("ladderTickets", 1)], "Arena_BuyTimes");
+    grant(player, [amountOf("ladderTickets", 1)], "Arena_BuyTimes");
     state.bought++;
     player.push("Arena_RefreshTimes", { buyTimes: state.bought });
     return {};

@@ -1,6 +1,6 @@
 import { BagType } from "../../../src/GamePackage/Configs/GameDefType/BagType";
 import type { IconName } from "../../art/skin/icons";
-import type { ResourceAmount } from "../../catalogue";
+import type { ResourceAmount } from "../../currenciesAndMaterials";
 
 /** A gift box or choice box, as listed in a feature's `rows/boxes.ts`. */
 export interface Box {

@@ -55,7 +55,7 @@ export function item(
   return { code, name, type: ItemType.Normal, category: 1, color, icon, descStr, isShow: 1, ...more };
 }
 
-/** Codes of items that the client refers to. Currencies and materials are in `sandbox/catalogue.ts`. */
+/** Codes of items that the client refers to. Currencies and materials are in `sandbox/currenciesAndMaterials.ts`. */
 export const ITEM_CODE = {
   /** Pill that raises a hero's level. */
   heroPill: 5000,

@@ -1,6 +1,6 @@
 import { AppearanceType, canPay, levelOf, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { DIAMOND_PRICES } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { bodyOf, career, FIRST, showBody } from "./body";
 import { wayTo } from "./careers";
 

@@ -18,7 +18,7 @@ import {
   SECOND_MS,
 } from "#rules";
 import { MAX_IDLE_MINUTES } from "../../balance";
-import { dailyPay } from "../../catalogue";
+import { dailyPay } from "../../currenciesAndMaterials";
 import { canUse } from "../Storehouse/rules";
 import { chapterProgress, currentChapterFight } from "./progress";
 

@@ -2,7 +2,7 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";
-import { amountOf, coupons } from "../../catalogue";
+import { amountOf, coupons } from "../../currenciesAndMaterials";
 import { daysOfIncome, gift, openFromChapter } from "../Gift/gifts";
 
 /** The days on which the chapter event runs, counted from the player's first day. */

@@ -13,7 +13,7 @@ import {
 } from "#rules";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, COMPANION_LEVELS, chapterOfStep, opensAt, stepAt } from "../../balance";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { wearAppearance, wornAppearances } from "../Appearance/ownedAppearances";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 import { heroes } from "../PlayerRole/heroes";

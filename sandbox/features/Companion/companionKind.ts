@@ -19,7 +19,7 @@ import {
   SECONDARY_ATTRIBUTES,
   upgradeSteps,
 } from "../../balance";
-import { amountOf, type Good, goods, itemAmount } from "../../catalogue";
+import { amountOf, type Good, goods, itemAmount } from "../../currenciesAndMaterials";
 import type { AppearanceRow } from "../Appearance/appearanceRows";
 import { choiceBox } from "../Bag/boxes";
 import { item, SOURCE } from "../Bag/items";

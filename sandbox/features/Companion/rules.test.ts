@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { attribute, grant, itemAmount, measure, power, profileOf } from "#rules";
 import { COMPANION_LEVELS, opensAt, pointsOf, READY_MADE_PLAYERS, SECONDARY_ATTRIBUTES } from "../../balance";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { backDecorations } from "../HiddenWeapons/backDecorations";

@@ -20,7 +20,7 @@ import {
   roundToSignificant,
   type Unlockable,
 } from "../../balance";
-import { amountOf, dailyPay, type Good, goods, type ResourceAmount } from "../../catalogue";
+import { amountOf, dailyPay, type Good, goods, type ResourceAmount } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 

@@ -3,7 +3,7 @@ import type { SvgPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { copies, trial } from "./copies";
 import { bossPortrait, landscapeCard, rowFiles } from "./copyArt";
 

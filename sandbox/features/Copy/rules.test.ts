@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, measure, TestType } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { grades } from "../Privilege/cards";

@@ -1,5 +1,5 @@
 /** Prices and rewards of the cross-server contest. */
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "../Arena/rankTiers";
 
 export const FREE_TRIES = 5;

@@ -1,7 +1,7 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import type { ResourceAmount } from "../../catalogue";
+import type { ResourceAmount } from "../../currenciesAndMaterials";
 
 const FIRST_RECORD = 20_000;
 const POINTS = 5;

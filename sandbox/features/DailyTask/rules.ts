@@ -20,7 +20,7 @@ import {
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { opensAt } from "../../balance";
-import { amountOf, dailyPay } from "../../catalogue";
+import { amountOf, dailyPay } from "../../currenciesAndMaterials";
 import type { ActivityTypeName } from "../Activity/event";
 import { isRunning } from "../Activity/runningEvents";
 import { sendMail } from "../Email/rules";

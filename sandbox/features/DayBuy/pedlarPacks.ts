@@ -1,7 +1,7 @@
 /**
  * Packs of the pedlar event: the player fills empty slots with items of their choice. This file lists packs and items.
  */
-import type { Good, ResourceAmount } from "../../catalogue";
+import type { Good, ResourceAmount } from "../../currenciesAndMaterials";
 import { byPosition } from "../../table";
 import { daysOfIncome, diamonds } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";

@@ -8,7 +8,7 @@ import {
   piecewiseLinear,
   roundToSignificant,
 } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 
 export const DREAM_FIGHT = 207_001;
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DAY_MS, grant, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay } from "#rules";
 import { damageAt, opensAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 

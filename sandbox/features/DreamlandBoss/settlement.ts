@@ -14,7 +14,7 @@ import {
   resEntries,
 } from "#rules";
 import { damageAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { sendMail } from "../Email/rules";
 import { guildIdOf, membersOf } from "../Guild/guilds";
 import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dreamlandBossBalance";

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { attribute, grant, itemAmount } from "#rules";
 import { CHAPTERS, pointsOf } from "../../balance";
-import { dailyPay } from "../../catalogue";
+import { dailyPay } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { elixirs, foundBetween, grades } from "./elixirs";

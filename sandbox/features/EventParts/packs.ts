@@ -5,7 +5,7 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";
-import { itemAmount } from "../../catalogue";
+import { itemAmount } from "../../currenciesAndMaterials";
 import { diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 

@@ -1,7 +1,7 @@
 /** Goods of the events' own shops, sold for the currency that the event pays. */
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
-import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../catalogue";
+import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../Gift/gifts";
 
 /**

@@ -1,6 +1,6 @@
 /** A week of tasks that reward the items an event is played with. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { itemAmount, type ResourceAmount } from "../../catalogue";
+import { itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 
 export interface EventTask {
   id: number;

@@ -1,7 +1,7 @@
 /** Packs that are offered one after the other to players who haven't bought anything yet. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
-import { amountOf, type ResourceAmount } from "../../catalogue";
+import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import type { Price } from "../Recharge/prices";
 

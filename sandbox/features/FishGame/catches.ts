@@ -1,7 +1,7 @@
 /** What a cast catches: the kind of fish, its quality, and extra rewards. */
 import { type Dice, measure, type Player, type ResourceAmount } from "#rules";
 import { FISH_STARS, FISHING, gemChance, gemsFoundAt, sourceShare, starChances } from "../../balance";
-import { amountOf, itemAmount } from "../../catalogue";
+import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { gems, gemTypes } from "../Equip/gems";
 import { allFish, BAITS, contest, waters } from "./species";
 

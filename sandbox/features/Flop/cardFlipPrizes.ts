@@ -1,5 +1,5 @@
 /** Prizes of the card flip game, and the rewards for the number of cards turned. */
-import { coupons, eventPrizes, itemAmount } from "../../catalogue";
+import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { diamonds } from "../Gift/gifts";
 

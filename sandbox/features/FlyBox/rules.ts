@@ -13,7 +13,7 @@ import {
   showReward,
 } from "#rules";
 import { goldPerMinute } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 
 const CLAIM = 1;
 const [DIAMONDS, GOLD] = [1, 2];

@@ -13,7 +13,7 @@ import {
   SECOND_MS,
 } from "#rules";
 import { goldPerTask } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { haveChatted } from "../Chat/messages";
 import { considerFriendship, makeFirstSteps } from "./botFriends";
 import {

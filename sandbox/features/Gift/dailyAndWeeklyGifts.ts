@@ -2,7 +2,7 @@
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
-import { amountOf, itemAmount } from "../../catalogue";
+import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { fragments } from "../Appearance/appearanceRows";
 import { BOX_CODE } from "../Bag/boxes";
 import { ITEM_CODE } from "../Bag/items";

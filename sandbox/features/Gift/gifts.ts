@@ -9,7 +9,7 @@ import {
   opensAt,
   roundToSignificant,
 } from "../../balance";
-import { amountOf, type Good, goods, type ResourceAmount } from "../../catalogue";
+import { amountOf, type Good, goods, type ResourceAmount } from "../../currenciesAndMaterials";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 /** Background colour of a gift's card. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, moneyAmount } from "#rules";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { SOURCE } from "../Bag/items";
 import { limitedGifts } from "./dailyAndWeeklyGifts";

@@ -6,7 +6,7 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { copies } from "../Copy/copies";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
 import t_Task from "../MainTask/tables/t_Task";

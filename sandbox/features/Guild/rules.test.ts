@@ -11,7 +11,7 @@ import {
   TestType,
 } from "#rules";
 import { opensAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { sendToChannel } from "../Chat/messages";

@@ -8,7 +8,7 @@ import {
   piecewiseLinear,
   roundToSignificant,
 } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 
 export const TRIAL_FIGHT = 206_001;
 export const TRIAL_SECONDS = 60;

@@ -14,7 +14,7 @@ import {
   shortProfileOf,
   showReward,
 } from "#rules";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { guildIdOf, guildOf, membersOf, requireGuild, tellPlayer } from "../Guild/guilds";
 import { TRIAL_FIGHT, TRIAL_TICKETS, TrialBox, trialBoxKinds } from "../Guild/trialBalance";

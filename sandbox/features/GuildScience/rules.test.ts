@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { attribute, grant } from "#rules";
 import { opensAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 

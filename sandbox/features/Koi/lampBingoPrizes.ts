@@ -3,7 +3,7 @@
  * lines.
  */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { coupons, eventPrizes, itemAmount } from "../../catalogue";
+import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { TOKEN } from "../EventParts/tokens";
 import { diamonds } from "../Gift/gifts";

@@ -1,7 +1,7 @@
 import { describe, expect, test } from "vitest";
 import { AppearanceType, attribute, BagType, grant, itemAmount, itemsIn, pay, TestType } from "#rules";
 import { pointsOf } from "../../balance";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
 import { codeOf, magicPieces, SLOTS } from "./pieces";

@@ -1,6 +1,6 @@
 /** What a chapter's last main task pays instead of diamonds. */
 import { CHAPTERS, oneTo } from "../../balance";
-import type { ResourceAmount } from "../../catalogue";
+import type { ResourceAmount } from "../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 
 /** Format of the entries in a feature's `rows/taskPrizes.ts`, which lists rewards of main tasks. */

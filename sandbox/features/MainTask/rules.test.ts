@@ -11,7 +11,7 @@ import {
   staminaPerMinute,
   TASKS_PER_CHAPTER,
 } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { levelRows } from "../Companion/companionKind";

@@ -18,7 +18,7 @@ const line = memory("MainTask", () => ({ id: 1, level: 1 }));
 
 const currentTask = (player: Player) => player.row("t_Task", line(player).id);
 
-const lineOf = (player: Player) => ({
+const mainTaskData = (player: Player) => ({
   category: TaskCategory.Main,
   ...line(player),
   records: goalRecords(player, "Task"),
@@ -28,7 +28,7 @@ const lineOf = (player: Player) => ({
 function moveTo(player: Player, id: number) {
   const state = line(player);
   state.id = Math.max(state.id, Math.min(id, LAST_TASK));
-  player.push("Task_UpdateTaskCategoryData", { taskData: { [TaskCategory.Main]: lineOf(player) } });
+  player.push("Task_UpdateTaskCategoryData", { taskData: { [TaskCategory.Main]: mainTaskData(player) } });
 }
 
 export function claimMainTask(player: Player, id: number) {
@@ -43,7 +43,7 @@ export function claimMainTask(player: Player, id: number) {
 }
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: lineOf(player) } }),
+  Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: mainTaskData(player) } }),
 
   /** The task line's own level can be raised up to the player's grade. */
   Task_MainTaskLevelUp(player) {
@@ -51,7 +51,7 @@ export default rules({
     if (state.level >= GRADES) refuse("Task_MainLevelMax");
     if (state.level >= measure(player, "Grade")) refuse("Task_MainLevelTaskNotFinish");
     state.level++;
-    return { taskInfo: lineOf(player) };
+    return { taskInfo: mainTaskData(player) };
   },
 
   goals: { Task: (player) => [currentTask(player)] },

@@ -2,7 +2,7 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo, opensAt, roundToSignificant } from "../../balance";
 import { piecewiseLinear } from "../../balance/curves";
-import { amountOf, itemAmount } from "../../catalogue";
+import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 
 export const HERBS = 56010;
 /** An item that shortens a building upgrade. */

@@ -1,7 +1,7 @@
 /** Goods of the herb shop. Each purchase raises the price of the same item until the next day. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { dailyIncomeFrom, type Material, oneTo, roundToSignificant } from "../../balance";
-import { amountOf, itemAmount } from "../../catalogue";
+import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import type { Ware } from "../ActivityShop/goods";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 

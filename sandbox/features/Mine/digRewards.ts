@@ -9,7 +9,7 @@ import {
   roomAt,
   SHOVEL,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { heapAt, PRIZES, type Prize, prizesOf } from "./finds";
 
 type Entry = Records["MineRewardEntry"];

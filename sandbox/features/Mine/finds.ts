@@ -8,7 +8,7 @@ import {
   minutesUntil,
   opensAt,
 } from "../../balance";
-import { amountOf, itemAmount } from "../../catalogue";
+import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { ITEM_CODE } from "../Bag/items";
 
 /** Prizes by the name of their picture. Crystals are counted in heaps, which are larger at greater depth. */

@@ -25,7 +25,7 @@ import {
   TOOLS,
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { dailyIncomeFrom, opensAt } from "../../balance";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/items";
 import { payFor } from "../Recharge/testing";

@@ -31,9 +31,9 @@ import {
   forgetVideos,
   grantDueShovels,
   grantStartTools,
-  lineOf,
   ownedTools,
   startShovelTimer,
+  toolAmount,
   toolOf,
   toolsOf,
   use,
@@ -76,7 +76,7 @@ function digAutomatically(player: Player, takesFinds: boolean) {
   const used = new Map(TOOLS.map((tool) => [tool, 0]));
   const reward: Records["MineRewardEntry"][] = [];
   const left = (tool: MineItemType) => {
-    const { code } = lineOf(player, tool);
+    const { code } = toolAmount(player, tool);
     const found = linesOf(reward.filter((entry) => entry.code === code));
     return ownedTools(player, tool) - used.get(tool)! + found.reduce((sum, { amount }) => sum + amount, 0);
   };

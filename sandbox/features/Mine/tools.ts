@@ -28,10 +28,10 @@ const shovelTimer = memory("Mine.rack", () => ({ next: 0 }));
 /** Videos watched for tools today, by item. */
 const watchedVideos = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
-export const lineOf = (player: Player, tool: MineItemType, amount = 1) =>
+export const toolAmount = (player: Player, tool: MineItemType, amount = 1) =>
   itemAmount(player.row("t_MineItem", tool).itemCode, amount);
 export const ownedTools = (player: Player, tool: MineItemType) =>
-  Number(ownedAmount(player, lineOf(player, tool)));
+  Number(ownedAmount(player, toolAmount(player, tool)));
 
 export const shovelCap = (player: Player) =>
   player.row("t_MineItem", SHOVEL).highcore +
@@ -54,7 +54,7 @@ export function grantDueShovels(player: Player) {
   const due = 1 + Math.floor((player.now() - next) / REFILL_TIME);
   const count = Math.min(due, lacking(player));
   setNext(player, count < lacking(player) ? next + due * REFILL_TIME : 0);
-  if (count > 0) grant(player, [lineOf(player, SHOVEL, count)], "Mine_RefreshItem");
+  if (count > 0) grant(player, [toolAmount(player, SHOVEL, count)], "Mine_RefreshItem");
 }
 const refill = onlineJob("Mine.refill", grantDueShovels);
 
@@ -76,13 +76,15 @@ export function startShovelTimer(player: Player, used = 0) {
 }
 
 export function use(player: Player, tool: MineItemType, count = 1) {
-  if (!canPay(player, [lineOf(player, tool)], count)) refuse("Mine_MineItemResNum");
+  if (!canPay(player, [toolAmount(player, tool)], count)) refuse("Mine_MineItemResNum");
   if (tool === SHOVEL) startShovelTimer(player, count);
-  pay(player, [lineOf(player, tool)], "Mine_UseItem", count);
+  pay(player, [toolAmount(player, tool)], "Mine_UseItem", count);
 }
 
 export function grantStartTools(player: Player) {
-  const lines = TOOLS.map((tool) => lineOf(player, tool, tool === SHOVEL ? shovelCap(player) : FIRST_OTHERS));
+  const lines = TOOLS.map((tool) =>
+    toolAmount(player, tool, tool === SHOVEL ? shovelCap(player) : FIRST_OTHERS),
+  );
   grant(player, lines, "Mine_InitItem");
 }
 
@@ -98,7 +100,7 @@ export function earnByVideo(player: Player, itemCode: number, game: (typeof GAME
   const { adnumber, add } = player.row("t_MineItem", tool);
   const video = (watchedVideos(player)[itemCode] ??= { code: itemCode, times: 0 });
   if (++video.times > adnumber) refuse("Mine_MineItemAdTimesDone");
-  grant(player, [lineOf(player, tool, add)], "Mine_GetAdTimes");
+  grant(player, [toolAmount(player, tool, add)], "Mine_GetAdTimes");
   for (const other of GAMES)
     if (other !== game) player.push(`${other}_RefreshAdTimes`, { adTimes: watchedVideos(player) });
 }

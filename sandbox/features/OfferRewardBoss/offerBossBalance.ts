@@ -19,7 +19,7 @@ import {
   piecewiseLinear,
   roundToSignificant,
 } from "../../balance";
-import { amountOf, dailyPay } from "../../catalogue";
+import { amountOf, dailyPay } from "../../currenciesAndMaterials";
 import { copyFightId } from "../Copy/copies";
 
 export const COPY = CopyType.BossReward;

@@ -23,7 +23,7 @@ import {
   startOfDay,
 } from "#rules";
 import { attackAt, damageAt } from "../../balance";
-import { amountOf as lineOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { visibleSideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
@@ -40,7 +40,7 @@ import {
   SECONDS,
 } from "./offerBossBalance";
 
-const TICKET = lineOf("offerTickets", 1);
+const TICKET = amountOf("offerTickets", 1);
 
 /** `isFighting`: the player has started a fight and not reported it yet. */
 const fighterState = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
@@ -185,7 +185,7 @@ export default rules({
 
   commands: {
     BossReward(player, { value1 }) {
-      grant(player, [lineOf("offerTickets", Math.max(1, value1))], "Test_Panel");
+      grant(player, [amountOf("offerTickets", Math.max(1, value1))], "Test_Panel");
       tell(player);
     },
   },

@@ -1,7 +1,7 @@
 /** Balance of the yards: what parked mounts earn, and for how long. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo } from "../../balance";
-import { itemAmount } from "../../catalogue";
+import { itemAmount } from "../../currenciesAndMaterials";
 import { modelRows } from "../Companion/companionKind";
 import { MANURE, PLANTS } from "../Manor/gardenBalance";
 import { mounts } from "../Mount/mounts";

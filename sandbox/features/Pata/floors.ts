@@ -11,7 +11,7 @@ import {
   TOWER_FLOORS,
   towerChapter,
 } from "../../balance";
-import { amountOf, dailyPay, itemAmount } from "../../catalogue";
+import { amountOf, dailyPay, itemAmount } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/heroes";

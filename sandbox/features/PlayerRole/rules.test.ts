@@ -11,7 +11,7 @@ import {
   moneyAmount,
   TestType,
 } from "#rules";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { heroes } from "./heroes";
 

@@ -15,7 +15,7 @@ import {
   showReward,
 } from "#rules";
 import { experiencePerPill, opensAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { heroes, SKILL_STAGES, skillBonus, stageBonus } from "./heroes";
 import {
   setTrainedLevel,

@@ -22,7 +22,14 @@ import {
   opensAt,
   roundToSignificant,
 } from "../../balance";
-import { amountOf, coupons, type Good, goods, itemAmount, type ResourceAmount } from "../../catalogue";
+import {
+  amountOf,
+  coupons,
+  type Good,
+  goods,
+  itemAmount,
+  type ResourceAmount,
+} from "../../currenciesAndMaterials";
 import { byPosition } from "../../table";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { BAITS } from "../FishGame/species";

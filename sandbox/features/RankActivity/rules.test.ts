@@ -10,7 +10,7 @@ import {
   TestType,
 } from "#rules";
 import { opensAt } from "../../balance";
-import { amountOf, goods } from "../../catalogue";
+import { amountOf, goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { activityRecords } from "../Activity/runningEvents";
 import { BAITS } from "../FishGame/species";

@@ -1,5 +1,5 @@
 import { ownedAmount as held, mergeAmounts, moneyAmount, type Player, type ResourceAmount } from "#rules";
-import { amountOf, goods } from "../../catalogue";
+import { amountOf, goods } from "../../currenciesAndMaterials";
 import { isUnlocked, nextLevelOf, researchState, secondsFor } from "./researchState";
 
 export const SECONDS_OF_HASTE = 60 * (goods.researchHaste.effect ?? 1);

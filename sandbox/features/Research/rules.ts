@@ -15,7 +15,7 @@ import {
 } from "#rules";
 import { MAX_SPEED_UPS_AT_ONCE } from "../../../src/GamePackage/Game/Modules/Research/sharedWithServer";
 import { opensAt } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { plan, SECONDS_OF_HASTE } from "./autoResearch";
 import {
   ALARM,

@@ -1,7 +1,7 @@
 /** Balance of the race: its segments, ranks and rewards. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CHAPTERS, goldPerMinute, oneTo } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 

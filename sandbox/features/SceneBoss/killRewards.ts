@@ -1,6 +1,6 @@
 /** Rewards for kills in the boss valleys. */
 import { DIAMONDS, goldPerMinute } from "../../balance";
-import { amountOf, dailyPay, itemAmount } from "../../catalogue";
+import { amountOf, dailyPay, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
 
 /** Kills per day with full rewards, extra ones with the privilege card, and then kills that pay only gold. */

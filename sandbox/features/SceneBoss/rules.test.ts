@@ -3,8 +3,8 @@ import { DAY_MS, ErrorCode, HOUR_MS, MINUTE_MS, MoneyType, SECOND_MS } from "#ru
 import { CHAPTERS, opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { rewardFighters } from "./bossDefeatRewards";
 import { SPOILS } from "./rows/t_Mail";
-import { rewardFighters } from "./spoils";
 import { DRUM, SHIELDS, valleys } from "./valleys";
 
 const [valley] = valleys;

@@ -13,6 +13,7 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { maxSingleTargetDamagePerSecond } from "../Battle/cheatChecks";
+import { dropsIn, rewardFighters } from "./bossDefeatRewards";
 import {
   addDamage,
   bossLifeOf,
@@ -33,7 +34,6 @@ import {
   summaryOf,
 } from "./playerState";
 import { endRob, leaveDuel, rob } from "./robbing";
-import { dropsIn, rewardFighters } from "./spoils";
 import { DRUM, MOST_FOLLOWED, type Valley, valleys } from "./valleys";
 import {
   closeShield,

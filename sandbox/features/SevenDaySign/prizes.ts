@@ -1,5 +1,5 @@
 import { AppearanceType } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import { amountOf, coupons, itemAmount } from "../../catalogue";
+import { amountOf, coupons, itemAmount } from "../../currenciesAndMaterials";
 import type { AppearanceRow } from "../Appearance/appearanceRows";
 
 /** Prize of the seventh day: a portrait frame. */

@@ -11,7 +11,7 @@ import {
   MINUTES_A_DAY,
   oneTo,
 } from "../../balance";
-import { amountOf, coupons, itemAmount, type ResourceAmount } from "../../catalogue";
+import { amountOf, coupons, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 import { byPosition } from "../../table";
 import { type TitleAward, titleRow } from "../Appearance/appearanceRows";

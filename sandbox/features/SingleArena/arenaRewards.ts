@@ -1,6 +1,6 @@
 /** Prices and rewards of the server's own arena. */
 import { DIAMONDS } from "../../balance";
-import { amountOf, type ResourceAmount } from "../../catalogue";
+import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { titles } from "./titles";
 
 /** Number of free challenges per day. */

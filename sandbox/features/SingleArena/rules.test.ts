@@ -14,7 +14,7 @@ import {
   SECOND_MS,
 } from "#rules";
 import { opensAt } from "../../balance";
-import { amountOf, goods } from "../../catalogue";
+import { amountOf, goods } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { ownsAppearance } from "../Appearance/ownedAppearances";

@@ -19,7 +19,7 @@ import {
   shortProfileOf,
 } from "#rules";
 import { opensAt } from "../../balance";
-import { amountOf as lineOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
 import { opponentPower, withOpponentPower } from "../Battle/duels";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
@@ -89,7 +89,7 @@ function describe(player: Player, { player: other, value: score }: ReturnType<ty
 function payForTry(player: Player) {
   const state = dailyTries(player);
   if (state.usedTries < triesOf(player)) state.usedTries++;
-  else pay(player, [lineOf("arenaTickets", 1)], "SingleArena_Challenge");
+  else pay(player, [amountOf("arenaTickets", 1)], "SingleArena_Challenge");
 }
 
 export default rules({
@@ -147,7 +147,7 @@ export default rules({
     if (prices.length === 0) refuse("Arena_BuyTimesDone");
     if (curTimes !== state.bought + 1 || !isIntegerWithin(num, 1, prices.length)) refuse("ParamError");
     pay(player, mergeAmounts(prices.slice(0, num).flatMap(({ cost }) => cost)), "SingleArena_BuyTimes");
-    grant(player, [lineOf("arenaTickets", num)], "SingleArena_BuyTimes");
+    grant(player, [amountOf("arenaTickets", num)], "SingleArena_BuyTimes");
     state.bought += num;
     tellTries(player);
     return { buyTimes: state.bought };
@@ -179,7 +179,7 @@ export default rules({
       for (let piece = 0; piece < pieces && dailyTries(player).found < FOUND.aDay; piece++) {
         if (luck.next() * FOUND.oneIn >= 1) continue;
         dailyTries(player).found++;
-        grant(player, [lineOf("arenaTickets", 1)], "SingleArena_Challenge");
+        grant(player, [amountOf("arenaTickets", 1)], "SingleArena_Challenge");
       }
     },
   },

@@ -1,4 +1,4 @@
-import { amountOf, eventPrizes, type Good, itemAmount } from "../../catalogue";
+import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAndMaterials";
 import type { DisplayOptions } from "../Activity/event";
 
 /**

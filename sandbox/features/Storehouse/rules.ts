@@ -21,7 +21,7 @@ import {
   OPENS_ANYWAY_AFTER,
   taskAfter,
 } from "../../balance";
-import { codesOf } from "../../catalogue";
+import { codesOf } from "../../currenciesAndMaterials";
 import { sendMail } from "../Email/rules";
 import { HANDED_OUT } from "./rows/t_Mail";
 import { REWARD_KEPT_TIP } from "./tipIds";

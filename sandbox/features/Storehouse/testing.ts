@@ -1,5 +1,5 @@
 import { BOSS_FIGHT_ID_OFFSET } from "../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
-import { amountOf, type Good } from "../../catalogue";
+import { amountOf, type Good } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import type { TestPlayer } from "../../servers/testWorld";
 import { currentChapterFight } from "../Chapter/progress";

@@ -15,7 +15,7 @@ import {
   SECOND_MS,
   TestType,
 } from "#rules";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { furnaceSkins } from "./furnaceSkins";
 

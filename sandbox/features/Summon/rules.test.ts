@@ -14,7 +14,7 @@ import {
   TestType,
 } from "#rules";
 import { CHANCE_SCALE, CHAPTERS, oneTo } from "../../balance";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { KINDS } from "./kinds";
 

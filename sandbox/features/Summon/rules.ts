@@ -22,7 +22,7 @@ import {
   SummonType,
 } from "#rules";
 import { drawsUntil, SUMMON_BATCHES, SUMMON_LEVELS, summonLevelAfter } from "../../balance";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { KINDS, type Kind } from "./kinds";
 
 type SummonProgress = Required<Records["SummonRecord"]>;

@@ -4,7 +4,7 @@
  */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balance";
-import { amountOf, type Good } from "../../catalogue";
+import { amountOf, type Good } from "../../currenciesAndMaterials";
 
 /** A talent's attribute and its increase per level. `share` is a share of the bonus planned for this step. */
 type Gain = [attribute: FightAttrType, value?: number | { share: number }];

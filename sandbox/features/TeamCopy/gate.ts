@@ -12,7 +12,7 @@ import {
   oneTo,
   opensAt,
 } from "../../balance";
-import { dailyPay, goods } from "../../catalogue";
+import { dailyPay, goods } from "../../currenciesAndMaterials";
 import { ALWAYS_AUTO_CAST, balancedFightRow, type Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import type { CopyLevel } from "../Copy/copies";

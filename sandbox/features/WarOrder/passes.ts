@@ -9,7 +9,7 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { EXTRA_LEVELS } from "../../../src/GamePackage/Game/Modules/WarOrder/sharedWithServer";
 import { eventPrize, type Material, oneTo, opensAt } from "../../balance";
-import { amountOf, coupons, type Good, itemAmount, type ResourceAmount } from "../../catalogue";
+import { amountOf, coupons, type Good, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 

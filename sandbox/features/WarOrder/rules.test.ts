@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityType } from "#rules";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { finish } from "../DailyTask/testing";

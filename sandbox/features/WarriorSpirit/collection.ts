@@ -1,7 +1,7 @@
 /** The spirits that a player owns: items in their bag, with levels and slots stored here. */
 
 import { grant, ItemType, itemsIn, memory, type Player, type Reason, refuse, takeFromBag } from "#rules";
-import { amountOf, itemAmount } from "../../catalogue";
+import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { dustIn } from "./growth";
 
 export const spiritState = memory("WarriorSpirit", () => ({

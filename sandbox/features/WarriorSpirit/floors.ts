@@ -4,7 +4,7 @@ import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleT
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
 import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, oneTo, SPIRITS } from "../../balance";
-import { dailyPay, itemAmount } from "../../catalogue";
+import { dailyPay, itemAmount } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 import { copyFightId } from "../Copy/copies";

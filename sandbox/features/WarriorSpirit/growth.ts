@@ -2,7 +2,7 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../attributes";
 import { QUALITY_STEP, roundToSignificant, SPIRITS, upgradeSteps } from "../../balance";
-import { amountOf } from "../../catalogue";
+import { amountOf } from "../../currenciesAndMaterials";
 import { RED, type Spirit } from "./spirits";
 
 export const LEVELS = SPIRITS.levels;

@@ -11,7 +11,7 @@ import {
   profileOf,
 } from "#rules";
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
-import { goods } from "../../catalogue";
+import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { dustOf, gain, ownedSpirits, setLevel, spiritState } from "./collection";
 import { floors } from "./floors";

@@ -1,7 +1,7 @@
 /** Random results: wishes, which give spirits, and blends, which merge several into one. */
 
 import { dice, grant, memory, ownedAmount, type Player, pay, refuse, showReward } from "#rules";
-import { itemAmount } from "../../catalogue";
+import { itemAmount } from "../../currenciesAndMaterials";
 import { dust, dustOf, gain, isInlaid, lose, type Owned, setLevel, spiritsByUuid } from "./collection";
 import { dustIn, steps } from "./growth";
 import { PINK, RED, spiritsOf } from "./spirits";

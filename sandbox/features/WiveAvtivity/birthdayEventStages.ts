@@ -4,7 +4,7 @@ import { ModuleOpenConditionType } from "../../../src/GamePackage/Configs/GameDe
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { opensAt } from "../../balance";
-import { eventPrizes, type ResourceAmount } from "../../catalogue";
+import { eventPrizes, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 
 /** Chapters after which the window of the master's birthday opens by itself. No other offer pops up there. */

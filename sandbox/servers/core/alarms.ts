@@ -1,4 +1,4 @@
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import { type Owner, Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 

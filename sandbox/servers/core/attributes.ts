@@ -1,7 +1,7 @@
 import { type AttributeName, type Strength, totalAttributes, totalPower } from "./attributeValues";
 import { FightAttrType } from "./enums";
+import { memory, sessionMemory } from "./featureState";
 import { levelOf } from "./level";
-import { memory, sessionMemory } from "./memory";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 

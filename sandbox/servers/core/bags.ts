@@ -1,7 +1,7 @@
 import { newId } from "./dice";
 import { BagType, GameResType, ItemType, OperType, UpdateCode } from "./enums";
+import { memory } from "./featureState";
 import type { ItemTypeRules } from "./hooks";
-import { memory } from "./memory";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { refuse } from "./refusal";

@@ -11,7 +11,7 @@ import type { PlayerRecord } from "../worldState";
 import { measure } from "./counters";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";
-import { memory, realmMemory } from "./memory";
+import { memory, realmMemory } from "./featureState";
 import type { Player, Realm } from "./Player";
 import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
 import { MINUTE_MS } from "./time";

@@ -1,5 +1,5 @@
+import { memory } from "./featureState";
 import type { CounterName, Measure } from "./hooks";
-import { memory } from "./memory";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 

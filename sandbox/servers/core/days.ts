@@ -1,5 +1,5 @@
 import { increaseCounter } from "./counters";
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import type { Owner } from "./Player";
 
 /** Number of dice throws of each feature, from which the next result follows. */

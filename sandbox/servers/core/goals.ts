@@ -1,7 +1,7 @@
 import { type Counters, counterKey, counters, measure } from "./counters";
 import { GamePlayType, RecordType } from "./enums";
+import { memory, sessionMemory } from "./featureState";
 import type { CounterName, Goal, GoalGroup } from "./hooks";
-import { memory, sessionMemory } from "./memory";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { refuse } from "./refusal";

@@ -17,11 +17,17 @@ export {
 export { increaseCounter, measure, raiseCounterTo } from "./counters";
 export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
-export { BURST_SECONDS, battleSpeedFactor, checkFight, MAX_FIGHT_MS, maxDamagePerSecond } from "./fights";
+export { keyedMemory, memory, realmMemory, sessionMemory } from "./featureState";
+export {
+  BURST_SECONDS,
+  battleSpeedFactor,
+  checkFight,
+  MAX_FIGHT_MS,
+  maxDamagePerSecond,
+} from "./fightChecks";
 export { claimable, goalRecords, markClaimed, progressSinceRestart, restartGoals } from "./goals";
 export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";
-export { keyedMemory, memory, realmMemory, sessionMemory } from "./memory";
 export { isOpen, meetsConditions, requireOpen } from "./moduleOpening";
 export { looksIdentical, requireValidName } from "./names";
 export * from "./numbers";

@@ -1,6 +1,6 @@
 import { increaseCounter } from "./counters";
 import { EntityAttribute } from "./enums";
-import { memory, sessionMemory } from "./memory";
+import { memory, sessionMemory } from "./featureState";
 import { clamp } from "./numbers";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";

@@ -1,6 +1,6 @@
 import { measure } from "./counters";
 import { ModuleId, type ModuleName, ModuleOpenConditionType } from "./enums";
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { type ErrorName, refuse } from "./refusal";

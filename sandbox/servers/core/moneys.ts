@@ -1,5 +1,5 @@
 import { MoneyType, UpdateCode } from "./enums";
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
 import type { Reason } from "./resourceAmounts";

@@ -1,5 +1,5 @@
 import { setAlarm } from "./alarms";
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import type { Owner, Player } from "./Player";
 import { SECOND_MS } from "./time";
 

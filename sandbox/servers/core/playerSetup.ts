@@ -9,10 +9,10 @@ import {
   taskAfter,
   type Unlockable,
 } from "../../balance";
-import { amountOf, dailyPay } from "../../catalogue";
-import { restFromFights } from "./fights";
+import { amountOf, dailyPay } from "../../currenciesAndMaterials";
+import { memory } from "./featureState";
+import { restFromFights } from "./fightChecks";
 import { levelOf, setLevel } from "./level";
-import { memory } from "./memory";
 import { announceOpenedModules, openModulesFor } from "./moduleOpening";
 import type { Player } from "./Player";
 import { grant } from "./payAndGrant";

@@ -1,4 +1,4 @@
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 

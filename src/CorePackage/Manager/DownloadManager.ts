@@ -12,7 +12,7 @@ import {
 } from "#engine";
 import { host } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
-import { earlierAddress, isMostlyHere, rememberParcel, unpackParcel } from "./parcels";
+import { earlierAddress, isMostlyHere, rememberParcel, unpackParcel } from "./startupArchives";
 
 /** Priority of a download: the first level is the most urgent. */
 export enum AssetPriority {

@@ -6,8 +6,8 @@ import { Archive } from "./Archive";
 import { Asset, type AssetContents, type AssetKind } from "./Asset";
 import { getFileCache } from "./fileCache";
 import { matchesHashInName } from "./matchesHashInName";
-import { takeDelivered } from "./parcels";
 import { requestWithStallRetry } from "./requestWithStallRetry";
+import { takeDelivered } from "./unzippedFiles";
 
 /** Asset kinds that are loaded from a single file. */
 export type FileKind = Exclude<AssetKind, "skeleton">;

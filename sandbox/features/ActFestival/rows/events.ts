@@ -1,5 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, itemAmount } from "../../../catalogue";
+import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
 import type { ActivityTypeName, DisplayOptions, TimedEvent } from "../../Activity/event";
 import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
 import { EVENT_MONEY, LUCKY_BAG, TOKEN } from "../../EventParts/tokens";

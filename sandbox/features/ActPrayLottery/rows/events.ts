@@ -1,4 +1,4 @@
-import { amountOf, goods, itemAmount } from "../../../catalogue";
+import { amountOf, goods, itemAmount } from "../../../currenciesAndMaterials";
 import type { TimedEvent } from "../../Activity/event";
 import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
 import { EVENT_MONEY, TOKEN } from "../../EventParts/tokens";

@@ -1,5 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { amountOf, eventPrizes } from "../../../catalogue";
+import { amountOf, eventPrizes } from "../../../currenciesAndMaterials";
 import { waresOf } from "../goods";
 
 /** Rankings pay in laurels. This shop sells the materials that players lack most when rankings start. */

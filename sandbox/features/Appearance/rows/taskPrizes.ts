@@ -1,4 +1,4 @@
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { cardDecorations, OUTFITS_FROM, outfits } from "../appearanceRows";
 

@@ -2,7 +2,7 @@ import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/Game
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { womanOf } from "../../../art/careerFigures";
 import { EXTRAS, oneTo } from "../../../balance";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { byTwoColumns, table } from "../../../table";
 import { careers } from "../../Career/careers";

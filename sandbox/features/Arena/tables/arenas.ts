@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { amountOf, goods } from "../../../catalogue";
+import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
 import { ASSISTS, dans, FIGHT_PAY, TICKET_PRICES, TICKETS } from "../ladder";
 import { FIGHT } from "../rows/t_fight";

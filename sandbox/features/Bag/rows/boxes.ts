@@ -1,5 +1,5 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { BOX_CODE, choiceBox, giftBox } from "../boxes";
 
 // biome-ignore format: a table

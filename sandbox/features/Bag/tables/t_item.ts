@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { goods, moneyRow } from "../../../catalogue";
+import { goods, moneyRow } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { ITEM_CODE, type Item, item, SOURCE } from "../items";

@@ -1,5 +1,5 @@
 import { opensAt } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { findPrices } from "../treasures";
 

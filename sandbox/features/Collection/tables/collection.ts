@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { bonusAttributes } from "../../../attributes";
 import { oneTo } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
 import { percent, Rule, type SkillDesign } from "../../Battle/skills";
 import { TREASURE_SKILLS } from "../../Battle/skills/catalogue";

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { IconName } from "../../../art/skin/icons";
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { byTwoColumns, table } from "../../../table";
 import { TRIAL_SKILLS } from "../../Battle/skills/catalogue";

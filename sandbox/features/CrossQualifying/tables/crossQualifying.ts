@@ -1,5 +1,5 @@
 import { attackAt, CHAPTERS, levelAt, oneTo, opensAt } from "../../../balance";
-import { amountOf, goods } from "../../../catalogue";
+import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../contestRewards";
 

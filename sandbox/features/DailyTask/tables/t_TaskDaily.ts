@@ -1,7 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { dailyTaskStamina, firstDropChapter, incomePerDay, opensAt } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import type { eventTask } from "../eventTask";

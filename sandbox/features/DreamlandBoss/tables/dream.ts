@@ -1,4 +1,4 @@
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { DREAM_FIGHT, levels, PAY, PERIODS, SECONDS } from "../dreamlandBossBalance";
 

@@ -1,5 +1,5 @@
 import { opensAt } from "../../../balance";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { elixirs } from "../elixirs";
 

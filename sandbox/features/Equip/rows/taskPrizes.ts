@@ -1,5 +1,5 @@
 import { GEMS_TO_MERGE, opensAt } from "../../../balance";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { gems } from "../gems";
 

@@ -10,7 +10,7 @@ import {
   ROD_LEVELS,
   upgradeSteps,
 } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
 import { GREEN, RED } from "../gauge";
 import { allFish, BAITS, contest, waters } from "../species";

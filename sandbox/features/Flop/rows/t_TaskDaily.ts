@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import { eventTask } from "../../DailyTask/eventTask";
 import { TOKEN } from "../../EventParts/tokens";
 

@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../../balance";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import { BOX_CODE } from "../../Bag/boxes";
 import { ITEM_CODE } from "../../Bag/items";
 import type { Price } from "../../Recharge/prices";

@@ -14,7 +14,7 @@ import {
   TASK_DEMAND,
   trainingLevelAt,
 } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 
 const realms = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化神", "洞虚", "合道", "归真"];

@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balance";
-import { amountOf, goods } from "../../../catalogue";
+import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/gifts";
 
 /** Price of each item. It contains what the guild pays a player per day of one material. */

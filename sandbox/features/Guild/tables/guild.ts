@@ -3,7 +3,7 @@ import { GuildHelpType } from "../../../../src/GamePackage/Configs/GameDefType/G
 import { GuildPosition } from "../../../../src/GamePackage/Configs/GameDefType/GuildPosition";
 import { GuildPrivilegeType as Right } from "../../../../src/GamePackage/Configs/GameDefType/GuildPrivilegeType";
 import { DIAMOND_PRICES, oneTo } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { TRIAL_FIGHT, TRIAL_TICKETS, trialBoxKinds, trialLevels } from "../trialBalance";
 

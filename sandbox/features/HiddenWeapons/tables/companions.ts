@@ -1,4 +1,4 @@
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { type CompanionKind, levelRows, modelRows, starRows } from "../../Companion/companionKind";
 import { backDecorations } from "../backDecorations";

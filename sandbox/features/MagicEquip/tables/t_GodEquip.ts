@@ -10,7 +10,7 @@ import {
   SECONDARY_ATTRIBUTES,
   upgradeSteps,
 } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../pieces";
 

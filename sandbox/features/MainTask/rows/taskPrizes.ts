@@ -1,5 +1,5 @@
 import { opensAt, paidByTasks, staminaPerTask } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../chapterPrizes";
 import { FIRST_SUMMON } from "../taskTemplates";
 

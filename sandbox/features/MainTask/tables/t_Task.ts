@@ -1,7 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, DIAMONDS, goldPerTask, oneTo, opensAt, staminaPerTask } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { prizesByChapter } from "../chapterPrizes";

@@ -1,5 +1,5 @@
 import { opensAt } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { taskPrizes } from "../../Companion/companionKind";
 import { mounts } from "../mounts";
 

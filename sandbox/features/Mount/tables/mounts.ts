@@ -1,6 +1,6 @@
 import { pointAttributes } from "../../../attributes";
 import { oneTo, piecewiseLinear, TAMING, upgradeSteps } from "../../../balance";
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { classOf, levelRows, modelRows, starOf, starRows } from "../../Companion/companionKind";
 import { mounts } from "../mounts";

@@ -1,4 +1,4 @@
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import type { CopyLevel } from "../../Copy/copies";
 import { COPY, difficulties, FIGHT } from "../offerBossBalance";
 

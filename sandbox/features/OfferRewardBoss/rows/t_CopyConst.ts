@@ -1,6 +1,6 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { COPY_TICKETS, opensAt } from "../../../balance";
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import type { CopyConst } from "../../Copy/copies";
 import { COPY } from "../offerBossBalance";
 

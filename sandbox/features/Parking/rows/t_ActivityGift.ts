@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balance";
-import { amountOf, goods, itemAmount } from "../../../catalogue";
+import { amountOf, goods, itemAmount } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/gifts";
 import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 

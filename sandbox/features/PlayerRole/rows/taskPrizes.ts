@@ -1,5 +1,5 @@
 import { chapterAtLevel, opensAt } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { levelForStage, pillsForStage } from "../heroes";
 

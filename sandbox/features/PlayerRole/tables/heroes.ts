@@ -1,6 +1,6 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { chapterAtLevel, experienceUntil, oneTo, PLAYER_LEVELS, roundToSignificant } from "../../../balance";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { ITEM_CODE, SOURCE } from "../../Bag/items";
 import {

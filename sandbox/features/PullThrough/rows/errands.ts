@@ -1,4 +1,4 @@
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import { itemSpent, oneTimeTask } from "../../MainTask/taskTemplates";
 
 export default [

@@ -8,7 +8,7 @@ import {
   stepAt,
   upgradeSteps,
 } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 
 /** Names of the stages in a breakthrough cycle: eight ordinary ones, then the breakthrough. */

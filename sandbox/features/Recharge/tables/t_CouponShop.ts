@@ -1,5 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { coupons } from "../../../catalogue";
+import { coupons } from "../../../currenciesAndMaterials";
 import { byId } from "../../../table";
 import { TIERS } from "../prices";
 

@@ -8,7 +8,7 @@ import {
   SECONDARY_ATTRIBUTES,
   upgradeSteps,
 } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 
 interface Subject {

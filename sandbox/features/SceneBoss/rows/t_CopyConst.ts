@@ -1,5 +1,5 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import type { CopyConst } from "../../Copy/copies";
 import { COPY } from "../valleys";
 

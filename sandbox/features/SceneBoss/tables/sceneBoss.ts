@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
 import { stateEffectId } from "../../Battle/skills/skillEffects";
 import { opensAfter } from "../../Shared/opensAfter";

@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { gemChapter, opensAt } from "../../../balance";
-import { amountOf, itemAmount, type ResourceAmount } from "../../../catalogue";
+import { amountOf, itemAmount, type ResourceAmount } from "../../../currenciesAndMaterials";
 import { BOX_CODE } from "../../Bag/boxes";
 import { diamonds, gift, openFromChapter } from "../../Gift/gifts";
 

@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../../balance";
-import { amountOf, itemAmount } from "../../../catalogue";
+import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/gifts";
 import { robe, titles } from "../titles";
 

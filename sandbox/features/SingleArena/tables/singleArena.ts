@@ -1,4 +1,4 @@
-import { amountOf, goods } from "../../../catalogue";
+import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
 import { bands, FIGHT_PAY, FREE_TRIES, TICKET_PRICES } from "../arenaRewards";
 import { FIGHT } from "../rows/t_fight";

@@ -1,5 +1,5 @@
 import { furnaceChapter, opensAt } from "../../../balance";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { furnaceSkins } from "../furnaceSkins";
 import { t_FurnaceUp } from "../tables/t_FurnaceUp";

@@ -9,7 +9,7 @@ import {
   roundToSignificant,
   usualQuality,
 } from "../../../balance";
-import { amountOf, goods } from "../../../catalogue";
+import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { QUALITIES } from "../../Equip/pieces";
 

@@ -11,7 +11,7 @@ import {
   type SummonTicket,
   summonChances,
 } from "../../../balance";
-import { amountOf, goods } from "../../../catalogue";
+import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import items from "../../Bag/tables/t_item";
 import colors from "../../Shared/tables/t_Color";

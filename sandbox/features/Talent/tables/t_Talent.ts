@@ -6,7 +6,7 @@ import {
   TALENT_SHARE,
   upgradeSteps,
 } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { talentTables } from "../trees";
 

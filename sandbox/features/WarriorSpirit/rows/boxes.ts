@@ -1,5 +1,5 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
-import { itemAmount } from "../../../catalogue";
+import { itemAmount } from "../../../currenciesAndMaterials";
 import { choiceBox } from "../../Bag/boxes";
 import { SOURCE } from "../../Bag/items";
 import { RED, spiritBox, spiritsOf } from "../spirits";

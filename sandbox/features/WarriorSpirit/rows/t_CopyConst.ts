@@ -1,7 +1,7 @@
 import { CopyType } from "../../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { opensAt } from "../../../balance";
-import { goods } from "../../../catalogue";
+import { goods } from "../../../currenciesAndMaterials";
 import type { CopyConst } from "../../Copy/copies";
 
 export default [

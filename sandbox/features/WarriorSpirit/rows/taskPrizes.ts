@@ -1,5 +1,5 @@
 import { opensAt } from "../../../balance";
-import { amountOf } from "../../../catalogue";
+import { amountOf } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 
 export default [{ chapter: opensAt.spirits, reward: [amountOf("wishItems", 10)] }] satisfies TaskPrize[];

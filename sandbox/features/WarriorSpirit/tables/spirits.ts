@@ -1,6 +1,6 @@
 import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { DIAMOND_PRICES, SPIRITS } from "../../../balance";
-import { amountOf, itemAmount } from "../../../catalogue";
+import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { floors } from "../floors";
 import { levelsOf, slotsOpenAt } from "../growth";

@@ -1,8 +1,8 @@
 import { Dispatcher } from "#core";
 import type { ActivityEntry } from "../FMVC/Core/ActivityMap";
 import { ModelManager } from "../FMVC/Core/ModelManager";
+import { TaskProgress } from "../Types/TaskProgress";
 import type { TaskRecord } from "../Types/TaskRecord";
-import { TaskRecords } from "../Types/TaskRecords";
 import { BaseActModel } from "./BaseActModel";
 
 type Payload = Record<string, unknown>;
@@ -17,11 +17,11 @@ export class ActTaskModel extends BaseActModel {
   /** The server's data about claimed rewards. Its structure depends on the activity. */
   getReward?: Payload;
   /** The player's progress in the activity's tasks. */
-  records = new TaskRecords(0, () => {});
+  records = new TaskProgress(0, () => {});
 
   override _initData(entry: ActivityEntry) {
     super._initData(entry);
-    this.records = new TaskRecords(entry.gamePlayType ?? 0, () => this.changed());
+    this.records = new TaskProgress(entry.gamePlayType ?? 0, () => this.changed());
   }
 
   getModuleID() {

@@ -6,8 +6,8 @@ import { RecordType } from "../../Configs/GameDefType/RecordType";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
+import type { TaskProgress } from "../Types/TaskProgress";
 import { TaskState } from "../Types/TaskRecord";
-import type { TaskRecords } from "../Types/TaskRecords";
 import { fitWindowToList, heightOfRows, resizeToFitPart } from "../UI/fitWindow";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { withSyncInit } from "../UI/lists";
@@ -35,7 +35,7 @@ export abstract class EventTasksView extends eventWindowOf("ActTreasure/ActTreas
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/ActTreasure/banner_2.png";
 
-  protected abstract get records(): TaskRecords;
+  protected abstract get records(): TaskProgress;
   protected abstract tasks(): readonly EventTask[];
   /** Claims the rewards of all finished tasks. */
   protected abstract claim(): void;

@@ -4,7 +4,7 @@ import { Clock } from "#engine";
 import { memoryStore, setStorage } from "#host";
 import { ModuleId } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
-import { HomeDot, MOST_HOME_DOTS, refreshHomeDots, withHomeDotLimit } from "./HomeDots";
+import { HomeDot, MOST_HOME_DOTS, refreshHomeDots, withHomeDotLimit } from "./homeRedDots";
 import { RedManager } from "./RedManager";
 
 declare global {

@@ -4,8 +4,8 @@ import { Window } from "../FMVC/Core/Window";
 import { playCelebration } from "../UI/effects";
 import { resizeToFitPart } from "../UI/fitWindow";
 import { showStaggered } from "../UI/lists";
-import type { LevelChange, RosterModel } from "./RosterModel";
-import { showFragment } from "./rosterParts";
+import type { LevelChange, SkillOrPetModel } from "./SkillOrPetModel";
+import { showFragment } from "./skillAndPetWidgets";
 
 const PER_LINE = 4;
 const LINE_HEIGHT = 148;
@@ -13,7 +13,7 @@ const MOST_LINES = 4.5;
 
 /** Lists the skills or pets that were upgraded together. */
 class LevelUpResultWindow extends Window {
-  declare _args: { model: RosterModel; raised: readonly LevelChange[] };
+  declare _args: { model: SkillOrPetModel; raised: readonly LevelChange[] };
   declare ui: { win: Part<"UIPublic/RaisedSheet"> };
   override _rootDepth = LayerDepth.PopWindow;
 

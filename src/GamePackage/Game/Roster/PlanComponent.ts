@@ -5,8 +5,8 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
-import { PLAN_IDS, SLOT_POSITIONS } from "./RosterModel";
-import { explainSlot, type RosterArgs, sharePlan, showFragment, slotState } from "./rosterParts";
+import { PLAN_IDS, SLOT_POSITIONS } from "./SkillOrPetModel";
+import { explainSlot, type RosterArgs, sharePlan, showFragment, slotState } from "./skillAndPetWidgets";
 
 /** The three loadouts of skills or pets. The player can select, rename and share them. Missing ones are created. */
 export class PlanComponent extends binderOf("UIPublic/PlanPanel") {

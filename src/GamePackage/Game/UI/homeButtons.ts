@@ -2,7 +2,7 @@ import { SDKUtil } from "#login";
 import type { ActivityType } from "../../Configs/GameDefType/ActivityType";
 import { ModuleId, type ModuleName } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
-import type { HomeDot } from "../Manager/HomeDots";
+import type { HomeDot } from "../Manager/homeRedDots";
 
 interface HomeButtonStyle {
   icon?: string;

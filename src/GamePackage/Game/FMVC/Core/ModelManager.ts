@@ -1,7 +1,7 @@
 import { BaseModel } from "#core";
 import { runSafely } from "#engine";
 import type { ActivityTemplateRow } from "../../Utils/ActivityUtil";
-import type { ReprintActivityModel } from "../../Utils/reprints";
+import type { ReprintActivityModel } from "../../Utils/sharedEventBases";
 import { type ActivityDataModel, ActivityMap } from "./ActivityMap";
 
 declare global {

@@ -16,9 +16,9 @@ import {
   windowOf,
 } from "#game";
 import type { DuelHistory } from "./ArenaModel";
-import { DanRevealWindow } from "./DanRevealWindow";
 import { DuelRecordsWindow } from "./DuelRecordsWindow";
 import { type BandPage, RankRewardsWindow } from "./RankRewardsWindow";
+import { RankTierRevealWindow } from "./RankTierRevealWindow";
 
 /** Seconds between closing one of the ladder's rewards and offering the next. */
 const NEXT = 0.1;
@@ -173,7 +173,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
 const TEAM_SET = "arean_setTeam";
 
 /** Shows the player's rank tier (dan) when a season begins. */
-export class ArenaTipsView extends DanRevealWindow {
+export class ArenaTipsView extends RankTierRevealWindow {
   private readonly model = ModelManager.ArenaModel;
 
   override _initUI() {

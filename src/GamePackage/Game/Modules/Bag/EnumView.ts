@@ -4,7 +4,7 @@ import {
   ItemConfiger,
   ModelManager,
   qualityWord,
-  type RosterModel,
+  type SkillOrPetModel,
   showFragment,
   showProgress,
   textOf,
@@ -30,7 +30,7 @@ interface Kind {
   levels?(): Record<number, { cost: number } | undefined>;
 }
 
-const entriesOf = (roster: RosterModel) =>
+const entriesOf = (roster: SkillOrPetModel) =>
   Object.values(roster.rows).map((row) => ({
     ...row,
     level: roster.levelOf(row.id) || undefined,

@@ -9,7 +9,7 @@ import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { openOfferFight, unlockOfferBoss } from "../OfferRewardBoss/testing";
 import { buyWithCoupons } from "../Recharge/testing";
 import { BattleConfigure } from "./Const/BattleConfigure";
-import { FIGHT_TIMEOUT_SECONDS } from "./fightShortcuts";
+import { FIGHT_TIMEOUT_SECONDS } from "./endFightForTests";
 
 const client = playing("everything");
 

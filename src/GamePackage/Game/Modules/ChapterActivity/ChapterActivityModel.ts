@@ -6,7 +6,7 @@ import {
   hasFreePack,
   ModelManager,
   RedManager,
-  TaskRecords,
+  TaskProgress,
   TaskState,
   TimeLib,
 } from "#game";
@@ -31,7 +31,7 @@ const TYPE = ActivityType.ChapterTask;
  * The milestones of the chapter event. Their progress is the highest chapter that the player has reached, not the
  * server's counter.
  */
-class Milestones extends TaskRecords {
+class Milestones extends TaskProgress {
   override doneOf(task: { recordId: number; count: number }) {
     return this.stateOf(task) === TaskState.Open ? ModelManager.ChapterModel.ChapterMaxId : task.count;
   }

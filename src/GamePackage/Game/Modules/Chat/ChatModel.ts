@@ -10,7 +10,7 @@ import {
   shortName,
 } from "#game";
 import { RPCReq } from "#net";
-import { ChatSetting } from "./ChatLists";
+import { ChatSetting } from "./ChatHistory";
 import { ChatSending } from "./ChatSending";
 import type { Mention } from "./Mentions";
 import * as times from "./messageTimes";

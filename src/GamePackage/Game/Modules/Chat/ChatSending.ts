@@ -10,8 +10,8 @@ import {
   MoneyUtil,
   planName,
   RollTips,
-  type RosterModel,
   removeUntypable,
+  type SkillOrPetModel,
   SLOT_POSITIONS,
   type SquadRecord,
   serverTime,
@@ -19,7 +19,7 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import { ChatCooldowns } from "./ChatCooldowns";
-import { ChatLists } from "./ChatLists";
+import { ChatHistory } from "./ChatHistory";
 import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
 
 declare global {
@@ -59,7 +59,7 @@ interface After {
 }
 
 /** Sending messages: checks whether the player may write, sends, and marks undelivered messages. */
-export class ChatSending extends ChatLists {
+export class ChatSending extends ChatHistory {
   /** Until when the player is muted, in seconds of the server's time. */
   banChatTime = 0;
   private readonly pauses = new ChatCooldowns();
@@ -306,7 +306,7 @@ function shared(
  * Returns a saved setup of skills or pets in the form in which it is shared: the ids in its unlocked slots (0 for an
  * empty one), its name, and the levels.
  */
-function sharedPlan(model: RosterModel, plan: SquadRecord) {
+function sharedPlan(model: SkillOrPetModel, plan: SquadRecord) {
   const slots = Object.values(plan.squads ?? {});
   const ids = SLOT_POSITIONS.filter((pos) => model.isSlotOpen(pos)).map(
     (pos) => slots.find((slot) => slot.pos === pos)?.id ?? 0,

@@ -22,7 +22,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { KitEvent, type Part } from "#uikit";
-import type { ChatPlayer } from "./ChatLists";
+import type { ChatPlayer } from "./ChatHistory";
 import type { PrivateTab } from "./ChatModel";
 import { type ChatRow, designOf, drawRow } from "./chatRows";
 import { PrivateChatType } from "./PrivateChatView";

@@ -14,7 +14,7 @@ import {
   textOf,
 } from "#game";
 import type { Part } from "#uikit";
-import type { ChatPlayer } from "./ChatLists";
+import type { ChatPlayer } from "./ChatHistory";
 import type { PrivateTab } from "./ChatModel";
 import { showTitleMedal } from "./ChatNameItem";
 

@@ -9,7 +9,7 @@ import {
   ChatTextCell,
   GMethodUtil,
   ModelManager,
-  type RosterModel,
+  type SkillOrPetModel,
   SLOT_POSITIONS,
   showFragment,
   showPlayerHead,
@@ -182,11 +182,11 @@ export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): Shared
   };
 }
 
-export const rosterOf = (kind?: number): RosterModel =>
+export const rosterOf = (kind?: number): SkillOrPetModel =>
   kind === ChatShareType.PetShare ? ModelManager.PetModel : ModelManager.SkillEquipModel;
 
 /** Shows a slot of a shared setup. */
-export function showPlanned(slot: Part<"Chat/PlanSlot">, roster: RosterModel, id: number | undefined) {
+export function showPlanned(slot: Part<"Chat/PlanSlot">, roster: SkillOrPetModel, id: number | undefined) {
   const row = id ? roster.rows[id] : undefined;
   slot.setPages({ stateCtrl: id === undefined ? "locked" : id === 0 ? "empty" : "filled" });
   slot.ui.itemCell.visible = Boolean(row);

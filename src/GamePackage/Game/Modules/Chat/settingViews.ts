@@ -1,6 +1,6 @@
 import { Dispatcher, LayerDepth, ViewManager } from "#core";
 import { DynamicConfigData, displayName, ModelManager, RollTips, showPlayerHead, windowOf } from "#game";
-import type { ChatPlayer } from "./ChatLists";
+import type { ChatPlayer } from "./ChatHistory";
 
 declare global {
   interface EventNames {

@@ -2,8 +2,8 @@ import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 import type { DuelHistory } from "../Arena/ArenaModel";
 import { BuyTicketsWindow } from "../Arena/BuyTicketsWindow";
-import { DanRevealWindow } from "../Arena/DanRevealWindow";
 import { DuelRecordsWindow } from "../Arena/DuelRecordsWindow";
+import { RankTierRevealWindow } from "../Arena/RankTierRevealWindow";
 
 export class CqRecordView extends DuelRecordsWindow {
   protected load(show: (reply: DuelHistory) => void) {
@@ -25,7 +25,7 @@ export class CqBuyItemView extends BuyTicketsWindow {
 }
 
 /** Shows the rank tier that the player has reached in the contest's last stage. */
-export class CqTipsView extends DanRevealWindow {
+export class CqTipsView extends RankTierRevealWindow {
   override _initUI() {
     const dan = ModelManager.CrossQualifyingModel.getMatchDan();
     this.ui.txt_title.text = DynamicConfigData.Desc.crossArena_newDan;

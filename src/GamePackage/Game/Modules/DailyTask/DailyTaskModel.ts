@@ -5,7 +5,7 @@ import {
   ModelManager,
   RedManager,
   TaskCategory,
-  TaskRecords,
+  TaskProgress,
   TaskState,
 } from "#game";
 import { RPCReq } from "#net";
@@ -25,7 +25,7 @@ type Chest = Tables["t_TaskDailyBox"];
 
 /** The daily tasks, the points that they give, and the chests that these points open. */
 export class DailyTaskModel extends BaseModel {
-  readonly records = new TaskRecords(GamePlayType.TaskDaily, () => this.tasksChanged());
+  readonly records = new TaskProgress(GamePlayType.TaskDaily, () => this.tasksChanged());
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
   activeValue = 0;

@@ -1,5 +1,5 @@
 import type { Point } from "#engine";
-import { CrowdBattleScene } from "../Battle/Scene/CrowdBattleScene";
+import { SharedBossScene } from "../Battle/Scene/SharedBossScene";
 
 declare global {
   interface Binders {
@@ -46,7 +46,7 @@ const spots = spread(
 );
 
 /** The fight of up to thirty guild members against the Dreamland boss. */
-export class DreamLandBattleScene extends CrowdBattleScene {
+export class DreamLandBattleScene extends SharedBossScene {
   protected override readonly sizes = { own: 0.72, guest: 0.58 };
   protected override readonly gathersBlows = true;
 

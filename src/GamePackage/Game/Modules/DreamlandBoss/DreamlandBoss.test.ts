@@ -4,7 +4,7 @@ import { DateUtil, DynamicConfigData, ModelManager } from "#game";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
 import { FlyTextKind } from "../Battle/Const/enums";
-import { battleSceneOf } from "../Battle/fightShortcuts";
+import { battleSceneOf } from "../Battle/endFightForTests";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 import { enterBeforeOpening, fightDreamlandBoss, signUp, waitInLobby } from "./testing";
 

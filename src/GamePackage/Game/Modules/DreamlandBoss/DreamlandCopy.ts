@@ -3,8 +3,8 @@ import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, RollTips, Tim
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
 import { wavesOf } from "../Battle/Const/fightTableRows";
-import { CrowdBattle } from "../Battle/CrowdBattle";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
+import { SharedBossBattle } from "../Battle/SharedBossBattle";
 
 const WHOLE = 10_000;
 /** Seconds between two reports of the damage that the player has dealt so far. */
@@ -14,7 +14,7 @@ const WORD = 10;
  * Battle mode of the Dreamland boss. It ends at a fixed time of the day, or when all of the player's heroes are
  * defeated.
  */
-export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFightView">> {
+export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/DreamlandFightView">> {
   /** The boss's level at the beginning of the fight. */
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
@@ -61,7 +61,7 @@ export class DreamlandCopy extends CrowdBattle<Part<"DreamlandBoss/DreamlandFigh
     if (left === 0) this.finish();
   }
 
-  override onBossSubHp(...wound: Parameters<CrowdBattle<never>["onBossSubHp"]>) {
+  override onBossSubHp(...wound: Parameters<SharedBossBattle<never>["onBossSubHp"]>) {
     super.onBossSubHp(...wound);
     this.battleObj.battleUtil.bossLevel = this.boss.curBossLv;
   }

@@ -12,7 +12,7 @@ import {
   itemEntry,
   MoneyType,
   RedManager,
-  TaskRecords,
+  TaskProgress,
   upTo,
 } from "#game";
 import type { Part } from "#uikit";
@@ -153,7 +153,7 @@ function Controls({ ui }: Part<"Gallery/Controls">) {
 }
 
 function Tasks({ ui }: Part<"Gallery/Tasks">) {
-  const records = new TaskRecords(0, () => {});
+  const records = new TaskProgress(0, () => {});
   const [ready, claimed] = [{ finish: [1] }, { got: [1] }].map((state) => ({
     recordId: 1,
     acc: 6,

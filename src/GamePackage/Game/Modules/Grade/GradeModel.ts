@@ -7,8 +7,8 @@ import {
   ModelManager,
   RedManager,
   startGuideOnce,
+  TaskProgress,
   type TaskRecord,
-  TaskRecords,
   TaskState,
   taskStateOf,
 } from "#game";
@@ -41,7 +41,7 @@ export enum GradeState {
 export class GradeModel extends BaseModel {
   /** Progress of the player's grade; undefined until login. */
   taskData?: Records["DutyRecord"];
-  readonly records = new TaskRecords(GamePlayType.Duty, (record) => this.taskChanged(record));
+  readonly records = new TaskProgress(GamePlayType.Duty, (record) => this.taskChanged(record));
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
   private hasGuided = false;

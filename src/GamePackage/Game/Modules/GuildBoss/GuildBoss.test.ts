@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DynamicConfigData, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { battleSceneOf, killHeroes } from "../Battle/fightShortcuts";
+import { battleSceneOf, killHeroes } from "../Battle/endFightForTests";
 
 const client = playing("everything");
 const model = () => ModelManager.GuildBossModel;

@@ -4,7 +4,7 @@ import {
   CompanionWindow,
   DynamicConfigData,
   LevelPage,
-  LevelPopup,
+  LevelUpPopup,
   ModelManager,
   RollTips,
   SeniorPage,
@@ -114,7 +114,7 @@ export class HiddenWeaponsSeniorView extends SeniorPage {
   }
 }
 
-export class HiddenWeaponsStarUpgradeView extends LevelPopup {
+export class HiddenWeaponsStarUpgradeView extends LevelUpPopup {
   getModel() {
     return ModelManager.HiddenWeaponsModel;
   }

@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher, SoundManager, UISoundType } from "#core";
-import { DynamicConfigData, GamePlayType, TaskCategory, type TaskRecord, TaskRecords } from "#game";
+import { DynamicConfigData, GamePlayType, TaskCategory, TaskProgress, type TaskRecord } from "#game";
 import { RPCReq } from "#net";
 
 declare global {
@@ -18,7 +18,7 @@ type TaskLine = Partial<Records["TaskLine"]>;
 export class MainTaskModel extends BaseModel {
   /** Progress in the main tasks; undefined until login. */
   taskData?: TaskLine;
-  readonly records = new TaskRecords(GamePlayType.Task, (record) => this.changed(record));
+  readonly records = new TaskProgress(GamePlayType.Task, (record) => this.changed(record));
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
 

@@ -23,7 +23,7 @@ import { recordEvents } from "../../../../../tests/recordEvents";
 import { stage } from "../../../../main/stage";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 import { meetBoss } from "../Chapter/testing";
-import { WeakGuides } from "./WeakGuides";
+import { IdleHints } from "./IdleHints";
 
 const client = playing("oneHour");
 const home = () => client.screen("MainUIView");
@@ -361,7 +361,7 @@ test.each([
   // Wait until the home screen's own hint is over.
   await client.wait(16);
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
-  const weak = new WeakGuides();
+  const weak = new IdleHints();
   weak.check(situation);
   await client.wait(1);
   weak.check(situation);
@@ -418,7 +418,7 @@ test("a very fast battle shows fewer effects, until the player turns them on aga
 test("a player in a window or another battle gets the hint after returning to the home screen", async () => {
   await client.open("TerritoryView");
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
-  new WeakGuides().check({ betterPieceWaits: true });
+  new IdleHints().check({ betterPieceWaits: true });
   await client.wait(5);
   expect(raised).toEqual([]);
   await client.goHome();

@@ -42,9 +42,9 @@ import { BattleObjPoolUtil } from "../Battle/Tools/BattleObjPoolUtil";
 import { BattleChapter } from "../Chapter/BattleChapter";
 import { CoinFlights } from "./CoinFlights";
 import type { EquipMakeItem } from "./Furnace/EquipMakeItem";
+import { IdleHints, situation } from "./IdleHints";
 import type { MainUIBottom } from "./MainUIBottom";
 import { showSaleGains } from "./saleGains";
-import { situation, WeakGuides } from "./WeakGuides";
 
 declare global {
   interface EventNames {
@@ -96,7 +96,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private bar?: MainUIBottom;
   private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
-  private readonly weakGuides = new WeakGuides(() => !!this.equipMakeItem?.isAtWork);
+  private readonly weakGuides = new IdleHints(() => !!this.equipMakeItem?.isAtWork);
   private wasSeen = false;
   /** The guild activity whose reminder came last. */
   private currentActivityInfo?: { activityId: number };

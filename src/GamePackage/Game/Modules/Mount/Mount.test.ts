@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
-import { killMonsters } from "../Battle/fightShortcuts";
+import { killMonsters } from "../Battle/endFightForTests";
 import { followGuides } from "../Guide/testing";
 
 const client = playing("oneHour");

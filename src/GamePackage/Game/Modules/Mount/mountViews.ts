@@ -6,7 +6,7 @@ import {
   DynamicConfigData,
   ErrorCode,
   LevelPage,
-  LevelPopup,
+  LevelUpPopup,
   ModelManager,
   RollTips,
   SeniorPage,
@@ -127,7 +127,7 @@ export class MountSeniorView extends SeniorPage {
   }
 }
 
-export class MountStarUpgradeView extends LevelPopup {
+export class MountStarUpgradeView extends LevelUpPopup {
   getModel() {
     return ModelManager.MountModel;
   }

@@ -2,14 +2,14 @@ import { ViewManager } from "#core";
 import { BigNumUtil, DynamicConfigData, displayName, ModelManager, ownDisplayName, TimeLib } from "#game";
 import type { Part } from "#uikit";
 import { BossLevels } from "../Battle/BossLevels";
-import { CrowdBattle } from "../Battle/CrowdBattle";
 import { battleTimeOf } from "../Battle/FightWindow";
+import { SharedBossBattle } from "../Battle/SharedBossBattle";
 import { damageText, rankText } from "./bountyBossTexts";
 
 /**
  * The fight against the bounty boss. Everybody's damage lowers its HP, but only the player's own damage is their score.
  */
-export class BattleOfferCopy extends CrowdBattle<Part<"OfferRewardBoss/OfferBattleView">> {
+export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/OfferBattleView">> {
   bossId = 0;
   /** The difficulty of today's bounty boss. */
   level = 0;

@@ -5,7 +5,7 @@ import { RPCReq } from "#net";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { BossLevels } from "../Battle/BossLevels";
-import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/fightShortcuts";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
 import { hoursText } from "./bountyBossTexts";

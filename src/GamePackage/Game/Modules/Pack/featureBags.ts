@@ -1,5 +1,5 @@
 // Bags that differ only in their sorting order, or in the feature whose red dots depend on them.
-import { type ItemBase, ModelManager, type RosterModel } from "#game";
+import { type ItemBase, ModelManager, type SkillOrPetModel } from "#game";
 import { type ChangeKind, PackBaseModel } from "./PackBaseModel";
 
 export class EquipmentPackModel extends PackBaseModel {
@@ -11,7 +11,7 @@ export class EquipmentPackModel extends PackBaseModel {
 
 /** Base class of the bags with fragments of pets or skills. */
 abstract class RosterPackModel extends PackBaseModel {
-  protected abstract get roster(): RosterModel;
+  protected abstract get roster(): SkillOrPetModel;
 
   override redCheck(item: ItemBase, _amount: number, kind: ChangeKind) {
     const code = item.getItemCode();

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#game";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
-import { battleSceneOf, FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/fightShortcuts";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/endFightForTests";
 import { fullHpOf } from "../Battle/Scene/Referee";
 
 const client = playing("oneHour");

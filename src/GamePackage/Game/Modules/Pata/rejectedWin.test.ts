@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { playing } from "../../../../../tests/client";
-import { killMonsters } from "../Battle/fightShortcuts";
+import { killMonsters } from "../Battle/endFightForTests";
 
 const client = playing("oneHour");
 /** Number of a floor that is far above what the heroes can win in time. */

@@ -9,7 +9,7 @@ import {
   ModuleUtil,
   pictures,
   RedManager,
-  RosterBoard,
+  SkillOrPetBoard,
   showFigure,
   tabPageOf,
 } from "#game";
@@ -33,13 +33,13 @@ function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undef
 
 /** Shows the squad that follows the hero, and all pets below it. */
 export class PetMainView extends tabPageOf("Pet/PetMainView") {
-  private board?: RosterBoard;
+  private board?: SkillOrPetBoard;
 
   override _initUI() {
     const { PetModel: model } = ModelManager;
     const { btn_equipAll, btn_strengthAll, btn_get } = this.ui;
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
-    this.board = BindManager.addBind(RosterBoard, this.ui.board, {
+    this.board = BindManager.addBind(SkillOrPetBoard, this.ui.board, {
       model,
       emptyTip: DynamicConfigData.Desc.pet_equipTips,
       help: DynamicConfigData.Desc.pet_desc1,

@@ -5,8 +5,8 @@ import {
   type LevelChange,
   type LevelRecord,
   RedManager,
-  RosterModel,
   type RosterSettings,
+  SkillOrPetModel,
   SLOT_POSITIONS,
   type SlotChange,
 } from "#game";
@@ -24,7 +24,7 @@ export type PetRow = Tables["t_Pet"];
 const LAST_GROWING_LEVEL = 100;
 
 /** The player's pets, and the squads (saved plans) that define which pets follow the hero. */
-export class PetModel extends RosterModel<PetRow> {
+export class PetModel extends SkillOrPetModel<PetRow> {
   protected readonly settings: RosterSettings = {
     firstSlotModule: 14,
     place: "Pet_EquipPet",

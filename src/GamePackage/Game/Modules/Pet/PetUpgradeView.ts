@@ -8,7 +8,7 @@ import {
   ModuleUtil,
   type PagerArgs,
   type RosterList,
-  RosterPager,
+  SkillOrPetPager,
   windowOf,
 } from "#game";
 import { PetCard } from "./PetCard";
@@ -28,7 +28,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   /** `isTeam`: the player is choosing pets for a team fight. */
   declare _args: PagerArgs<PetRow> & { petList?: RosterList; isTeam?: boolean };
   override _rootDepth = LayerDepth.Tips;
-  declare private pager: RosterPager<PetRow>;
+  declare private pager: SkillOrPetPager<PetRow>;
 
   private get card() {
     return BindManager.addBind(PetCard, this.ui.card);
@@ -38,7 +38,7 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     const { ui, _args: args } = this;
     const { pet_notget: missing, pet_strenth_sucess: raised } = DynamicConfigData.Desc;
     const close = this.whileOpen(() => this.closeView());
-    this.pager = new RosterPager(ModelManager.PetModel, args.petList, args, { missing, raised });
+    this.pager = new SkillOrPetPager(ModelManager.PetModel, args.petList, args, { missing, raised });
     this.pager.leafWith(ui, () => this.PetLevelUp_Success());
     ui.card.setPages({ fragments: args.isShare ? "hidden" : "shown" });
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;

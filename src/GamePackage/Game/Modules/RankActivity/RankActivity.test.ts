@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager, RedManager } from "#game";
 import { increaseCounter, SummonType } from "#rules";
-import { goods } from "../../../../../sandbox/catalogue";
+import { goods } from "../../../../../sandbox/currenciesAndMaterials";
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("everything");

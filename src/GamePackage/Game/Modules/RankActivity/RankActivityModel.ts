@@ -8,7 +8,7 @@ import {
   ModuleId,
   RedManager,
   rewardState,
-  TaskRecords,
+  TaskProgress,
   TaskState,
 } from "#game";
 import { RPCReq } from "#net";
@@ -54,7 +54,7 @@ const setOf = (type: ActivityType) => ModelManager.ActivityModel.getModuleIdByAc
 export class RankActivityModel extends BaseModel {
   private readonly taskData: Partial<Record<number, Records["ServerRank"]>> = {};
   private readonly records = new Map(
-    [...FAMILIES].map(([type, family]) => [type, new TaskRecords(family, () => {})]),
+    [...FAMILIES].map(([type, family]) => [type, new TaskProgress(family, () => {})]),
   );
 
   /** The player's rank when it was last shown, by race; 0: not ranked. */
@@ -111,7 +111,7 @@ export class RankActivityModel extends BaseModel {
   }
 
   recordsOf(type: ActivityType) {
-    return this.records.get(type) ?? new TaskRecords(-1, () => {});
+    return this.records.get(type) ?? new TaskProgress(-1, () => {});
   }
 
   getTaskRecordsData(type: ActivityType, recordId: number) {

@@ -4,7 +4,7 @@ import { AgentConfiger, SDKUtil } from "#login";
 import { PHPUtil, RPCReq } from "#net";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { globals } from "../../../../main/globals";
-import { type ChargeEntry, ChargeList } from "./ChargeList";
+import { type ChargeEntry, StoreProducts } from "./StoreProducts";
 
 declare global {
   interface EventNames {
@@ -45,7 +45,7 @@ const REFUSED = 1;
  * The part of the recharge model that pays with real money: through the platform, or by a test command if there is
  * none.
  */
-export class Payments extends ChargeList {
+export class Payments extends StoreProducts {
   /** Time of the last payment for each product, in seconds of server time. */
   sdkPayTime: Record<string, number> = {};
 

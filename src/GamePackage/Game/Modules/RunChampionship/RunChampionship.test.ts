@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { DynamicConfigData, ModelManager, RedManager, serverTime, TimeLib } from "#game";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { battleSceneOf, killHeroes, killMonsters } from "../Battle/fightShortcuts";
+import { battleSceneOf, killHeroes, killMonsters } from "../Battle/endFightForTests";
 
 const client = playing("everything");
 const SEASON = "RunChampionshipView";

@@ -9,7 +9,7 @@ import { Monster } from "../Battle/Entity/Monster";
 import { Pet } from "../Battle/Entity/Pet";
 import { Player } from "../Battle/Entity/Player";
 import type { Damage } from "../Battle/Manager/damage";
-import { CrowdBattleScene } from "../Battle/Scene/CrowdBattleScene";
+import { SharedBossScene } from "../Battle/Scene/SharedBossScene";
 import { effectRows } from "../Battle/Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
 import { sum } from "../Battle/Tools/bigNumberText";
@@ -99,7 +99,7 @@ function guestPlace(place: number): Point {
 }
 
 /** The scene in which all players fight the valley boss together. */
-export class SceneBossBattleScene extends CrowdBattleScene {
+export class SceneBossBattleScene extends SharedBossScene {
   curBossHp = 0;
   boss?: SceneBossBattleMonster;
   /** Damage bonuses for guild mates, for players of the same server, and from the drum. */

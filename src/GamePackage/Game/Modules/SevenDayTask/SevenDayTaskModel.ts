@@ -11,7 +11,7 @@ import {
   RedManager,
   serverTime,
   sortPacks,
-  TaskRecords,
+  TaskProgress,
 } from "#game";
 import { RPCReq } from "#net";
 
@@ -47,7 +47,7 @@ export class SevenDayTaskModel extends BaseModel {
   maxDay = 14;
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
   protected readonly pointKey: RedKey = "V_ACTIVITY_Point";
-  readonly records = new TaskRecords(GamePlayType.SevenDayTask, () => {});
+  readonly records = new TaskProgress(GamePlayType.SevenDayTask, () => {});
   private refresh?: object;
 
   get tasks(): Tasks {

@@ -7,8 +7,8 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  RosterModel,
   type RosterSettings,
+  SkillOrPetModel,
   SLOT_POSITIONS,
   type SlotChange,
 } from "#game";
@@ -28,7 +28,7 @@ export type Delays = Records["SkillDelay"][];
 const LAST_DAMPED_LEVEL = 100;
 
 /** The player's skills, and the plans that store which of them are equipped. */
-export class SkillEquipModel extends RosterModel<Scroll> {
+export class SkillEquipModel extends SkillOrPetModel<Scroll> {
   readonly skillCount = SLOT_POSITIONS.length;
   /** Number of open slots without a gap, as counted when the screen was last drawn. */
   openNum = 0;

@@ -7,21 +7,21 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  RosterBoard,
+  SkillOrPetBoard,
   SLOT_POSITIONS,
   tabPageOf,
 } from "#game";
 
 /** The page with the player's skills. */
 export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
-  private board?: RosterBoard;
+  private board?: SkillOrPetBoard;
 
   override _initUI() {
     const { SkillEquipModel: model } = ModelManager;
     const { skill_equipTips, skill_tips_desc, skill_strenth_not } = DynamicConfigData.Desc;
     model.openNum = SLOT_POSITIONS.find((pos) => !model.isSlotOpen(pos)) ?? model.skillCount;
     const setDelays = (planId: number) => ViewManager.open("SkillPreinstallView", { planId });
-    this.board = BindManager.addBind(RosterBoard, this.ui.board, {
+    this.board = BindManager.addBind(SkillOrPetBoard, this.ui.board, {
       model,
       emptyTip: skill_equipTips,
       help: skill_tips_desc,

@@ -9,7 +9,7 @@ import {
   type PagerArgs,
   qualityWord,
   type RosterList,
-  RosterPager,
+  SkillOrPetPager,
   showFragment,
   showFragmentBar,
   windowOf,
@@ -35,13 +35,13 @@ export function describeScroll(skill: Tables["t_skill"], level: number) {
 export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
   declare _args: PagerArgs<Scroll> & { skillList?: RosterList };
   override _rootDepth = LayerDepth.Tips;
-  declare private pager: RosterPager<Scroll>;
+  declare private pager: SkillOrPetPager<Scroll>;
 
   override _initUI() {
     const { ui, _args: args } = this;
     const { skill_notget: missing, skill_strenth_sucess: raised } = DynamicConfigData.Desc;
     const close = this.whileOpen(() => this.closeView());
-    this.pager = new RosterPager(ModelManager.SkillEquipModel, args.skillList, args, { missing, raised });
+    this.pager = new SkillOrPetPager(ModelManager.SkillEquipModel, args.skillList, args, { missing, raised });
     this.pager.leafWith(ui, () => this.SkillLevelUp_Success());
     ui.head.ui.pg_exp.visible = !args.isShare;
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;

@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { NetWork } from "#net";
 import type { UIList } from "#uikit";
-import { goods } from "../../../../../sandbox/catalogue";
+import { goods } from "../../../../../sandbox/currenciesAndMaterials";
 import { HOUR, playing } from "../../../../../tests/client";
 import {
   type AutoStoveInfo,

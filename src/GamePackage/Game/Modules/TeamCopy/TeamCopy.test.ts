@@ -8,7 +8,7 @@ import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
-import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/fightShortcuts";
+import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { readInvitation } from "./shareTeam";
 import { weaken } from "./testing";

@@ -6,7 +6,7 @@ import {
   GamePlayType,
   ModelManager,
   RedManager,
-  TaskRecords,
+  TaskProgress,
   TaskState,
   TimeLib,
   textOf,
@@ -47,7 +47,7 @@ export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
 export class WarOrderModel extends BaseModel {
   /** The server's data about the battle pass; undefined until it has arrived. */
   taskData?: Record;
-  readonly records = new TaskRecords(this.getPlayType(), () => {
+  readonly records = new TaskProgress(this.getPlayType(), () => {
     this.redCheck();
     Dispatcher.dispatchEvent("warOrderView_update");
   });

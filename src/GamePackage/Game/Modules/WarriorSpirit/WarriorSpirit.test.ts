@@ -4,7 +4,7 @@ import { opensAt } from "../../../../../sandbox/balance";
 import { FLOORS, floorChapter } from "../../../../../sandbox/features/WarriorSpirit/floors";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, playing } from "../../../../../tests/client";
-import { FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/fightShortcuts";
+import { FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/endFightForTests";
 
 const client = playing("oneHour");
 

@@ -11,7 +11,7 @@ import {
   ModuleUtil,
   RedManager,
   serverTime,
-  TaskRecords,
+  TaskProgress,
   TaskState,
   TimeLib,
 } from "#game";
@@ -49,7 +49,7 @@ export class WiveAvtivityModel extends BaseModel {
   private isDue = false;
   /** What the home screen's button last showed: the stage, and whether a reward can be claimed. */
   private door = "";
-  private readonly records = new TaskRecords(GamePlayType.WiveTask, () => this.changed());
+  private readonly records = new TaskProgress(GamePlayType.WiveTask, () => this.changed());
 
   Login_PlayerDataFinished() {
     this.firstOpen = FileCacheManager.getBoolForKey(FileDataType.Wive_First, true);

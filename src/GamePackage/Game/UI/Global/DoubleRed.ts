@@ -1,7 +1,7 @@
 import { KitEvent, UIComponent, type UIObject, type UIText } from "#uikit";
 import type { RedKey } from "../../Consts/RedConst";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
-import { type HomeDot, withHomeDotLimit } from "../../Manager/HomeDots";
+import { type HomeDot, withHomeDotLimit } from "../../Manager/homeRedDots";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
 import { Widget } from "./widget";
 

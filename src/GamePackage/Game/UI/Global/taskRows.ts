@@ -3,8 +3,8 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
+import type { TaskProgress } from "../../Types/TaskProgress";
 import { rewardState, TaskState } from "../../Types/TaskRecord";
-import type { TaskRecords } from "../../Types/TaskRecords";
 import { showGoal } from "../progressBars";
 import { RollTips } from "../RollTips";
 import { ItemCell, type ShownEntry } from "./ItemCell";
@@ -13,7 +13,7 @@ import { TapTag } from "./widget";
 interface ShownTask {
   task: { recordId: number; count: number; reward: readonly ShownEntry[] };
   /** The player's progress in tasks of this kind. */
-  records: TaskRecords;
+  records: TaskProgress;
   words: string;
   /** Text beside the progress bar, such as the points earned. */
   note?: string;

@@ -6,8 +6,8 @@ import { type BuffTriggerType, type BuffType, SkillTrigger, WHOLE } from "../Ski
 import { type BuffRow, parseList, type SkillRow } from "../Skill/skillRows";
 import { battleLog, entityName } from "../Tools/battleLog";
 import { decimal } from "../Tools/bigNumberText";
+import { ActiveBuffs } from "./ActiveBuffs";
 import type { BuffExtra } from "./Buff";
-import { BuffBag } from "./BuffBag";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
 import type { DamageInput, DamageOptions } from "./damageSteps";
 
@@ -34,11 +34,11 @@ const pipeline =
  * damage calculation.
  */
 export class AttributeManager {
-  readonly buffBag: BuffBag;
+  readonly buffBag: ActiveBuffs;
   private readonly attrObject: AttrValue[] = [];
 
   constructor(readonly carrier: Entity) {
-    this.buffBag = new BuffBag(carrier);
+    this.buffBag = new ActiveBuffs(carrier);
   }
 
   setAttr(attribute: Attr, value: AttrValue) {

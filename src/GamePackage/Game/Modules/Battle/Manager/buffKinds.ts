@@ -4,15 +4,15 @@ import type { Entity } from "../Entity/Entity";
 import { BuffType, BuffVictim, WHOLE } from "../Skill/skillEnums";
 import { parseNumbers } from "../Skill/skillRows";
 import { share, sum } from "../Tools/bigNumberText";
+import type { ActiveBuffs, BuffSums } from "./ActiveBuffs";
 import type { Buff } from "./Buff";
-import type { BuffBag, BuffSums } from "./BuffBag";
 
 /** Behaviour of one kind of buff. Kinds without an entry take effect only when a hit checks for them. */
 interface BuffWays {
   /** Called whenever the buff is added. If it returns false, the fighter resists the buff. */
-  begin?(holder: Entity, buff: Buff, bag: BuffBag): unknown;
+  begin?(holder: Entity, buff: Buff, bag: ActiveBuffs): unknown;
   /** Called whenever the fighter's buffs are summed up. */
-  evaluate?(sums: BuffSums, buff: Buff, bag: BuffBag): void;
+  evaluate?(sums: BuffSums, buff: Buff, bag: ActiveBuffs): void;
 }
 
 /** Damage by a percentage of the target's hit points is limited to this share of the attacker's own hit points. */

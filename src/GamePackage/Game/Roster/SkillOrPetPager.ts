@@ -4,7 +4,7 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
-import type { PlanSlots, RosterModel, RosterRow } from "./RosterModel";
+import type { PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
 /** A skill or pet to page to. `pos` is its slot, if it was opened from there. */
 interface Page {
@@ -27,12 +27,12 @@ export interface PagerArgs<Row> {
 }
 
 /** Pages through skills or pets, and equips and upgrades the one shown. */
-export class RosterPager<Row extends RosterRow> {
+export class SkillOrPetPager<Row extends RosterRow> {
   private readonly pages: readonly Page[];
   private index = 0;
 
   constructor(
-    private readonly model: RosterModel<Row>,
+    private readonly model: SkillOrPetModel<Row>,
     list: RosterList | undefined,
     { config, index, equipPos }: PagerArgs<Row>,
     /** Toasts that say that the player doesn't own the skill or pet, and that it was upgraded. */

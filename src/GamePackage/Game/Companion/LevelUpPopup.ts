@@ -9,7 +9,7 @@ import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseMo
  * Compares the companions' new level with the previous one. After the pop-up has closed, it presents the companion that
  * the new level has unlocked.
  */
-export abstract class LevelPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
+export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
   /** `level` is the companions' previous level, before the increase. */
   declare _args: { level: number };
   /**

@@ -30,7 +30,7 @@ const GUEST_GAP = 0.035;
  * A fight of many players against one boss, in front of a picture that the window shows. The other players ("guests")
  * are simulated on this device, and only the player's own hits are displayed.
  */
-export class CrowdBattleScene extends BattleScene {
+export class SharedBossScene extends BattleScene {
   /** Index of the player's slot in the list of slots for this type of battle. */
   usedPosIndex = 0;
   /** The marker that shows which hero is the player's own. The window provides it. */

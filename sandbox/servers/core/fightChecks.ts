@@ -1,7 +1,7 @@
 import { attackAt, damageAt } from "../../balance";
 import { attribute } from "./attributes";
 import { measure } from "./counters";
-import { memory } from "./memory";
+import { memory } from "./featureState";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
 import { parseAmount } from "./resourceAmounts";

@@ -8,11 +8,11 @@ import { ItemCell } from "../UI/Global/ItemCell";
 import { showComplete, showProgress } from "../UI/progressBars";
 import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
-import type { AttributeBonus, PlanSlots, RosterModel, RosterRow } from "./RosterModel";
+import type { AttributeBonus, PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
 /** What the pages of skills and of pets pass to their shared parts. */
 export interface RosterArgs {
-  model: RosterModel;
+  model: SkillOrPetModel;
   /** Toast for a tap on an empty slot. */
   emptyTip: string;
   help: string;
@@ -51,7 +51,7 @@ export function showFragment(component: Part<"UIPublic/ItemCell">, itemId: numbe
   return cell;
 }
 
-export function slotState(model: RosterModel, slots: PlanSlots | undefined, pos: number) {
+export function slotState(model: SkillOrPetModel, slots: PlanSlots | undefined, pos: number) {
   if (slots?.[pos]) return "filled";
   return model.isSlotOpen(pos) ? "empty" : "locked";
 }
@@ -72,7 +72,7 @@ export function sharePlan({ shared, shareText }: RosterArgs, planId: number) {
 /** Shows how many of the fragments for the next level the player has. Level 0 means that it isn't owned. */
 export function showFragmentBar(
   bar: Part<"UIPublic/Progress">,
-  model: RosterModel,
+  model: SkillOrPetModel,
   row: RosterRow,
   level: number,
 ) {

@@ -16,7 +16,7 @@ interface BossDesign {
 }
 
 /** Base of modes in which many players fight one boss. The player's score is the damage of their own hits. */
-export class CrowdBattle<Design extends UIComponent & BossDesign> extends CountdownBattle<Design> {
+export class SharedBossBattle<Design extends UIComponent & BossDesign> extends CountdownBattle<Design> {
   myTotalHurtVal = 0;
   totalHurtVal = 0;
   isFinished = false;

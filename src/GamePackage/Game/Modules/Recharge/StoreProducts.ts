@@ -19,7 +19,7 @@ const FRESH_FOR = 60_000;
 const NEVER = -1;
 
 /** The part of the recharge model that loads the platform's products and their prices. */
-export class ChargeList extends BaseModel {
+export class StoreProducts extends BaseModel {
   chargeList: ChargeEntry[] | null = null;
   lastGetTime = NEVER;
   currencySymbol = "$";
@@ -61,7 +61,7 @@ export class ChargeList extends BaseModel {
   /** Wraps a callback so that it does nothing after the player has logged out: no payment may start then. */
   protected ifStillHere(callback: () => void) {
     return () => {
-      if (ModelManager.RechargeModel === (this as ChargeList)) callback();
+      if (ModelManager.RechargeModel === (this as StoreProducts)) callback();
     };
   }
 

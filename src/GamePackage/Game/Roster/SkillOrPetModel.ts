@@ -57,7 +57,7 @@ export interface RosterSettings {
  * Base class of the models of skills and pets. Both are upgraded with their fragments, and have three loadouts that say
  * which five are used in battle.
  */
-export abstract class RosterModel<Row extends RosterRow = RosterRow> extends BaseModel {
+export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends BaseModel {
   /** Number of the current loadout. */
   planId = 1;
   /** Slots of the current loadout. This is the same object as in the loadout, not a copy. */

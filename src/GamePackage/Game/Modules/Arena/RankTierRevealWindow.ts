@@ -5,7 +5,7 @@ import { PathConfiger, playCelebration, windowOf } from "#game";
 const SHOWN = 3;
 
 /** Base of windows that show the player's new rank tier (dan). */
-export abstract class DanRevealWindow extends windowOf("Arena/ArenaTipsView") {
+export abstract class RankTierRevealWindow extends windowOf("Arena/ArenaTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
   private left = SHOWN;
 

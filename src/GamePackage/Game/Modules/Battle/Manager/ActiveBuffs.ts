@@ -43,7 +43,7 @@ class Beat {
 const HOLDING = [BuffType.KnockFly, BuffType.Benumb];
 
 /** The active buffs of a fighter, their shields and their periodic effects. */
-export class BuffBag {
+export class ActiveBuffs {
   sums = new BuffSums();
   /**
    * The fighter's active buffs, sorted by id. The list is replaced, never modified, because a buff's effect may add or

@@ -63,7 +63,7 @@ export const chanelInfo: { readonly [channel in ChatTypeI]?: { index: number; re
 };
 
 /** All received messages by channel and private conversation, and their red dots. */
-export class ChatLists extends BaseModel {
+export class ChatHistory extends BaseModel {
   readonly chanelInfo = chanelInfo;
   readonly notOpen = [ChatTypeI.System];
 

@@ -8,7 +8,7 @@ import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { planName } from "../Types/SquadRecord";
 import { RollTips } from "../UI/RollTips";
 import { PlanComponent } from "./PlanComponent";
-import { type RosterRow, SLOT_POSITIONS } from "./RosterModel";
+import { type RosterRow, SLOT_POSITIONS } from "./SkillOrPetModel";
 import {
   explainSlot,
   type RosterArgs,
@@ -16,7 +16,7 @@ import {
   showFragment,
   showFragmentBar,
   slotState,
-} from "./rosterParts";
+} from "./skillAndPetWidgets";
 
 const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 
@@ -24,7 +24,7 @@ const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.ro
  * Shows the five slots of the current loadout, and below them a list of all skills or pets. Bind it once. Its page
  * calls `refresh` when slots, levels or fragments have changed.
  */
-export class RosterBoard extends binderOf("UIPublic/RosterBoard") {
+export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
   declare _args: RosterArgs;
   /** All skills or pets, in the order of the list. */
   rows: RosterRow[] = [];

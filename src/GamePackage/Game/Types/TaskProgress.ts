@@ -12,7 +12,7 @@ interface Task {
  * The player's progress in the tasks of one `GamePlayType`. The model that owns this object passes all record messages
  * to `take`: `readonly Record_SyncProgress = this.records.take`, and the same for `Record_SyncRewardStatus`.
  */
-export class TaskRecords {
+export class TaskProgress {
   private records: Partial<Record<number, TaskRecord>> = {};
 
   /** `onChange` is called with each changed record. */

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ActivityTemplate } from "./ActivityUtil";
-import { ReprintActivityModel } from "./reprints";
+import { ReprintActivityModel } from "./sharedEventBases";
 
 class LinkageDrawModel extends ReprintActivityModel {
   readonly heard: unknown[] = [];

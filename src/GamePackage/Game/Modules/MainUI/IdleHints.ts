@@ -32,7 +32,7 @@ export function situation(isFurnaceInSight: boolean): Situation {
 }
 
 /** Shows an idle player what to do next, with a hint at better equipment or else at the task. */
-export class WeakGuides {
+export class IdleHints {
   private guideSchedule?: ScheduleHandle;
 
   constructor(private readonly isFurnaceAtWork = () => false) {}
