@@ -3,20 +3,20 @@ import {
   dayNumber,
   grant,
   MoneyType,
-  memory,
   type Player,
   type Reason,
   type ResourceAmount,
   refuse,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ITEM_CODE } from "../Bag/items";
 
 const TYPE = "NewAccRecharge";
 
-const spent = memory("AccRecharge", () => ({
+const spent = storedState("AccRecharge", () => ({
   accRecharge: 0,
   accRewardIds: [] as number[],
   rechargeDays: 0,

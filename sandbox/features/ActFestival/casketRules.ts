@@ -8,12 +8,12 @@ import {
   grant,
   isIntegerWithin,
   itemAmount,
-  memory,
   moneyAmount,
   type Player,
   pay,
   type ResourceAmount,
   refuse,
+  storedState,
 } from "#rules";
 import { GREAT_PRIZE_CASKET_TYPE } from "../../../src/GamePackage/Game/Modules/ActFestival/sharedWithServer";
 import { oneTo } from "../../balance";
@@ -25,7 +25,9 @@ const PLACES = 9;
 /** Value of `openAll` in a request: stop after a grand prize. */
 const UNTIL_GREAT = 1;
 
-const shelf = memory("ActFestival.caskets", () => ({ board: [] as Required<Records["CasketRecord"]>[] }));
+const shelf = storedState("ActFestival.caskets", () => ({
+  board: [] as Required<Records["CasketRecord"]>[],
+}));
 
 type Content = {
   costItemCode: number;

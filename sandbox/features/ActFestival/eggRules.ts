@@ -11,7 +11,6 @@ import {
   grant,
   increaseCounter,
   isIntegerWithin,
-  memory,
   moneyAmount,
   multiplyAmounts,
   type Player,
@@ -19,6 +18,7 @@ import {
   type ResourceAmount,
   refuse,
   resEntries,
+  storedState,
 } from "#rules";
 import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
@@ -28,7 +28,7 @@ import { TOKEN_REFUND } from "../EventParts/tokens";
 const TYPES = ["EggLottery1", "EggLottery2"] as const;
 type Eggs = (typeof TYPES)[number];
 
-const nests = memory("ActFestival.eggs", (): { [Type in Eggs]?: Nest } => ({}));
+const nests = storedState("ActFestival.eggs", (): { [Type in Eggs]?: Nest } => ({}));
 
 interface Nest {
   floor: number;

@@ -3,15 +3,15 @@ import {
   ActivityType,
   dayNumber,
   grant,
-  memory,
   type Player,
   type ResourceAmount,
   refuse,
   showReward,
+  storedState,
 } from "#rules";
 import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 
-const visits = memory("ActFestival.welcome", () => ({
+const visits = storedState("ActFestival.welcome", () => ({
   /** The last day of the event on which the player was online, from 1. */
   day: 0,
   /** How often the login reward of each day was claimed. */

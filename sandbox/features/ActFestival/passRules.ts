@@ -5,7 +5,6 @@ import {
   grant,
   isIntegerWithin,
   itemAmount,
-  memory,
   mergeAmounts,
   moneyAmount,
   type Offer,
@@ -14,6 +13,7 @@ import {
   type ResourceAmount,
   refuse,
   showReward,
+  storedState,
 } from "#rules";
 import { buyBack } from "../Activity/rewards";
 import { displayOptionsOf, isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
@@ -25,7 +25,7 @@ type Pass = (typeof TYPES)[number];
 const FREE = 0;
 const TRACKS = [FREE, 1, 2] as const;
 
-const ways = memory("ActFestival.passes", (): { [Type in Pass]?: Way } => ({}));
+const ways = storedState("ActFestival.passes", (): { [Type in Pass]?: Way } => ({}));
 
 interface Way {
   /** Number of lucky bags that the player has given away. */

@@ -6,7 +6,6 @@ import {
   GamePlayType,
   grant,
   increaseCounter,
-  memory,
   moneyAmount,
   multiplyAmounts,
   type Player,
@@ -15,6 +14,7 @@ import {
   refuse,
   resEntries,
   rules,
+  storedState,
 } from "#rules";
 import {
   SMALL_GUARANTEE_POND_TYPE,
@@ -33,7 +33,7 @@ const TIMES = [1, 10];
 /** Minimum and maximum number of draws that the wishing tree's test command simulates. */
 const TESTED = { least: 1000, most: 100_000 };
 
-const wishes = memory("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
+const wishes = storedState("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
 
 interface Progress {
   count: number;

@@ -1,8 +1,8 @@
-import { grant, HOUR_MS, memory, onlineJob, type Player, refuse, rules, showReward } from "#rules";
+import { grant, HOUR_MS, onlineJob, type Player, refuse, rules, showReward, storedState } from "#rules";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ShareTaskType, tasks } from "./tasks";
 
-const shares = memory("ActShare", () => ({
+const shares = storedState("ActShare", () => ({
   isToday: false,
   /** Number of days on which the player has shared the game. */
   days: 0,

@@ -5,7 +5,6 @@ import {
   type GoalGroup,
   grant,
   itemAmount,
-  memory,
   mergeAmounts,
   moneyAmount,
   type Player,
@@ -13,6 +12,7 @@ import {
   refuse,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
@@ -25,7 +25,7 @@ type Hunt = "Dunhuang" | "Dunhuang2";
 
 const TEN = 10;
 
-const hunts = memory("ActTreasure", (): { [Type in Hunt]?: Progress } => ({}));
+const hunts = storedState("ActTreasure", (): { [Type in Hunt]?: Progress } => ({}));
 
 interface Progress {
   /** Number of the treasure hunt's draws since the last grand prize, and in total. */

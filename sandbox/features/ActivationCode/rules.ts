@@ -1,4 +1,4 @@
-import { memory, moneyAmount, type ResourceAmount, resEntries, rules } from "#rules";
+import { moneyAmount, type ResourceAmount, resEntries, rules, storedState } from "#rules";
 import { amountOf } from "../../currenciesAndMaterials";
 import { ownPlayer } from "../../servers/backend/login";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
@@ -10,7 +10,7 @@ const GIFTS = new Map<string, ResourceAmount[]>([
   ["KAILU888", [amountOf("skillTickets", 10), amountOf("petTickets", 10)]],
 ]);
 
-const redeemed = memory("ActivationCode", () => ({ codes: [] as string[] }));
+const redeemed = storedState("ActivationCode", () => ({ codes: [] as string[] }));
 
 export const web: Record<string, WebAction> = {
   /** Redeems a gift code. It works once per character, and the reward comes by mail. */

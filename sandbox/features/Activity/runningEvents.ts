@@ -7,7 +7,6 @@ import {
   isOpen,
   ModuleId,
   type ModuleName,
-  memory,
   mergeAmounts,
   multiplyAmounts,
   type Player,
@@ -15,6 +14,7 @@ import {
   type ResourceAmount,
   rulesOf,
   startOfDay,
+  storedState,
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { keepUnusableRewards } from "../Storehouse/rules";
@@ -37,7 +37,7 @@ interface Round {
   isForced?: boolean;
 }
 
-const life = memory("Activity", () => ({
+const life = storedState("Activity", () => ({
   /** The current runs, by the first activity type of each event. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
   /** Day numbers on which the player unlocked the modules that events are counted from. */

@@ -1,5 +1,5 @@
 /** Recent grand prize winners of a realm, bots included. */
-import { HOUR_MS, type Player, type ResourceAmount, realmMemory, resEntries, seededDice } from "#rules";
+import { HOUR_MS, type Player, type ResourceAmount, realmState, resEntries, seededDice } from "#rules";
 import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
@@ -13,7 +13,7 @@ interface Win {
   reward: Records["ResEntry"][];
 }
 
-const hall = realmMemory("Activity.winners", (): { [Type in ActivityTypeName]?: Win[] } => ({}));
+const hall = realmState("Activity.winners", (): { [Type in ActivityTypeName]?: Win[] } => ({}));
 
 /** Remembers that a player has drawn a grand prize. */
 export function recordGrandPrize(player: Player, type: ActivityTypeName, reward: readonly ResourceAmount[]) {

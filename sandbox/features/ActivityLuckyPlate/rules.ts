@@ -4,17 +4,17 @@ import {
   grant,
   isIntegerWithin,
   measure,
-  memory,
   type Player,
   refuse,
   requireOpen,
   resEntries,
   rules,
   SECOND_MS,
+  storedState,
 } from "#rules";
 import { contentsAt } from "./wheel";
 
-const day = memory("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
+const day = storedState("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 
 /** Returns the lucky wheel's prizes for the current number of days since the server opened. */
 function poolOf(player: Player) {

@@ -1,7 +1,7 @@
 /** Stores which appearances a player owns and wears. Other features, such as mounts, report theirs here. */
-import { type AppearanceType, memory, type Player } from "#rules";
+import { type AppearanceType, type Player, storedState } from "#rules";
 
-const wardrobe = memory("Appearance", () => ({
+const wardrobe = storedState("Appearance", () => ({
   owned: {} as Record<number, Records["OwnedLooks"]>,
   worn: {} as Record<number, Records["WornLook"]>,
 }));

@@ -1,4 +1,13 @@
-import { AppearanceType, itemAmount, memory, type Player, pay, refuse, rules, startingChapter } from "#rules";
+import {
+  AppearanceType,
+  itemAmount,
+  type Player,
+  pay,
+  refuse,
+  rules,
+  startingChapter,
+  storedState,
+} from "#rules";
 import { oneTo, wornQuality } from "../../balance";
 import { cardDecorations } from "./appearanceRows";
 import { botAppearance } from "./botAppearance";
@@ -19,7 +28,7 @@ const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 /** Avatars of ready-made test players, in turn: men and women, and 0 for the default avatar. */
 const FACES_BY_TURNS = [0, 0, 3, 4];
 
-const outfits = memory("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
+const outfits = storedState("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
 
 const levelsOf = (player: Player) => Object.values(outfits(player));
 

@@ -4,12 +4,12 @@
  */
 import {
   AppearanceType,
-  keyedMemory,
   type Player,
   power,
   type Realm,
   repeatableDice,
   shortProfileOf,
+  stateById,
 } from "#rules";
 import { eloGain } from "../Battle/contestDuels";
 import { GROUP_SIZE } from "./rankTiers";
@@ -39,7 +39,7 @@ const newRoom = () => ({
 });
 export type ContestGroup = ReturnType<typeof newRoom>;
 
-export const contestGroups = (contest: string) => keyedMemory(`${contest}.room`, newRoom);
+export const contestGroups = (contest: string) => stateById(`${contest}.room`, newRoom);
 
 /** Creates an arena group with these players and with bots of about the first player's strength. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({

@@ -5,7 +5,6 @@ import {
   grant,
   isOpen,
   levelOf,
-  memory,
   onlineJob,
   ownedAmount,
   type Player,
@@ -18,6 +17,7 @@ import {
   shortProfileOf,
   showReward,
   startOfWeek,
+  storedState,
 } from "#rules";
 import { amountOf } from "../../currenciesAndMaterials";
 import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
@@ -57,8 +57,8 @@ enum Command {
 /** If the player doesn't choose an opponent, one is chosen who is at most this many places above or below them. */
 const AROUND = { above: 5, below: 2 };
 
-const today = memory("Arena", () => ({ bought: 0 }));
-const lineUp = memory("Arena.lineUp", () => ({ roleId: 0, assist: {} as Record<number, number> }));
+const today = storedState("Arena", () => ({ bought: 0 }));
+const lineUp = storedState("Arena.lineUp", () => ({ roleId: 0, assist: {} as Record<number, number> }));
 const bouts = ongoingDuels("Arena");
 const book = duelHistory("Arena");
 

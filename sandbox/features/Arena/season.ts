@@ -6,13 +6,13 @@ import {
   clamp,
   DAY_MS,
   MINUTE_MS,
-  memory,
   nextMidnight,
   nextMonday,
   type Player,
   type Realm,
-  realmMemory,
+  realmState,
   setAlarm,
+  storedState,
   weekNumber,
 } from "#rules";
 import { sendMail } from "../Email/rules";
@@ -30,7 +30,7 @@ export enum Claim {
   Season = 2,
 }
 
-export const ladderState = memory("Arena.climber", () => ({
+export const ladderState = storedState("Arena.climber", () => ({
   dan: 1,
   /** The player's ladder group; "" until they join one in this season. */
   room: "",
@@ -50,7 +50,7 @@ export const ladderState = memory("Arena.climber", () => ({
 const rooms = contestGroups("Arena");
 
 /** Testers can end a season early. */
-export const testOverrides = realmMemory("Arena.tested", () => ({ settles: false }));
+export const testOverrides = realmState("Arena.tested", () => ({ settles: false }));
 
 export const isSettling = (league: Realm) =>
   testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING;

@@ -5,11 +5,11 @@ import {
   ErrorCode,
   isStaleReport,
   isUnacknowledged,
-  memory,
   type Player,
   refuse,
   SECOND_MS,
   shortProfileOf,
+  storedState,
   weekNumber,
 } from "#rules";
 import { profileInDuel } from "./duels";
@@ -27,7 +27,9 @@ const TOO_LUCKY = 5;
  * next login. A request for another one returns the fight in progress, and costs nothing.
  */
 export function ongoingFights<Fight extends object>(name: string) {
-  const state = memory(`${name}.fight`, () => ({ now: undefined as (Fight & { at: number }) | undefined }));
+  const state = storedState(`${name}.fight`, () => ({
+    now: undefined as (Fight & { at: number }) | undefined,
+  }));
   /** Returns the fight in progress, unless the current report is from before the last login. */
   const underWay = (player: Player) => (isStaleReport(player) ? undefined : state(player).now);
 
@@ -69,7 +71,7 @@ export function ongoingDuels(contest: string) {
   const bouts = ongoingFights<OngoingDuel>(contest);
 
   /** The player's wins in this week's duels compared with the expected number. */
-  const luck = memory(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
+  const luck = storedState(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
   function isTooLucky(player: Player, { chance }: OngoingDuel) {
     const [state, week] = [luck(player), weekNumber(player.now())];
@@ -130,8 +132,11 @@ export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFIN
 
 /** The recent duels of a contest, which both players can read. */
 export function duelHistory(contest: string) {
-  const history = memory(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
-  const last = memory(`${contest}.verdict`, () => ({ word: 0, verdict: undefined as DuelReply | undefined }));
+  const history = storedState(`${contest}.records`, () => ({ records: [] as Records["DuelRecord"][] }));
+  const last = storedState(`${contest}.verdict`, () => ({
+    word: 0,
+    verdict: undefined as DuelReply | undefined,
+  }));
 
   function partyOf(
     { player, score: pScore }: Scored,

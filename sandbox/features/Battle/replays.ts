@@ -1,15 +1,15 @@
-import { GamePlayType, keyedMemory, memory, type Player, refuse } from "#rules";
+import { GamePlayType, type Player, refuse, stateById, storedState } from "#rules";
 
 /** Maximum number of replays per player. */
 const MOST_KEPT = 10;
 /** Maximum number of values in a fight's record. No real fight needs as many. */
 const MOST_NUMBERS = 5000;
 
-const replays = keyedMemory("Battle.replay", () => ({
+const replays = stateById("Battle.replay", () => ({
   battleInfo: { battleInfos: {} } as Records["BattleInfo"],
   handicap: undefined as Handicap | undefined,
 }));
-const counter = memory("Battle.replays", () => ({ last: 0 }));
+const counter = storedState("Battle.replays", () => ({ last: 0 }));
 
 /** A duel's result and random draws as the client reports them, so they may be invalid. */
 interface Report {

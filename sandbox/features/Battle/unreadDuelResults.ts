@@ -1,13 +1,13 @@
 /** Results of duels that the players haven't seen yet, because their connection was lost. */
-import { isResentReport, memory, type Player, sessionMemory } from "#rules";
+import { isResentReport, type Player, sessionState, storedState } from "#rules";
 
 type End = Pushes["Battle_DuelEnded"];
 
 /** Maximum number of results per player that are stored. */
 const MOST = 10;
 
-const unread = memory("Battle.ends", () => ({ last: 0, ends: [] as End[] }));
-const known = sessionMemory("Battle.endsTold", () => ({ last: 0 }));
+const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as End[] }));
+const known = sessionState("Battle.endsTold", () => ({ last: 0 }));
 
 /** Stores a duel's result and sends it. Until the player has confirmed it, it is sent again after each login. */
 export function tellDuelResult(player: Player, end: Omit<End, "id">) {

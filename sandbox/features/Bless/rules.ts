@@ -4,7 +4,6 @@ import {
   DAY_MS,
   grant,
   increaseCounter,
-  memory,
   type Player,
   refuse,
   requireOpen,
@@ -12,6 +11,7 @@ import {
   SECOND_MS,
   setAlarm,
   showReward,
+  storedState,
 } from "#rules";
 import { openGift } from "../Gift/ActivityGiftOffers";
 
@@ -21,7 +21,7 @@ const TYPES = [1, 2, 3];
 /** Seconds for which the gift keeps the blessings active. Renewed every day. */
 const FOR_EVER = (3650 * DAY_MS) / SECOND_MS;
 
-const shrine = memory("Bless", () => ({
+const shrine = storedState("Bless", () => ({
   wishData: Object.fromEntries(
     TYPES.map((type): [number, Blessing] => [type, { type, level: 1, exp: 0, isFrist: true }]),
   ),

@@ -1,10 +1,10 @@
 /** The player's career, and the body that the hero has in it. */
-import { AppearanceType, measure, memory, type Player, SexType } from "#rules";
+import { AppearanceType, measure, type Player, SexType, storedState } from "#rules";
 import { careers } from "./careers";
 
 export const [{ id: FIRST }] = careers;
 
-export const career = memory("Career", () => ({ careerId: FIRST }));
+export const career = storedState("Career", () => ({ careerId: FIRST }));
 
 /** Returns the hero's body. Female heroes have a different one in each career, which is sent like an outfit. */
 export function bodyOf(player: Player) {

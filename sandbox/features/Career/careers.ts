@@ -25,7 +25,7 @@ export const BRANCHING = 2;
 const idOf = (type: number, stage: number, branch = 0) => 1000 + 100 * type + 10 * stage + branch;
 const worded = ([name, weaponName, description]: Words) => ({ name, weaponName, description });
 
-const line = (type: number, spine: string, position: string, words: Words): Career => ({
+const career = (type: number, spine: string, position: string, words: Words): Career => ({
   id: idOf(type, 1),
   type,
   stage: 1,
@@ -60,9 +60,9 @@ export const careers: Career[] = [
     position: "初入江湖",
     ...worded(["少侠", "铁剑", "怀揣一柄铁剑，踏上修行之路"]),
   },
-  line(1, "quanshi", "近战·坚韧", ["拳师", "拳套", "拳脚生风，越战越勇"]),
-  line(2, "jianshi", "近战·迅捷", ["剑客", "长剑", "剑走轻灵，出手如电"]),
-  line(3, "daoke", "近战·强攻", ["刀客", "长刀", "刀势沉雄，一往无前"]),
+  career(1, "quanshi", "近战·坚韧", ["拳师", "拳套", "拳脚生风，越战越勇"]),
+  career(2, "jianshi", "近战·迅捷", ["剑客", "长剑", "剑走轻灵，出手如电"]),
+  career(3, "daoke", "近战·强攻", ["刀客", "长刀", "刀势沉雄，一往无前"]),
   ...branch(1, 1, "jingang", "近战·守护", [
     ["金刚拳师", "金刚拳套", "筋骨如铁，挨一拳便还一拳"],
     ["磐石武师", "磐石拳套", "立地生根，风雨不能撼动"],

@@ -8,7 +8,6 @@ import {
   increaseCounter,
   MINUTE_MS,
   measure,
-  memory,
   mergeAmounts,
   moneyAmount,
   type Player,
@@ -16,6 +15,7 @@ import {
   refuse,
   resEntries,
   SECOND_MS,
+  storedState,
 } from "#rules";
 import { MAX_IDLE_MINUTES } from "../../balance";
 import { dailyPay } from "../../currenciesAndMaterials";
@@ -41,7 +41,7 @@ const nothing = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
  * `brought` is the unclaimed income of offline times. It depends on the chapter at that time, not on when it is
  * claimed.
  */
-export const idleState = memory("Chapter.idle", () => ({
+export const idleState = storedState("Chapter.idle", () => ({
   online: 0,
   offline: 0,
   seenAt: 0,

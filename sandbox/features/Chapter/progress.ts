@@ -1,6 +1,6 @@
-import { memory, type Player } from "#rules";
+import { type Player, storedState } from "#rules";
 
-export const chapterProgress = memory("Chapter", () => ({ id: 1, maxId: 1, bossFlag: false }));
+export const chapterProgress = storedState("Chapter", () => ({ id: 1, maxId: 1, bossFlag: false }));
 
 /** Returns the current chapter's fight against normal monsters. Its row also contains the idle income per minute. */
 export const currentChapterFight = (player: Player) =>

@@ -5,7 +5,6 @@ import {
   grant,
   increaseCounter,
   MINUTE_MS,
-  memory,
   moneyAmount,
   type Player,
   refuse,
@@ -13,6 +12,7 @@ import {
   resEntries,
   rules,
   SECOND_MS,
+  storedState,
 } from "#rules";
 import { BOSS_FIGHT_ID_OFFSET } from "../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
@@ -32,8 +32,8 @@ const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
 /** When kills were last paid, and the fractions of gold and stamina that remained. */
-const killPayments = memory("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
-const videos = memory("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
+const killPayments = storedState("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
+const videos = storedState("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
 const infoOf = (player: Player) => ({
   ...chapterProgress(player),

@@ -13,13 +13,13 @@ import {
   isOnline,
   MINUTE_MS,
   measure,
-  memory,
   onlineJob,
   type Player,
   type Realm,
   SECOND_MS,
   seededDice,
   startOfDay,
+  storedState,
 } from "#rules";
 import { GRADES, gradeChapter, levelAt, oneTo, stepAt, wornQuality } from "../../balance";
 import { floorsAt } from "../Pata/floors";
@@ -199,7 +199,7 @@ const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as cons
 /** Bots answer private messages with a text: maximum per day and bot, and delay in seconds. */
 const ANSWERS = { aDay: 2, after: [4, 15] } as const;
 
-const botReplyState = memory("Chat.fellows", () => ({
+const botReplyState = storedState("Chat.fellows", () => ({
   /** When a bot has last reacted to one of the player's messages. */
   reaction: 0,
   /** Number of today's answers by bot. */
@@ -275,7 +275,7 @@ const QUALITIES = 13;
 const milestone = (about: Milestone, value: number) =>
   Math.floor(value / MILESTONES[about]) * MILESTONES[about];
 
-const announcedMilestones = memory("Chat.pride", () => ({
+const announcedMilestones = storedState("Chat.pride", () => ({
   isKnown: false,
   chapter: 0,
   floor: 0,

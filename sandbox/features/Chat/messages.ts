@@ -3,14 +3,14 @@
 import {
   type ChatRoom,
   ChatTypeI,
-  keyedMemory,
   MINUTE_MS,
-  memory,
   type Player,
   type Realm,
   refuse,
   rulesOf,
   shortProfileOf,
+  stateById,
+  storedState,
 } from "#rules";
 
 export type Message = Records["ChatMessage"];
@@ -23,11 +23,11 @@ const KEPT = 30;
 /** Time after a player's creation in which no news run across their screen, in ms. */
 const YOUTH = 30 * MINUTE_MS;
 
-const rooms = keyedMemory("Chat.rooms", () => ({ lines: [] as Message[] }));
-const letters = keyedMemory("Chat.letters", () => ({ lines: [] as Message[] }));
+const rooms = stateById("Chat.rooms", () => ({ lines: [] as Message[] }));
+const letters = stateById("Chat.letters", () => ({ lines: [] as Message[] }));
 
 /** When somebody last wrote to this player while they were offline or hadn't unlocked the chat. */
-export const missedMessages = memory("Chat.mailbox", () => ({ missedAt: 0 }));
+export const missedMessages = storedState("Chat.mailbox", () => ({ missedAt: 0 }));
 
 /** What a message consists of: a text, or something shared. */
 export type MessageContent = Partial<
@@ -46,7 +46,7 @@ export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | u
 export function sendToChannel(channel: PublicChannel, from: Player, saying: MessageContent) {
   const room = chatRoomOf(from, channel) ?? refuse("Chat_ChatNotOpen");
   const message = { ...newMessage(from, ChatTypeI[channel]), ...saying };
-  if (!from.isBot) keep(channel, room, message);
+  if (!from.isBot) storeMessage(channel, room, message);
   deliver(room.members, message);
 }
 
@@ -70,7 +70,7 @@ export function announce(
   const room = "realm" in who ? chatRoomOf(who, channel) : { realm: who, members: who.players };
   if (!room) return;
   const message = messageFromTemplate(template, ChatTypeI[channel], who.now(), named);
-  keep(channel, room, message);
+  storeMessage(channel, room, message);
   deliver(room.members, message);
 }
 
@@ -145,7 +145,7 @@ function speakerOf(player: Player): Records["ChatPlayer"] {
   };
 }
 
-function keep(channel: PublicChannel, { realm, id = 0 }: ChatRoom, message: Message) {
+function storeMessage(channel: PublicChannel, { realm, id = 0 }: ChatRoom, message: Message) {
   const room = rooms(realm, `${channel} ${id}`);
   room.lines = [...room.lines, message].slice(-KEPT);
 }

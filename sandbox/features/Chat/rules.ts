@@ -6,7 +6,6 @@ import {
   isOpen,
   lastLogoutAt,
   meetsConditions,
-  memory,
   type Player,
   type Realm,
   refuse,
@@ -15,6 +14,7 @@ import {
   rulesOf,
   SECOND_MS,
   startOfDay,
+  storedState,
 } from "#rules";
 import { PLAIN_TEXT_SHARE } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
 import {
@@ -54,7 +54,7 @@ const RUSH = { lines: 5, time: 10 * SECOND_MS };
 /** Number of earlier messages per channel that a player gets at login, and when the chat is unlocked. */
 const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 
-const speaker = memory("Chat", () => ({
+const speaker = storedState("Chat", () => ({
   /** Until when the player is muted, in seconds since 1970. */
   banChatTime: 0,
   /** When the player's latest chat messages were sent. */

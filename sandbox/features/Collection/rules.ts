@@ -2,13 +2,13 @@ import {
   byId,
   dice,
   itemAmount,
-  memory,
   type Player,
   pay,
   refuse,
   requireOpen,
   requireValidName,
   rules,
+  storedState,
 } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
 import { oneTo } from "../../balance";
@@ -26,7 +26,7 @@ const RARER = 3;
  * The player's treasures and plans. All plans exist from the start, because the client can't request the number of a
  * new one.
  */
-const cabinet = memory("Collection", () => ({
+const cabinet = storedState("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,
   plans: Object.fromEntries(oneTo(PLANS).map((id): [number, Plan] => [id, { id, squads: {} }])),
   current: FIRST_PLAN,

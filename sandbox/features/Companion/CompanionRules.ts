@@ -2,7 +2,6 @@ import {
   type ErrorName,
   isOpen,
   itemAmount,
-  memory,
   ownedAmount,
   type Player,
   pay,
@@ -10,6 +9,7 @@ import {
   refuse,
   requireOpen,
   sortByBotPreference,
+  storedState,
 } from "#rules";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, COMPANION_LEVELS, chapterOfStep, opensAt, stepAt } from "../../balance";
@@ -43,7 +43,7 @@ export class CompanionRules {
     private readonly kind: CompanionKind,
     private readonly names: Names,
   ) {
-    this.stateOf = memory(names.module, () => ({
+    this.stateOf = storedState(names.module, () => ({
       level: 1,
       exp: 0,
       senior: {} as Record<number, Records["SeniorCompanion"]>,

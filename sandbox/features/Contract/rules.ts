@@ -2,7 +2,6 @@ import {
   dice,
   FightAttrType,
   increaseCounter,
-  memory,
   type Player,
   pay,
   raiseCounterTo,
@@ -10,6 +9,7 @@ import {
   requireOpen,
   requireValidName,
   rules,
+  storedState,
 } from "#rules";
 import {
   MAX_SCHEME_NAME_LENGTH,
@@ -20,7 +20,7 @@ import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 
 const NAMES = ["方案一", "方案二", "方案三"];
 
-const banner = memory("Contract", () => ({
+const banner = storedState("Contract", () => ({
   level: 1,
   costCount: 0,
   currentSquadId: 1,

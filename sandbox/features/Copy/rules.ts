@@ -7,7 +7,6 @@ import {
   isOpen,
   itemAmount,
   measure,
-  memory,
   type Player,
   parseAmount,
   pay,
@@ -15,6 +14,7 @@ import {
   type ResourceAmount,
   refuse,
   rules,
+  storedState,
 } from "#rules";
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { OFFERED_SKILL_COUNT } from "../../../src/GamePackage/Game/Modules/Copy/sharedWithServer";
@@ -29,7 +29,7 @@ enum Command {
   SetLevel = 2,
 }
 
-const dungeonState = memory("Copy", () => ({ records: {} as Record<number, Records["CopyRecord"]> }));
+const dungeonState = storedState("Copy", () => ({ records: {} as Record<number, Records["CopyRecord"]> }));
 
 const recordOf = (player: Player, id: number) =>
   (dungeonState(player).records[id] ??= { id, level: 0, freeNum: 0, damage: "0", flag: 0 });

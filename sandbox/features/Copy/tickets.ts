@@ -1,10 +1,10 @@
 /** The dungeons' tickets, which are refilled every day. */
-import { grant, itemAmount, measure, memory, ownedAmount, type Player, PrivilegeAddType } from "#rules";
+import { grant, itemAmount, measure, ownedAmount, type Player, PrivilegeAddType, storedState } from "#rules";
 
 type Copy = Tables["t_CopyConst"];
 
 /** The number to which today's tickets were refilled, by dungeon. */
-const refills = memory("Copy.refills", (): Record<number, number> => ({}));
+const refills = storedState("Copy.refills", (): Record<number, number> => ({}));
 
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);
 

@@ -2,7 +2,15 @@
  * The positioning matches against computer opponents. The number of wins decides in which rank tier a new player
  * begins.
  */
-import { AppearanceType, memory, nearestInPower, type Player, power, refuse, sessionMemory } from "#rules";
+import {
+  AppearanceType,
+  nearestInPower,
+  type Player,
+  power,
+  refuse,
+  sessionState,
+  storedState,
+} from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, type Side, sideOf, timesAsStrong, winChance } from "../Battle/duels";
@@ -13,11 +21,11 @@ import { maskedAppearances } from "./maskedAppearances";
 /** Strengths of the five offered opponents, as parts of the player's own. */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
-const matches = memory("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
+const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
 const bouts = ongoingDuels("CrossQualifying.match");
 
 /** The offered opponents don't change until a match was fought, even if the player gets stronger meanwhile. */
-const offered = sessionMemory("CrossQualifying.offered", () => ({ ids: [] as number[] }));
+const offered = sessionState("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 
 export const isPlaced = (player: Player) => matches(player).played >= POSITIONING_MATCHES;
 

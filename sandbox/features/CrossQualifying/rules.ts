@@ -4,7 +4,6 @@ import {
   grant,
   isIntegerWithin,
   isOpen,
-  memory,
   mergeAmounts,
   onlineJob,
   type Player,
@@ -15,6 +14,7 @@ import {
   rules,
   SECOND_MS,
   shortProfileOf,
+  storedState,
 } from "#rules";
 import {
   applyDuelScores,
@@ -46,7 +46,11 @@ enum Command {
   Score = 3,
 }
 
-const today = memory("CrossQualifying", () => ({ left: FREE_TRIES, bought: 0, challenged: [] as number[] }));
+const today = storedState("CrossQualifying", () => ({
+  left: FREE_TRIES,
+  bought: 0,
+  challenged: [] as number[],
+}));
 
 const bouts = ongoingDuels("CrossQualifying");
 const book = duelHistory("CrossQualifying");

@@ -1,5 +1,5 @@
 /** The end of a stage: rewards, new rank tiers, and signing players up for the next one. */
-import { type Player, type Realm, realmMemory, setAlarm } from "#rules";
+import { type Player, type Realm, realmState, setAlarm } from "#rules";
 import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
 import { dans, STAGE_MAIL } from "./contestRewards";
@@ -10,7 +10,7 @@ import { contestState, stageGroups } from "./stageGroups";
 const MISSED = 2;
 
 /** Results of the contest's last stage in which anybody fought, by rank tier and place. */
-const finish = realmMemory("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
+const finish = realmState("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
 
 /** The contest's stage that the player has signed up for. */
 export const stageOf = (player: Player) =>

@@ -1,12 +1,12 @@
 /** The groups in which players fight a stage of the contest. */
-import { memory, type Player } from "#rules";
+import { type Player, storedState } from "#rules";
 import { contestGroups, createGroup } from "../Arena/contestGroups";
 
 /** Maximum number of real players in a group. The others are bots. */
 const MOST_REAL = 10;
 
 /** A player's state in the cross-server contest, kept from stage to stage. */
-export const contestState = memory("CrossQualifying.career", () => ({
+export const contestState = storedState("CrossQualifying.career", () => ({
   /** The player's rank tier in the contest; 0 until they have signed up for the first time. */
   dan: 0,
   lastDan: 0,

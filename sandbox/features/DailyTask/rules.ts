@@ -8,7 +8,6 @@ import {
   isOpen,
   markClaimed,
   measure,
-  memory,
   mergeAmounts,
   type Player,
   refuse,
@@ -16,6 +15,7 @@ import {
   restartGoals,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
@@ -28,7 +28,7 @@ import { claimMainTask } from "../MainTask/rules";
 import { hasTrainedAll } from "../PlayerRole/training";
 import { DAY_OVER } from "./rows/t_Mail";
 
-const day = memory("DailyTask", () => ({ points: 0, opened: [] as number[] }));
+const day = storedState("DailyTask", () => ({ points: 0, opened: [] as number[] }));
 
 const linesOf = (player: Player) => ({
   [TaskCategory.Daily]: { category: TaskCategory.Daily, records: goalRecords(player, "TaskDaily") },

@@ -1,7 +1,6 @@
 import {
   grant,
   isIntegerWithin,
-  memory,
   multiplyAmounts,
   type Offer,
   type Player,
@@ -9,13 +8,14 @@ import {
   refuse,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { buyWithoutMoney } from "../Recharge/purchases";
 
 const TYPE = "SelectBuy";
 
-const chest = memory("DayBuy", () => ({
+const chest = storedState("DayBuy", () => ({
   giftInfos: {} as Record<number, Required<Records["SelectBuyGift"]>>,
 }));
 

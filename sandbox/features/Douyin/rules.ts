@@ -1,7 +1,16 @@
-import { ActivityType, grant, memory, type Player, refuse, requireOpen, rules, showReward } from "#rules";
+import {
+  ActivityType,
+  grant,
+  type Player,
+  refuse,
+  requireOpen,
+  rules,
+  showReward,
+  storedState,
+} from "#rules";
 import { type Favour, rewards } from "./rewards";
 
-const favours = memory("Douyin", () => ({ claimed: {} as { [Done in Favour]?: true } }));
+const favours = storedState("Douyin", () => ({ claimed: {} as { [Done in Favour]?: true } }));
 
 const favourOf = (activityType: number) =>
   (Object.keys(rewards) as Favour[]).find((name) => ActivityType[name] === activityType);

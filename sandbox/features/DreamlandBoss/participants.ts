@@ -4,20 +4,20 @@ import {
   DAY_MS,
   dayNumber,
   HOUR_MS,
-  keyedMemory,
   type Player,
   type Realm,
-  realmMemory,
+  realmState,
   repeatableDice,
   SECOND_MS,
   startOfDay,
+  stateById,
 } from "#rules";
 import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
 import { BOT_FIGHTS, PERIODS, SECONDS } from "./dreamlandBossBalance";
 
 /** An additional fight that a tester has started. */
-export const testPeriod = realmMemory("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));
+export const testPeriod = realmState("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));
 
 export interface Period {
   id: number;
@@ -86,7 +86,7 @@ export interface Score {
 }
 
 /** State of the Dreamland boss for each guild. */
-export const dreams = keyedMemory("DreamlandBoss", () => ({
+export const dreams = stateById("DreamlandBoss", () => ({
   /** The fight to which the guild's state belongs, when it began, and the real members who have signed up. */
   period: 0,
   start: 0,

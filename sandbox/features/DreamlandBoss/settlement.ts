@@ -6,12 +6,12 @@ import {
   grant,
   isOpen,
   measure,
-  memory,
   mergeAmounts,
   type Player,
   type Realm,
   type ResourceAmount,
   resEntries,
+  storedState,
 } from "#rules";
 import { damageAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
@@ -82,7 +82,7 @@ function settle(realm: Realm, guildId: number, state: Dream) {
 }
 
 /** The last day for which the player got manuals from the Dreamland boss. */
-const paid = memory("DreamlandBoss.paid", () => ({ day: 0 }));
+const paid = storedState("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(
   player: Player,

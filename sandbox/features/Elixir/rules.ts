@@ -1,13 +1,13 @@
 import {
   itemAmount,
   levelOf,
-  memory,
   ownedAmount,
   type Player,
   pay,
   refuse,
   requireOpen,
   rules,
+  storedState,
 } from "#rules";
 import { elixirs, foundBetween } from "./elixirs";
 
@@ -15,7 +15,7 @@ type Elixir = Tables["t_InternalDan"];
 
 const TAKE = { one: 1, all: 2 };
 
-const taken = memory("Elixir", (): Record<number, Records["InternalDanCount"]> => ({}));
+const taken = storedState("Elixir", (): Record<number, Records["InternalDanCount"]> => ({}));
 
 const countOf = (player: Player, { id }: Elixir) => taken(player)[id]?.count ?? 0;
 const roomFor = (player: Player, elixir: Elixir) => elixir.upperLimit - countOf(player, elixir);

@@ -1,7 +1,6 @@
 import {
   DAY_MS,
   grant,
-  memory,
   mergeAmounts,
   moneyAmount,
   newId,
@@ -13,6 +12,7 @@ import {
   rules,
   SECOND_MS,
   showReward,
+  storedState,
 } from "#rules";
 import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
 import { OwnMail } from "./templates";
@@ -52,7 +52,7 @@ export type MailContent = (
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: number; reason: Reason };
 
 /** The player's mails, newest first. */
-const mailbox = memory("Email", () => ({ mails: [] as Mail[] }));
+const mailbox = storedState("Email", () => ({ mails: [] as Mail[] }));
 
 /** Sends a mail to a player, online or offline. Bots get none. */
 export function sendMail(player: Player, letter: MailContent) {

@@ -9,7 +9,6 @@ import {
   itemAmount,
   itemsIn,
   levelOf,
-  memory,
   ownedAmount,
   type Player,
   type PlayerProgress,
@@ -17,6 +16,7 @@ import {
   type Rules,
   refuse,
   requireOpen,
+  storedState,
   takeFromBag,
 } from "#rules";
 import { gemLevelAt, incomeBetween, oneTo, opensAt } from "../../balance";
@@ -26,7 +26,7 @@ import { SLOTS } from "./pieces";
 
 type Hole = Records["EquipHoleRecord"];
 
-const holes = memory("Equip.holes", (): Record<number, Hole> => ({}));
+const holes = storedState("Equip.holes", (): Record<number, Hole> => ({}));
 
 export const holesOf = (player: Player): Readonly<Record<number, Hole | undefined>> & Record<number, Hole> =>
   holes(player);

@@ -7,10 +7,10 @@ import {
   grant,
   increaseCounter,
   isIntegerWithin,
-  memory,
   moneyAmount,
   type Player,
   refuse,
+  storedState,
 } from "#rules";
 import { gainAppearance } from "../Appearance/ownedAppearances";
 import { proceedsOf, type UnownedPiece } from "./pieceCreation";
@@ -25,7 +25,7 @@ interface Plan {
 /** Maximum number of waiting pieces: enough for several of the largest batches. */
 const MOST_WAITING = 200;
 
-const armoury = memory("Equip", () => ({
+const armoury = storedState("Equip", () => ({
   waiting: {} as Record<string, Piece>,
   plans: { 1: { pieces: {} } } as Record<number, Plan>,
   planInUse: 1,

@@ -2,19 +2,19 @@ import {
   ActivityType,
   dayNumber,
   grant,
-  memory,
   type Offer,
   type Player,
   refuse,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const TYPE = "NewFirstRecharge";
 
-const first = memory("FirstOffer", () => ({
+const first = storedState("FirstOffer", () => ({
   /** Day number of the first purchase; 0 before it. */
   boughtOn: 0,
   /** Number of claimed daily rewards. */

@@ -4,7 +4,6 @@ import {
   increaseCounter,
   isStaleReport,
   itemAmount,
-  memory,
   ownedAmount,
   type Player,
   pay,
@@ -12,6 +11,7 @@ import {
   requireOpen,
   resEntries,
   rules,
+  storedState,
 } from "#rules";
 import { bestStarsAt, FISHING, opensAt, rodLevelAt } from "../../balance";
 import { isRunning } from "../Activity/runningEvents";
@@ -37,7 +37,7 @@ interface Cast {
   isHeld: boolean;
 }
 
-const angler = memory("FishGame", () => ({
+const angler = storedState("FishGame", () => ({
   rod: 1,
   hasFished: false,
   best: {} as Record<number, Fish>,

@@ -4,7 +4,6 @@ import {
   grant,
   isIntegerWithin,
   itemAmount,
-  memory,
   moneyAmount,
   type Player,
   pay,
@@ -12,6 +11,7 @@ import {
   refuse,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { CARDS_PER_LAYER } from "../../../src/GamePackage/Game/Modules/Flop/sharedWithServer";
 import { buyBack } from "../Activity/rewards";
@@ -20,7 +20,7 @@ import { settleTasks } from "../DailyTask/rules";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/tokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-const game = memory("Flop", () => ({
+const game = storedState("Flop", () => ({
   layer: 1,
   /** The grand prize chosen for this layer of cards, and the position of the card that hides it. */
   id: 0,

@@ -4,13 +4,13 @@ import {
   increaseCounter,
   MINUTE_MS,
   measure,
-  memory,
   type Player,
   refuse,
   requireOpen,
   rules,
   SECOND_MS,
   showReward,
+  storedState,
 } from "#rules";
 import { goldPerMinute } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
@@ -20,7 +20,7 @@ const [DIAMONDS, GOLD] = [1, 2];
 /** Value for the test command that asks for a certain kind of flying chest. */
 const OF_A_KIND = 2;
 
-const sky = memory("FlyBox", () => ({
+const sky = storedState("FlyBox", () => ({
   times: {} as Partial<Record<number, number>>,
   /** The kind of the announced flying chest; 0: none. */
   announced: 0,

@@ -5,21 +5,21 @@
 import {
   isOnline,
   measure,
-  memory,
   NotifyUpdateType,
   offlineSince,
   type Player,
   power,
   RelationshipType,
-  sessionMemory,
+  sessionState,
   shortProfileOf,
+  storedState,
 } from "#rules";
 import { partnersOf } from "../Chat/messages";
 
 export type Kind = keyof typeof RelationshipType;
 type Entry = Records["PRelationshipPlayer"];
 
-export const friendState = memory("Friend", () => ({
+export const friendState = storedState("Friend", () => ({
   friends: [] as number[],
   /** Players who have applied to become this player's friend. */
   applicants: [] as number[],
@@ -35,7 +35,7 @@ export const friendState = memory("Friend", () => ({
 }));
 
 /** Data of the other players that the client's lists show, by player id, to find out what has changed. */
-const shown = sessionMemory("friends", (): Record<number, string> => ({}));
+const shown = sessionState("friends", (): Record<number, string> => ({}));
 
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];

@@ -44,7 +44,7 @@ export function sendDailyHearts(player: Player) {
     heart.plan(player, timeWhenBotIsOnline(bot, player.now(), repeatableDice(bot, "heart").next()), bot.id);
 }
 
-const look = onlineJob("Friend.look", (player) => {
+const sendChangedFriends = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
@@ -63,7 +63,7 @@ const look = onlineJob("Friend.look", (player) => {
 /** From now on the client regularly gets changes of the players in its lists. */
 export function watchFriendList(player: Player) {
   const { friends, blacklist } = friendState(player);
-  if (friends.length + blacklist.length > 0) look.plan(player, player.now() + LOOK);
+  if (friends.length + blacklist.length > 0) sendChangedFriends.plan(player, player.now() + LOOK);
 }
 
 export function befriend(player: Player, other: Player) {

@@ -3,15 +3,15 @@ import {
   increaseCounter,
   ModuleOpenConditionType,
   measure,
-  memory,
   type Player,
   refuse,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { previews } from "./previews";
 
-const collected = memory("FuncPreview", () => ({ ids: [] as number[] }));
+const collected = storedState("FuncPreview", () => ({ ids: [] as number[] }));
 
 const marked = (ids: number[]) => ids.map((key) => ({ key, value: true }));
 

@@ -1,8 +1,8 @@
-import { grant, memory, refuse, requireOpen, rules, showReward } from "#rules";
+import { grant, refuse, requireOpen, rules, showReward, storedState } from "#rules";
 import type { WebAction } from "../../servers/backend/web";
 import { clubContent } from "./content";
 
-const club = memory("GameClub", () => ({
+const club = storedState("GameClub", () => ({
   records: {} as Record<number, { recordId: number; value: number; isGet: boolean }>,
 }));
 

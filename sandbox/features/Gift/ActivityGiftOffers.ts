@@ -4,12 +4,12 @@ import {
   grant,
   measure,
   meetsConditions,
-  memory,
   multiplyAmounts,
   type Offer,
   type Player,
   type Reason,
   showReward,
+  storedState,
 } from "#rules";
 import { variantOf } from "../Activity/runningEvents";
 
@@ -23,7 +23,10 @@ type Teller = (player: Player) => void;
 
 const ALL_CONDITIONS = 1;
 
-const purchases = memory("Gift", (): { [Type in TypeName]?: Record<number, Records["GiftCount"]> } => ({}));
+const purchases = storedState(
+  "Gift",
+  (): { [Type in TypeName]?: Record<number, Records["GiftCount"]> } => ({}),
+);
 
 /** Returns a gift's row if the player meets its conditions. */
 export function openGift(player: Player, type: TypeName, id: number) {

@@ -1,9 +1,9 @@
 /** Surprise gifts: on offer for some hours after a chapter or a tower floor is won, each once per player. */
-import { ActivityType, grant, measure, memory, type Offer, type Player, showReward } from "#rules";
+import { ActivityType, grant, measure, type Offer, type Player, showReward, storedState } from "#rules";
 
 const TOWER = 3;
 
-const surprises = memory("Gift.surprises", () => ({
+const surprises = storedState("Gift.surprises", () => ({
   given: [] as number[],
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));

@@ -5,16 +5,16 @@ import {
   goalRecords,
   grant,
   markClaimed,
-  memory,
   type Player,
   refuse,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { bandOf, trainedLevel } from "../PlayerRole/training";
 
-const duty = memory("Grade", () => ({ level: 1, qi: 0 }));
+const duty = storedState("Grade", () => ({ level: 1, qi: 0 }));
 
 const gradeAt = (chapter: number) => stepAt(gradeChapter, GRADES, chapter);
 const gradeOf = (player: Player) => player.row("t_Grade", duty(player).level);

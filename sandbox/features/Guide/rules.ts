@@ -1,10 +1,10 @@
-import { memory, refuse, rules } from "#rules";
+import { refuse, rules, storedState } from "#rules";
 
 /** Maximum length of a guide's saved state in characters; clients need less. */
 const LONGEST_STATE = 1000;
 const [NEW, SEEN] = [0, 1];
 
-const guide = memory("Guide", () => ({
+const guide = storedState("Guide", () => ({
   saved: { id: 0, value: 0, strValue: "" },
   seen: [] as string[],
   /** For test players who start with progress: all tutorial guides count as seen. */

@@ -9,7 +9,7 @@ import {
   offlineSince,
   type Player,
   type Realm,
-  realmMemory,
+  realmState,
   repeatableDice,
   timeWhenBotIsOnline,
 } from "#rules";
@@ -35,7 +35,7 @@ const OWN_GUILDS = [
 ];
 
 /** `ids`: the bots' guilds. `seated`: bots that have ever been in one; after leaving, they don't come back. */
-const world = realmMemory("Guild.fellows", () => ({
+const world = realmState("Guild.fellows", () => ({
   ids: [] as number[],
   seated: [] as number[],
   lookedAt: 0,

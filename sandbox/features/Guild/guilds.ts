@@ -2,18 +2,18 @@
 import {
   GuildPosition,
   type GuildPrivilegeType,
-  keyedMemory,
   MINUTE_MS,
-  memory,
   offlineSince,
   type Player,
   power,
   type Realm,
-  realmMemory,
+  realmState,
   refuse,
   SECOND_MS,
   shortProfileOf,
   startingChapter,
+  stateById,
+  storedState,
 } from "#rules";
 import { trialStateOf } from "./trialState";
 
@@ -31,7 +31,7 @@ const LOGGED = 60;
  */
 const STRENGTH_HOLDS = 5 * MINUTE_MS;
 
-export const guilds = keyedMemory("Guild", () => ({
+export const guilds = stateById("Guild", () => ({
   name: "",
   icon: 1,
   level: 1,
@@ -48,13 +48,13 @@ export const guilds = keyedMemory("Guild", () => ({
 export type Guild = ReturnType<typeof guilds>;
 
 /** The guild's id by player id. It is stored only here. */
-const homes = realmMemory("Guild.homes", () => ({ of: {} as Record<number, number> }));
-const strengths = realmMemory("Guild.strengths", () => ({
+const homes = realmState("Guild.homes", () => ({ of: {} as Record<number, number> }));
+const strengths = realmState("Guild.strengths", () => ({
   of: {} as Record<number, { at: number; combat: string }>,
 }));
 
 /** Guild data of a player that is kept when they leave a guild. */
-export const guildPlayerState = memory("Guild.own", () => ({
+export const guildPlayerState = storedState("Guild.own", () => ({
   /** Until this time the player can't join another guild. */
   freeAt: 0,
   /** How many of the recommended guilds the player has been shown, and when. */

@@ -8,7 +8,6 @@ import {
   grant,
   HOUR_MS,
   isOnline,
-  keyedMemory,
   MINUTE_MS,
   onlineJob,
   type Player,
@@ -18,6 +17,7 @@ import {
   repeatableDice,
   SECOND_MS,
   startOfDay,
+  stateById,
   timeWhenBotIsOnline,
 } from "#rules";
 import { FURNACE_LEVELS, furnaceChapter, stepAt } from "../../balance";
@@ -63,7 +63,7 @@ const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 
 /** Open requests of the guild's real members. */
-const asked = keyedMemory("Guild.help", () => ({ open: [] as HelpRequest[] }));
+const asked = stateById("Guild.help", () => ({ open: [] as HelpRequest[] }));
 
 function runs(player: Player | undefined, { helpId, level }: HelpRequest) {
   const running = player && kinds[helpId]?.running(player);

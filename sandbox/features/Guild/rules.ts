@@ -159,7 +159,7 @@ function livelinessOf(realm: Realm, id: number) {
 }
 
 /** Brings the bots' guilds and their contributions up to date before a client reads them. */
-function look(realm: Realm) {
+function updateGuilds(realm: Realm) {
   updateBotGuilds(realm);
   for (const id of guilds.ids(realm)) addBotContributions(realm, guilds(realm, id));
 }
@@ -227,7 +227,7 @@ export default rules({
 
   Guild_GetRecommendGuild(player) {
     const { realm } = player;
-    look(realm);
+    updateGuilds(realm);
     const open = guilds
       .ids(realm)
       .map((id) => ({ info: briefOf(realm, Number(id)), liveliness: livelinessOf(realm, Number(id)) }))
@@ -248,7 +248,7 @@ export default rules({
   },
 
   Guild_GetAllGuildMiniInfo({ realm }) {
-    look(realm);
+    updateGuilds(realm);
     return { infos: guilds.ids(realm).map((id) => briefOf(realm, Number(id))) };
   },
 

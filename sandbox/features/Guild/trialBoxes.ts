@@ -5,13 +5,13 @@ import {
   type Dice,
   dayNumber,
   dice,
-  keyedMemory,
   type Player,
   type Realm,
   repeatableDice,
   SECOND_MS,
   shortProfileOf,
   startOfDay,
+  stateById,
   timeWhenBotIsOnline,
 } from "#rules";
 import { BOX_LEVELS } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
@@ -31,7 +31,7 @@ function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
 
 // Boxes that the guild has won today.
 
-const chest = keyedMemory("GuildBoss.boxes", () => ({
+const chest = stateById("GuildBoss.boxes", () => ({
   day: 0,
   /** Boxes from bots' fights up to this time are included. */
   seenAt: 0,

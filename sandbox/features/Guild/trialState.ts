@@ -1,10 +1,10 @@
 /** A player's own data of the guild's trial, kept when they leave the guild. */
-import { HOUR_MS, memory, type Player } from "#rules";
+import { HOUR_MS, type Player, storedState } from "#rules";
 import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 
 const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 
-const storedTrialState = memory("GuildBoss", () => ({
+const storedTrialState = storedState("GuildBoss", () => ({
   tickets: TRIAL_TICKETS.most,
   /** When the last ticket came back. While tickets are missing, the next one comes `REFILL` later. */
   refilledAt: 0,

@@ -1,15 +1,25 @@
-import { byId, measure, memory, type Player, power, realmMemory, refuse, requireOpen, rules } from "#rules";
+import {
+  byId,
+  measure,
+  type Player,
+  power,
+  realmState,
+  refuse,
+  requireOpen,
+  rules,
+  storedState,
+} from "#rules";
 import { heroesOf, ownsHero } from "../PlayerRole/rules";
 import { rankPlayers, rankRow } from "../Rank/boards";
 
 const SHOWN = 20;
 const COMMENTS = 8;
 
-const likes = realmMemory("HeroRecommend.likes", () => ({
+const likes = realmState("HeroRecommend.likes", () => ({
   counts: {} as Record<string, number | undefined>,
 }));
 /** The players whom this player has liked today, each together with the hero's id. */
-const liked = memory("HeroRecommend", () => ({ today: [] as string[] }));
+const liked = storedState("HeroRecommend", () => ({ today: [] as string[] }));
 
 const keyOf = (playerId: number, heroCode: number) => `${playerId} ${heroCode}`;
 const likesOf = (player: Player, heroCode: number) =>

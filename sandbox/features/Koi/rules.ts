@@ -4,7 +4,6 @@ import {
   grant,
   isIntegerWithin,
   itemAmount,
-  memory,
   mergeAmounts,
   moneyAmount,
   type Player,
@@ -14,6 +13,7 @@ import {
   rules,
   seededDice,
   showReward,
+  storedState,
 } from "#rules";
 import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
@@ -39,7 +39,7 @@ const newRound = () => ({
   /** Number of draws before the first complete line of lamps. */
   draws: 0,
 });
-const pond = memory("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
+const pond = storedState("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
 
 const tasks = new TaskList(
   "KoiDraw",

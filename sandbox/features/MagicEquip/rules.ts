@@ -8,7 +8,6 @@ import {
   type Item,
   itemsIn,
   meetsConditions,
-  memory,
   mergeAmounts,
   newId,
   type Player,
@@ -17,6 +16,7 @@ import {
   refuse,
   requireOpen,
   rules,
+  storedState,
   takeFromBag,
 } from "#rules";
 import { chapterOfStep, opensAt, stepAt } from "../../balance";
@@ -33,7 +33,7 @@ type Slot = Records["GodEquipSlot"];
  */
 const BEHIND = { chance: 3000, levels: 1 };
 
-const slots = memory("MagicEquip", (): Record<number, Slot> => ({}));
+const slots = storedState("MagicEquip", (): Record<number, Slot> => ({}));
 
 const slotOf = (player: Player, type: number) => (slots(player)[type] ??= { type, strengthenLv: 0 });
 

@@ -4,29 +4,29 @@ import {
   grant,
   markClaimed,
   measure,
-  memory,
   type Player,
   refuse,
   rules,
+  storedState,
 } from "#rules";
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { CHAPTERS, GRADES, TASKS_PER_CHAPTER, taskAfter } from "../../balance";
 
 const LAST_TASK = TASKS_PER_CHAPTER * CHAPTERS;
 
-const line = memory("MainTask", () => ({ id: 1, level: 1 }));
+const mainTask = storedState("MainTask", () => ({ id: 1, level: 1 }));
 
-const currentTask = (player: Player) => player.row("t_Task", line(player).id);
+const currentTask = (player: Player) => player.row("t_Task", mainTask(player).id);
 
 const mainTaskData = (player: Player) => ({
   category: TaskCategory.Main,
-  ...line(player),
+  ...mainTask(player),
   records: goalRecords(player, "Task"),
 });
 
 /** Moves on to the given main task, but never back to one that was already claimed. */
 function moveTo(player: Player, id: number) {
-  const state = line(player);
+  const state = mainTask(player);
   state.id = Math.max(state.id, Math.min(id, LAST_TASK));
   player.push("Task_UpdateTaskCategoryData", { taskData: { [TaskCategory.Main]: mainTaskData(player) } });
 }
@@ -47,7 +47,7 @@ export default rules({
 
   /** The task line's own level can be raised up to the player's grade. */
   Task_MainTaskLevelUp(player) {
-    const state = line(player);
+    const state = mainTask(player);
     if (state.level >= GRADES) refuse("Task_MainLevelMax");
     if (state.level >= measure(player, "Grade")) refuse("Task_MainLevelTaskNotFinish");
     state.level++;
@@ -57,14 +57,14 @@ export default rules({
   goals: { Task: (player) => [currentTask(player)] },
 
   measures: {
-    MainTask: (player) => line(player).id,
+    MainTask: (player) => mainTask(player).id,
     MainTaskLevel: (player) => measure(player, "Grade"),
     // The tower has no record type of its own, so its progress is reported here.
     GamePlayJoin: (player, play) => (play === GamePlayType.Tower ? measure(player, "Tower") : 0),
   },
 
   fastForward(player, { chapter }) {
-    line(player).id = Math.min(taskAfter(chapter), LAST_TASK);
+    mainTask(player).id = Math.min(taskAfter(chapter), LAST_TASK);
   },
 
   commands: { Task: (player, { value1 }) => moveTo(player, value1) },

@@ -6,10 +6,10 @@ import {
   isOpen,
   itemAmount,
   measure,
-  memory,
   ownedAmount,
   type Player,
   shortProfileOf,
+  storedState,
 } from "#rules";
 import { BOTS_PER_REALM, opensAt } from "../../balance";
 import { BEDS, Building, bedsAt, buildingLevelAt, EffectKind, HERBS, levelAt } from "./gardenBalance";
@@ -43,7 +43,7 @@ export interface Theft {
 const MOST_RECORDS = 15;
 const MOST_ENEMIES = 10;
 
-export const manorState = memory("Manor", () => ({
+export const manorState = storedState("Manor", () => ({
   /** The manor's level; 0 until it opens. */
   level: 0,
   beds: {} as Record<number, Planting>,

@@ -2,7 +2,6 @@
 import {
   chapterOfBotAt,
   measure,
-  memory,
   type Player,
   pickInRotation,
   pickRealPlayers,
@@ -11,6 +10,7 @@ import {
   repeatableDice,
   SECOND_MS,
   shortProfileOf,
+  storedState,
 } from "#rules";
 import { listOf, playersOf } from "../Friend/friendLists";
 import { bedsAt, PLANTS } from "./gardenBalance";
@@ -26,7 +26,7 @@ const ROUND = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 
 /** Thieves in a bot's garden, by bed. They only apply to the cycle in which they came. */
-const raids = memory(
+const raids = storedState(
   "Manor.raids",
   (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),
 );

@@ -3,7 +3,6 @@ import {
   grant,
   itemAmount,
   MINUTE_MS,
-  memory,
   multiplyAmounts,
   type Offer,
   onlineJob,
@@ -12,6 +11,7 @@ import {
   refuse,
   SECOND_MS,
   showReward,
+  storedState,
 } from "#rules";
 import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/risingPrice";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
@@ -21,9 +21,9 @@ import { effectOf, manorState } from "./manorState";
 const COMMON_SEED = PLANTS[0].seed;
 
 /** When the next free manure arrives; 0 while the player has enough. */
-const manureTimer = memory("Manor.manure", () => ({ next: 0 }));
+const manureTimer = storedState("Manor.manure", () => ({ next: 0 }));
 /** The player's purchases in the herb shop today, by item. */
-const purchases = memory("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
+const purchases = storedState("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
 const heldOf = (player: Player, code: number) => Number(ownedAmount(player, itemAmount(code)));
 const lacking = (player: Player) =>

@@ -1,5 +1,5 @@
 /** What a tool uncovers in the mine, and what the player gets for it. */
-import { measure, memory, type Player } from "#rules";
+import { measure, type Player, storedState } from "#rules";
 import {
   type Cell,
   type Ground,
@@ -24,7 +24,7 @@ export interface Find {
 const WHOLE = 10_000;
 
 /** Fractions of items that weren't enough for a whole one yet, by item. */
-const fractions = memory("Mine.rest", (): Record<string, number> => ({}));
+const fractions = storedState("Mine.rest", (): Record<string, number> => ({}));
 
 /** Adds an amount to the stored fraction of an item, and returns the whole items. */
 function wholeItems(player: Player, key: string, amount: number) {

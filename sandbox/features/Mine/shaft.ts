@@ -1,5 +1,5 @@
 /** The visible part of a player's mine. It scrolls down when its last row is reached. */
-import { dice, memory, type Player } from "#rules";
+import { dice, type Player, storedState } from "#rules";
 import {
   type Cell,
   DUG_CELL,
@@ -25,7 +25,7 @@ const SCROLL_ROWS = GROUND_ROWS - 3;
 /** Columns of the mine's entrance. */
 const ENTRANCE_COLUMNS = [2, 3];
 
-export const shaft = memory("Mine.shaft", () => ({
+export const shaft = storedState("Mine.shaft", () => ({
   /** Depth of the mine's top visible row. */
   depth: 0,
   /** The visible cells, top row first; empty until the mine is first opened. */

@@ -6,13 +6,13 @@ import {
   itemAmount,
   MINUTE_MS,
   measure,
-  memory,
   onlineJob,
   ownedAmount,
   type Player,
   pay,
   refuse,
   SECOND_MS,
+  storedState,
 } from "#rules";
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/ground";
 
@@ -24,9 +24,9 @@ const REFILL_TIME = 6 * MINUTE_MS;
 const FIRST_OTHERS = 3;
 
 /** When the next free shovel arrives; 0 while the player has enough. */
-const shovelTimer = memory("Mine.rack", () => ({ next: 0 }));
+const shovelTimer = storedState("Mine.rack", () => ({ next: 0 }));
 /** Videos watched for tools today, by item. */
-const watchedVideos = memory("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
+const watchedVideos = storedState("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
 export const toolAmount = (player: Player, tool: MineItemType, amount = 1) =>
   itemAmount(player.row("t_MineItem", tool).itemCode, amount);

@@ -1,4 +1,4 @@
-import { canPay, dice, itemAmount, memory, type Player, pay, refuse, rules } from "#rules";
+import { canPay, dice, itemAmount, type Player, pay, refuse, rules, storedState } from "#rules";
 import { chapterOfStep, oneTo, stepAt, TAMING } from "../../balance";
 import { CompanionRules } from "../Companion/CompanionRules";
 import { mounts } from "./mounts";
@@ -23,7 +23,7 @@ const stable = new CompanionRules(mounts, {
 /** Returns the mounts that the player owns, for features that send mounts out. */
 export const ownedMounts = (player: Player) => stable.owned(player);
 
-const infusion = memory("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
+const infusion = storedState("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
 
 const SLOTS = [1, 2, 3] as const;
 /**

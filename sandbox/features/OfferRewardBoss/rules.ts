@@ -7,20 +7,20 @@ import {
   HOUR_MS,
   MINUTE_MS,
   measure,
-  memory,
   nearestInPower,
   nextMidnight,
   ownedAmount,
   type Player,
   pay,
   type Realm,
-  realmMemory,
+  realmState,
   refuse,
   requireOpen,
   rules,
   setAlarm,
   showReward,
   startOfDay,
+  storedState,
 } from "#rules";
 import { attackAt, damageAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
@@ -43,10 +43,10 @@ import {
 const TICKET = amountOf("offerTickets", 1);
 
 /** `isFighting`: the player has started a fight and not reported it yet. */
-const fighterState = memory("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
+const fighterState = storedState("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
 /** Each player's best damage to the bounty boss today. */
-const dailyScores = realmMemory("OfferRewardBoss.hunt", () => ({
+const dailyScores = realmState("OfferRewardBoss.hunt", () => ({
   day: 0,
   hardLv: 1,
   best: {} as Record<number, number>,

@@ -1,5 +1,5 @@
 /** The stored state of the yards and parked mounts. */
-import { isOpen, keyedMemory, memory, type Player } from "#rules";
+import { isOpen, type Player, stateById, storedState } from "#rules";
 
 /** A mount that is parked at a place of a yard. */
 export interface Stay {
@@ -38,7 +38,7 @@ export const newStayHealth = (life: number) => ({
 });
 
 /** Changes that players have made to a yard, by its owner. */
-const yards = keyedMemory("Parking.yard", () => ({
+const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
   /** The cycle in which a mount last left a place. The bot of that cycle doesn't come any more. */
   gone: {} as Record<number, number>,
@@ -46,7 +46,7 @@ const yards = keyedMemory("Parking.yard", () => ({
   paid: 0,
 }));
 
-export const parkingState = memory("Parking", () => ({
+export const parkingState = storedState("Parking", () => ({
   /** When the player's yard opened; 0 before that. */
   since: 0,
   mounts: {} as Record<

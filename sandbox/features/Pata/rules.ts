@@ -6,13 +6,13 @@ import {
   isOpen,
   MINUTE_MS,
   measure,
-  memory,
   type Player,
   refuse,
   requireOpen,
   rules,
   setAlarm,
   showReward,
+  storedState,
 } from "#rules";
 import { oneTo, TOWER_FLOORS } from "../../balance";
 import { checkWin } from "../Battle/cheatChecks";
@@ -28,7 +28,7 @@ const REST_MS = 3 * MINUTE_MS;
 /** Factor on the HP of the tower's monsters for each floor that the player is ahead of the server's age. */
 const HP_FACTOR_PER_FLOOR = 1.1;
 
-const tower = memory("Pata", () => ({
+const tower = storedState("Pata", () => ({
   level: 1,
   dayReward: false,
   deadRoles: [] as number[],

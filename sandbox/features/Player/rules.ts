@@ -1,7 +1,6 @@
 import {
   increaseCounter,
   looksIdentical,
-  memory,
   moneyAmount,
   type Player,
   pay,
@@ -12,6 +11,7 @@ import {
   rules,
   SexType,
   startingChapter,
+  storedState,
 } from "#rules";
 import {
   headPictureOf,
@@ -28,7 +28,7 @@ const WATCHED = 2;
 const LONGEST_NICKNAME = 32;
 const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
 
-const person = memory("Player", () => ({
+const person = storedState("Player", () => ({
   head: "0",
   sex: 0,
   renameTimes: 0,

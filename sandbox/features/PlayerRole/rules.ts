@@ -6,13 +6,13 @@ import {
   grant,
   itemAmount,
   levelOf,
-  memory,
   type Player,
   pay,
   refuse,
   requireOpen,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { experiencePerPill, opensAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
@@ -26,7 +26,7 @@ import {
   trainingGains,
 } from "./training";
 
-const company = memory("PlayerRole", () => ({
+const company = storedState("PlayerRole", () => ({
   /** Id of the hero in battle. */
   id: heroes[0].id,
   /** The stage of each owned hero. */

@@ -4,11 +4,11 @@ import {
   type FightAttrType,
   increaseCounter,
   isIntegerWithin,
-  memory,
   moneyAmount,
   type Player,
   pay,
   refuse,
+  storedState,
 } from "#rules";
 import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Training/trainingPrice";
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
@@ -16,7 +16,7 @@ import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 /** Maximum number of training levels per request. */
 const MOST_AT_ONCE = 3;
 
-const levels = memory("PlayerRole.training", (): Partial<Record<number, number>> => ({}));
+const levels = storedState("PlayerRole.training", (): Partial<Record<number, number>> => ({}));
 
 export const trainedLevel = (player: Player, id: FightAttrType) => levels(player)[id] ?? 1;
 

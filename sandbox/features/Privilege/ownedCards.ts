@@ -1,11 +1,11 @@
 /** The privilege cards that a player owns. */
-import { memory, type Player, SECOND_MS } from "#rules";
+import { type Player, SECOND_MS, storedState } from "#rules";
 
 type Card = Records["PrivilegeCardRecord"];
 
 const FOR_EVER = -1;
 
-export const ownedCards = memory("Privilege", () => ({ data: {} as Record<number, Card> }));
+export const ownedCards = storedState("Privilege", () => ({ data: {} as Record<number, Card> }));
 
 export const cardEnd = ({ sec = FOR_EVER }: Card) => (sec > 0 ? sec * SECOND_MS : Number.POSITIVE_INFINITY);
 

@@ -1,19 +1,29 @@
-import { canPay, dice, meetsConditions, memory, type Player, pay, refuse, requireOpen, rules } from "#rules";
+import {
+  canPay,
+  dice,
+  meetsConditions,
+  type Player,
+  pay,
+  refuse,
+  requireOpen,
+  rules,
+  storedState,
+} from "#rules";
 import { BREAKTHROUGH } from "../../balance";
 
 type Stage = Tables["t_PullThroughConfig"];
 
-const line = memory("PullThrough", () => ({ id: 0, failures: 0 }));
+const meridians = storedState("PullThrough", () => ({ id: 0, failures: 0 }));
 
 const stageAt = (player: Player, id: number): Stage | undefined => player.tables.t_PullThroughConfig[id];
 const endsCycle = (player: Player, { id, cycle }: Stage) => stageAt(player, id + 1)?.cycle !== cycle;
-const infoOf = (player: Player) => ({ info: { id: line(player).id } });
+const infoOf = (player: Player) => ({ info: { id: meridians(player).id } });
 const fulfils = (player: Player, { condition }: Stage) =>
   condition.every((one) => meetsConditions(player, { condition: [one] }));
 
 function nextStage(player: Player, isBreakthrough: boolean) {
   requireOpen(player, "PullThrough", "PullThrough_NotOpen");
-  const next = stageAt(player, line(player).id + 1);
+  const next = stageAt(player, meridians(player).id + 1);
   if (!next || endsCycle(player, next) !== isBreakthrough) refuse("PullThrough_ErrorData");
   if (!fulfils(player, next)) refuse("PullThrough_ConditionNotSatisfied");
   return next;
@@ -26,7 +36,7 @@ export default rules({
     let next: Stage | undefined = nextStage(player, false);
     do {
       pay(player, next.expend, "PullThrough_Update");
-      next = stageAt(player, ++line(player).id + 1);
+      next = stageAt(player, ++meridians(player).id + 1);
     } while (
       oneKey &&
       next &&
@@ -39,7 +49,7 @@ export default rules({
 
   PullThrough_PullThrough(player) {
     const { id, expend } = nextStage(player, true);
-    const state = line(player);
+    const state = meridians(player);
     const succ = dice(player, "PullThrough").happens(
       BREAKTHROUGH.chance + BREAKTHROUGH.lesson * state.failures,
     );
@@ -51,15 +61,16 @@ export default rules({
     return { ...infoOf(player), succ };
   },
 
-  attributes: (player) => stageAt(player, line(player).id)?.attr ?? [],
+  attributes: (player) => stageAt(player, meridians(player).id)?.attr ?? [],
   measures: {
     PullThroughCycle: (player) =>
       player
         .rows("t_PullThroughConfig")
-        .filter((stage) => stage.id <= line(player).id && endsCycle(player, stage)).length,
+        .filter((stage) => stage.id <= meridians(player).id && endsCycle(player, stage)).length,
   },
 
   fastForward(player, { chapter }) {
-    line(player).id = player.rows("t_PullThroughConfig").findLast(({ onTime }) => onTime < chapter)?.id ?? 0;
+    meridians(player).id =
+      player.rows("t_PullThroughConfig").findLast(({ onTime }) => onTime < chapter)?.id ?? 0;
   },
 });

@@ -6,7 +6,6 @@ import {
   isOpen,
   itemAmount,
   markClaimed,
-  memory,
   mergeAmounts,
   ownedAmount,
   type Player,
@@ -16,6 +15,7 @@ import {
   restartGoals,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { claimAll, unclaimedRewards as owedFor } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
@@ -24,7 +24,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { allRaces, BAITS_A_DAY, contest, type Race, ROUNDS, races, withTasks } from "./races";
 import { guildsIn, joinRace, reasonOf, scoreIn, settleRaces } from "./standing";
 
-const runner = memory("RankActivity", () => ({
+const runner = storedState("RankActivity", () => ({
   hasJoined: false,
   /** Progress in the rounds of tasks, by race. */
   rounds: {} as Partial<Record<Race["type"], { round: number; isPaid: boolean }>>,

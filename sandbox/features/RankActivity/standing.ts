@@ -10,7 +10,7 @@ import {
   progressSinceRestart,
   type Realm,
   type Reason,
-  realmMemory,
+  realmState,
   repeatableDice,
   SECOND_MS,
   setAlarm,
@@ -38,7 +38,7 @@ const RUNNERS = { each: 0.035, form: [80, 120] as const };
 const ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
 
 /** Started races of a realm, by type. */
-const track = realmMemory("RankActivity.track", () => ({
+const track = realmState("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], { start: number; isSettled: boolean }>>,
 }));
 

@@ -1,6 +1,6 @@
 /** Purchases through a platform: its products, the client's order, and the confirmation of payment. */
 import { randomInt } from "node:crypto";
-import { memory, moneyAmount, type Player, Refusal } from "#rules";
+import { moneyAmount, type Player, Refusal, storedState } from "#rules";
 import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
 import { storeSubmission } from "../../servers/backend/storeSubmission";
@@ -20,7 +20,7 @@ const products = [
   ...PRICES.map((price) => ({ productId: `gift${price}`, type: Kind.Gift, price })),
 ];
 
-const orders = memory("Recharge.orders", () => ({ delivered: [] as string[] }));
+const orders = storedState("Recharge.orders", () => ({ delivered: [] as string[] }));
 
 /** A platform's products with their prices, which are in dollars abroad. */
 function chargeList(platform: string) {

@@ -5,7 +5,6 @@ import {
   increaseCounter,
   isIntegerWithin,
   isOpen,
-  memory,
   moneyAmount,
   type Offer,
   type Player,
@@ -13,6 +12,7 @@ import {
   refuse,
   rulesOf,
   StatType,
+  storedState,
 } from "#rules";
 import { eventStart, isRunning } from "../Activity/runningEvents";
 
@@ -23,7 +23,7 @@ export const DIAMONDS = 0;
 const FIRST_TIME = 2;
 const MOST_AT_ONCE = 9999;
 
-const account = memory("Recharge", () => ({
+const account = storedState("Recharge", () => ({
   /** Money that the player has spent in total, in yuan. */
   total: 0,
   today: 0,

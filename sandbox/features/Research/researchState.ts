@@ -1,9 +1,9 @@
 /** A player's finished research levels, and the running research. */
-import { clearAlarm, increaseCounter, measure, memory, type Player, SECOND_MS, setAlarm } from "#rules";
+import { clearAlarm, increaseCounter, measure, type Player, SECOND_MS, setAlarm, storedState } from "#rules";
 
 export const ALARM = "Research_done";
 
-export const researchState = memory("Research", () => ({
+export const researchState = storedState("Research", () => ({
   /** Finished research levels, by node of the tree. */
   levels: {} as Record<number, number>,
   running: null as { id: number; sec: number } | null,

@@ -7,7 +7,6 @@ import {
   isOpen,
   itemAmount,
   type ModuleName,
-  memory,
   ownedAmount,
   type Player,
   pay,
@@ -16,6 +15,7 @@ import {
   refuse,
   requireOpen,
   requireValidName,
+  storedState,
 } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
 import { drawnByQuality, oneTo, type SummonTicket } from "../../balance";
@@ -56,7 +56,7 @@ export class Roster<Row extends { id: number; itemId: number; quality: number; m
   private readonly book;
 
   constructor(private readonly ways: RosterOptions<Row>) {
-    this.book = memory(ways.module, () => ({
+    this.book = storedState(ways.module, () => ({
       /** Levels of the owned skills or pets, by id. */
       levels: {} as Partial<Record<number, number>>,
       plans: {} as Record<number, Plan>,

@@ -5,12 +5,12 @@ import {
   DAY_MS,
   HOUR_MS,
   isOpen,
-  memory,
   nextMonday,
   type Player,
   type Realm,
-  realmMemory,
+  realmState,
   repeatableDice,
+  storedState,
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/boards";
@@ -20,7 +20,7 @@ import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
 const [OPENS, LASTS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
 /** `value`: metres at which the next run begins. `paid`: the last distance mark whose reward was paid. */
-export const runner = memory("RunChampionship", () => ({
+export const runner = storedState("RunChampionship", () => ({
   dan: 1,
   value: 0,
   maxValue: 0,
@@ -37,7 +37,7 @@ function seasonAt(now: number) {
 }
 
 /** Changes by the test command, which can end a season early and advance the bots by some metres. */
-const testSettings = realmMemory("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
+const testSettings = realmState("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (testSettings(realm).restsUntil = seasonAt(realm.now()).next);
 export const advanceBots = (realm: Realm, metres: number) => void (testSettings(realm).metres += metres);

@@ -11,7 +11,7 @@ import {
   type Player,
   type Realm,
   type ResourceAmount,
-  realmMemory,
+  realmState,
   resEntries,
   seededDice,
 } from "#rules";
@@ -25,7 +25,7 @@ import { scenePlayer } from "./valleyBots";
 import { type Boss, bosses, valleys } from "./valleys";
 import { fightersOf, tellPlayers, visitOf, visitors } from "./visits";
 
-const drops = realmMemory("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
+const drops = realmState("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
 const MAX_STORED_DROPS = 20;
 
 /** Only the two furthest valleys that are open to a player pay: bosses of earlier ones would fall at one blow. */

@@ -2,20 +2,11 @@
  * The life of each boss, from waking to defeat. Bosses wake on schedule and bots damage them at a constant rate, so the
  * state at any time can be calculated. Only the damage by players and the shields are stored.
  */
-import {
-  DAY_MS,
-  HOUR_MS,
-  keyedMemory,
-  type Player,
-  type Realm,
-  SECOND_MS,
-  setAlarm,
-  startOfDay,
-} from "#rules";
+import { DAY_MS, HOUR_MS, type Player, type Realm, SECOND_MS, setAlarm, startOfDay, stateById } from "#rules";
 import { crowdOf, type Fighter } from "./valleyBots";
 import { type Boss, bosses, CHIEF, ORDINARY, SHIELDS, valleys } from "./valleys";
 
-const lives = keyedMemory("SceneBoss.lives", () => ({
+const lives = stateById("SceneBoss.lives", () => ({
   born: 0,
   /**
    * `spared`: milliseconds in which shields have blocked the bots' damage. `shields`: how many shields have been used.

@@ -1,5 +1,5 @@
 /** A player's state in the boss valleys: today's kills, and the bosses that they follow. */
-import { byId, MINUTE_MS, measure, memory, onlineJob, type Player, type Realm, SECOND_MS } from "#rules";
+import { byId, MINUTE_MS, measure, onlineJob, type Player, type Realm, SECOND_MS, storedState } from "#rules";
 import { bossLifeOf } from "./bossLives";
 import { KILLS } from "./killRewards";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
@@ -8,7 +8,7 @@ import { bosses, CROSS_SERVER, valleys } from "./valleys";
  * `met`: bosses whose first-kill reward was paid. `struckUntil`: the time up to which the player's reported damage has
  * used their maximum damage rate.
  */
-export const sceneBossState = memory("SceneBoss", () => ({
+export const sceneBossState = storedState("SceneBoss", () => ({
   paid: 0,
   forGold: 0,
   hasTitle: false,

@@ -1,10 +1,10 @@
-import { grant, memory, type Player, refuse, rules } from "#rules";
+import { grant, type Player, refuse, rules, storedState } from "#rules";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { keepUnusableRewards } from "../Storehouse/rules";
 
 const DAYS = 7;
 
-const signs = memory("SevenDaySign", () => ({ day: 0, status: false }));
+const signs = storedState("SevenDaySign", () => ({ day: 0, status: false }));
 
 const hasAll = (player: Player) => signs(player).day >= DAYS;
 

@@ -5,7 +5,6 @@ import {
   goalRecords,
   grant,
   markClaimed,
-  memory,
   mergeAmounts,
   type Player,
   type Reason,
@@ -15,6 +14,7 @@ import {
   SECOND_MS,
   showReward,
   startOfDay,
+  storedState,
 } from "#rules";
 import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
@@ -29,7 +29,10 @@ const WEEKS = {
 type Week = keyof typeof WEEKS;
 const FAMILY = "SevenDayTask";
 
-const weeks = memory("SevenDayTask", (): { [Name in Week]?: { point: number; reward: number[] } } => ({}));
+const weeks = storedState(
+  "SevenDayTask",
+  (): { [Name in Week]?: { point: number; reward: number[] } } => ({}),
+);
 const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
 
 /** Returns which day of the event's week it is for the player, from 1. */

@@ -1,5 +1,5 @@
 /** Bots that challenge a player, who may be online or offline. */
-import { DAY_MS, dice, HOUR_MS, memory, onlineJob, type Player, power, startOfDay } from "#rules";
+import { DAY_MS, dice, HOUR_MS, onlineJob, type Player, power, startOfDay, storedState } from "#rules";
 import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./season";
@@ -8,7 +8,7 @@ import { arenaRanking, scoreOf } from "./season";
 const HOURS = [12, 20];
 const NEAR = 100;
 
-const visits = memory("SingleArena.visits", () => ({ seenUntil: 0 }));
+const visits = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
 
 /** Runs at the next of these hours if the player is online. */
 const visit = onlineJob("SingleArena.visit", addBotChallenges);

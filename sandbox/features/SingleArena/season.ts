@@ -10,7 +10,7 @@ import {
   nextMonday,
   type Player,
   type Realm,
-  realmMemory,
+  realmState,
   repeatableDice,
   setAlarm,
   weekNumber,
@@ -33,7 +33,7 @@ const LAST_CALL = 30 * MINUTE_MS;
  * The balance of points won and lost in this season of the arena, by player id. Real players are in the ranking once
  * they have an entry here.
  */
-const season = realmMemory("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
+const season = realmState("SingleArena.season", () => ({ week: 0, won: {} as Record<number, number> }));
 
 function ledger(who: Player | Realm) {
   const state = season(who);

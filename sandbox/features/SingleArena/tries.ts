@@ -1,7 +1,7 @@
 /** The number of challenges that a player has per day. */
-import { isOpen, measure, memory, type Player } from "#rules";
+import { isOpen, measure, type Player, storedState } from "#rules";
 
-export const dailyTries = memory("SingleArena", () => ({
+export const dailyTries = storedState("SingleArena", () => ({
   usedTries: 0,
   bought: 0,
   found: 0,

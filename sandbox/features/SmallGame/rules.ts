@@ -1,4 +1,13 @@
-import { ActivityType, dayNumber, grant, isIntegerWithin, memory, type Player, refuse, rules } from "#rules";
+import {
+  ActivityType,
+  dayNumber,
+  grant,
+  isIntegerWithin,
+  type Player,
+  refuse,
+  rules,
+  storedState,
+} from "#rules";
 import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 
@@ -6,7 +15,7 @@ const GAMES = ["SmallGame1", "SmallGame2"] as const;
 type Game = (typeof GAMES)[number];
 
 /** The highest passed level of each game. `front`: the trial game that some links let new players try. */
-const passed = memory("SmallGame", (): { [Type in Game | "front"]?: number } => ({}));
+const passed = storedState("SmallGame", (): { [Type in Game | "front"]?: number } => ({}));
 
 const levelData = (last = 0) =>
   Object.fromEntries(Array.from({ length: last }, (_, i) => [i + 1, { level: i + 1 }]));

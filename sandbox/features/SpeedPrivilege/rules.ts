@@ -3,18 +3,18 @@ import {
   increaseCounter,
   MAX_FIGHT_MS,
   measure,
-  memory,
   type Player,
   refuse,
   requireOpen,
   rules,
   SECOND_MS,
+  storedState,
 } from "#rules";
 
 /** Minimum speed factor of the battle speed-up; a privilege card can raise it. */
 const USUAL = 2;
 
-const haste = memory("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
+const haste = storedState("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
 
 function tell(player: Player) {
   const speedPrivilege = { ...haste(player), isGift: true };

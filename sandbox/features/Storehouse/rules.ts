@@ -6,13 +6,13 @@
 import {
   levelOf,
   measure,
-  memory,
   mergeAmounts,
   type Player,
   partition,
   type ResourceAmount,
   resEntries,
   rules,
+  storedState,
 } from "#rules";
 import {
   firstDropChapter,
@@ -26,7 +26,7 @@ import { sendMail } from "../Email/rules";
 import { HANDED_OUT } from "./rows/t_Mail";
 import { REWARD_KEPT_TIP } from "./tipIds";
 
-const store = memory("Storehouse", () => ({ kept: resEntries([]) }));
+const store = storedState("Storehouse", () => ({ kept: resEntries([]) }));
 
 const usedFrom = new Map(
   MATERIALS.flatMap((material) => codesOf(material).map((code) => [code, firstDropChapter(material)])),

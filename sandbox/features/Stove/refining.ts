@@ -6,12 +6,12 @@ import {
   isOpen,
   levelOf,
   measure,
-  memory,
   type Player,
   pay,
   type Reason,
   type Rules,
   refuse,
+  storedState,
 } from "#rules";
 import {
   byUuid,
@@ -36,7 +36,7 @@ const LEVEL_SPREAD = 2;
 /** Factor by which a piece for an empty slot is more likely than others. */
 const EMPTY_SLOT_WEIGHT = 4;
 
-const production = memory("Furnace.production", () => ({ lastTime: 0 }));
+const production = storedState("Furnace.production", () => ({ lastTime: 0 }));
 
 function roll(player: Player, made: number) {
   const fixed = FIRST_PIECES.at(made);

@@ -3,7 +3,6 @@ import {
   clearAlarm,
   GameResType,
   MINUTE_MS,
-  memory,
   type Player,
   pay,
   raiseCounterTo,
@@ -12,6 +11,7 @@ import {
   rules,
   SECOND_MS,
   setAlarm,
+  storedState,
   takeFromBag,
 } from "#rules";
 import { FURNACE_LEVELS, furnaceChapter, opensAt, piecesUntil, stepAt } from "../../balance";
@@ -24,7 +24,7 @@ const VIDEO_HASTE = 30 * MINUTE_MS;
 /** A ready-made test player has found one furnace skin per this many chapters. */
 const CHAPTERS_PER_FIGURE = 40;
 
-const furnace = memory("Furnace", () => ({
+const furnace = storedState("Furnace", () => ({
   level: 1,
   stage: 0,
   upTime: 0,

@@ -6,7 +6,6 @@ import {
   itemAmount,
   levelOf,
   meetsConditions,
-  memory,
   mergeAmounts,
   multiplyAmounts,
   ownedAmount,
@@ -20,6 +19,7 @@ import {
   rules,
   SummonTimesType,
   SummonType,
+  storedState,
 } from "#rules";
 import { drawsUntil, SUMMON_BATCHES, SUMMON_LEVELS, summonLevelAfter } from "../../balance";
 import { goods } from "../../currenciesAndMaterials";
@@ -36,7 +36,7 @@ const RARE_FROM = 5;
 /** Names of the counters to which each summon is added. Tasks and events use them. */
 const SUMMON_COUNTERS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
 
-const progressByType = memory("Summon", (): Partial<Record<number, SummonProgress>> => ({}));
+const progressByType = storedState("Summon", (): Partial<Record<number, SummonProgress>> => ({}));
 
 const progressOf = (player: Player, type: SummonType) =>
   (progressByType(player)[type] ??= {

@@ -1,13 +1,13 @@
 /** Shared by the players' talents and those of guilds: buying levels one after another, and a refund for a fee. */
 import {
   grant,
-  memory,
   mergeAmounts,
   multiplyAmounts,
   type Player,
   pay,
   type ResourceAmount,
   refuse,
+  storedState,
 } from "#rules";
 
 interface Kind {
@@ -20,7 +20,7 @@ interface Kind {
 }
 
 export function talentLearning({ name, table, fee, check }: Kind) {
-  const talents = memory(name === "Talent" ? "Talent" : "GuildScience", () => ({
+  const talents = storedState(name === "Talent" ? "Talent" : "GuildScience", () => ({
     talentData: {} as Record<number, Records["TalentRecord"]>,
   }));
   const rowOf = (player: Player, id: number) => player.row(table, id);

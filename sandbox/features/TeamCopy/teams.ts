@@ -2,7 +2,7 @@
  * The teams of the team dungeon. Members may be from different servers. A team is stored by its leader's id, and exists
  * until the leader leaves.
  */
-import { keyedMemory, memory, type Player, shortProfileOf } from "#rules";
+import { type Player, shortProfileOf, stateById, storedState } from "#rules";
 import { ongoingFights } from "../Battle/contestDuels";
 import { playersOf } from "../Friend/friendLists";
 import { petRoster } from "../Pet/roster";
@@ -14,10 +14,10 @@ interface Seat {
   ready: boolean;
 }
 
-const teams = keyedMemory("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat | null)[] }));
+const teams = stateById("TeamCopy.teams", () => ({ level: 1, seats: [] as (Seat | null)[] }));
 export type Team = ReturnType<typeof teams>;
 
-export const teamState = memory("TeamCopy", () => ({
+export const teamState = storedState("TeamCopy", () => ({
   /** Id of the team's leader; 0 if the player has no team. */
   team: 0,
   /** Id of the pet that fights beside the player; 0 for the first one of their line-up. */

@@ -2,14 +2,14 @@ import {
   dice,
   grant,
   MINUTE_MS,
-  memory,
   moneyAmount,
   type Player,
   pay,
-  realmMemory,
+  realmState,
   refuse,
   rules,
   seededDice,
+  storedState,
 } from "#rules";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { RATES, WEIGHTS } from "./draws";
@@ -18,7 +18,7 @@ import { SALE_SERVER } from "./saleServer";
 const TYPE = "TreasureBasin";
 const CENTS = 100;
 
-const basin = memory(TYPE, () => ({
+const basin = storedState(TYPE, () => ({
   /** Number of the treasure basin's draws that the player has played. */
   id: 0,
   /** Money spent since the event began, in 1/100 yuan. */
@@ -30,7 +30,7 @@ type Win = Records["TreasureBasinWin"];
 const SHOWN = 12;
 /** Milliseconds between two wins of bots at the treasure basin. */
 const PAUSE = 15 * MINUTE_MS;
-const hall = realmMemory(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
+const hall = realmState(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 
 /** The server's latest wins at the treasure basin. Those of bots are calculated from the clock. */
 function winsOf(player: Player) {

@@ -1,5 +1,5 @@
 /** The section of the den in which a player digs. The client only knows the contents of open cells. */
-import { dice, memory, type Player } from "#rules";
+import { dice, type Player, storedState } from "#rules";
 import { isBrick, isDenBeast, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
 import {
   DUG_CELL,
@@ -31,7 +31,7 @@ const ENTRANCE_COLUMNS = [2, 3];
 const MARTEN_FROM = GROUND_ROWS - 4;
 const HARD_BRICK_CHANCE = 2500;
 
-export const den = memory("Tunnel", () => ({ depth: GROUND_ROWS, cells: [] as DenCell[] }));
+export const den = storedState("Tunnel", () => ({ depth: GROUND_ROWS, cells: [] as DenCell[] }));
 
 export function denOf(player: Player) {
   const state = den(player);

@@ -7,7 +7,6 @@ import {
   levelOf,
   markClaimed,
   measure,
-  memory,
   mergeAmounts,
   moneyAmount,
   type Offer,
@@ -20,6 +19,7 @@ import {
   restartGoals,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
 import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
@@ -43,7 +43,7 @@ interface Pass {
   isSenior: boolean;
 }
 
-const passes = memory("WarOrder", (): { [Type in ActivityTypeName]?: Pass } => ({}));
+const passes = storedState("WarOrder", (): { [Type in ActivityTypeName]?: Pass } => ({}));
 const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 

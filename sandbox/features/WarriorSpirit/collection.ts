@@ -1,10 +1,10 @@
 /** The spirits that a player owns: items in their bag, with levels and slots stored here. */
 
-import { grant, ItemType, itemsIn, memory, type Player, type Reason, refuse, takeFromBag } from "#rules";
+import { grant, ItemType, itemsIn, type Player, type Reason, refuse, storedState, takeFromBag } from "#rules";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { dustIn } from "./growth";
 
-export const spiritState = memory("WarriorSpirit", () => ({
+export const spiritState = storedState("WarriorSpirit", () => ({
   warriorSpiritData: {} as Record<string, Records["SpiritLevel"]>,
   warriorSpiritEquip: {} as Record<number, Records["SpiritSlot"]>,
 }));

@@ -1,12 +1,12 @@
 /** Random results: wishes, which give spirits, and blends, which merge several into one. */
 
-import { dice, grant, memory, ownedAmount, type Player, pay, refuse, showReward } from "#rules";
+import { dice, grant, ownedAmount, type Player, pay, refuse, showReward, storedState } from "#rules";
 import { itemAmount } from "../../currenciesAndMaterials";
 import { dust, dustOf, gain, isInlaid, lose, type Owned, setLevel, spiritsByUuid } from "./collection";
 import { dustIn, steps } from "./growth";
 import { PINK, RED, spiritsOf } from "./spirits";
 
-export const wishes = memory("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
+export const wishes = storedState("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
 /** Makes wishes for warrior spirits. Missing lanterns are paid with money. */
 export function wish(player: Player, times: number) {

@@ -1,9 +1,12 @@
-import { memory, type Player, refuse, requireOpen, rules, WikiType } from "#rules";
+import { type Player, refuse, requireOpen, rules, storedState, WikiType } from "#rules";
 import { opensAt } from "../../balance";
 import { petRoster } from "../Pet/roster";
 import { skillRoster } from "../SkillEquip/roster";
 
-const handbook = memory("Wiki", () => ({ levels: {} as Partial<Record<number, number>>, chordLevel: 0 }));
+const handbook = storedState("Wiki", () => ({
+  levels: {} as Partial<Record<number, number>>,
+  chordLevel: 0,
+}));
 
 const raised = (player: Player) =>
   player.rows("t_Wiki").flatMap((row) => {

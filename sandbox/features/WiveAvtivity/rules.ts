@@ -3,19 +3,19 @@ import {
   clamp,
   goalRecords,
   grant,
-  memory,
   type Player,
   refuse,
   requireOpen,
   restartGoals,
   rules,
   showReward,
+  storedState,
 } from "#rules";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 
 const TYPE = "WiveTask";
 
-const feast = memory("WiveAvtivity", () => ({ stage: 1, isOver: false }));
+const feast = storedState("WiveAvtivity", () => ({ stage: 1, isOver: false }));
 
 const stageOf = (player: Player) => player.row("t_Wive", feast(player).stage);
 

@@ -9,10 +9,8 @@ import {
   grant,
   HOUR_MS,
   itemAmount,
-  keyedMemory,
   MINUTE_MS,
   measure,
-  memory,
   moneyAmount,
   onlineJob,
   type Player,
@@ -21,18 +19,20 @@ import {
   profileOf,
   type Realm,
   type Rules,
-  realmMemory,
+  realmState,
   refuse,
   SECOND_MS,
   setAlarm,
   showReward,
+  stateById,
+  storedState,
 } from ".";
 
 const PILL = 5000;
-const diary = memory("diary", () => ({ lines: [] as unknown[] }));
-const pot = realmMemory("pot", () => ({ coins: 0 }));
-const won = memory("won", () => ({ chapter: 0 }));
-const guilds = keyedMemory("guilds", () => ({ members: [] as number[] }));
+const diary = storedState("diary", () => ({ lines: [] as unknown[] }));
+const pot = realmState("pot", () => ({ coins: 0 }));
+const won = storedState("won", () => ({ chapter: 0 }));
+const guilds = stateById("guilds", () => ({ members: [] as number[] }));
 const tell = onlineJob("tell", (player, line: string) => {
   diary(player).lines.push(line);
   player.push("CloseClient", { reason: 0 });

@@ -1,11 +1,11 @@
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import { type Owner, Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
 /** When an alarm runs, in ms since 1970. `late`: it runs at that time or later, see `setAlarm`. */
 type Time = number | { late: number };
 
-const times = memory<Record<string, Time>, Owner>("core.alarms", () => ({}));
+const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({}));
 
 /**
  * Calls the hook of this name at a time: one of `alarms` for a player, one of `realmAlarms` for a realm. Alarms that

@@ -1,13 +1,13 @@
 import { type AttributeName, type Strength, totalAttributes, totalPower } from "./attributeValues";
 import { FightAttrType } from "./enums";
-import { memory, sessionMemory } from "./featureState";
+import { sessionState, storedState } from "./featureState";
 import { levelOf } from "./level";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
 /** Attributes that a tester has added by command, by attribute id. */
-const gifts = memory("core.gifts", (): Partial<Record<number, number>> => ({}));
-const heard = sessionMemory("attributes", () => ({ last: "" }));
+const gifts = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
+const heard = sessionState("attributes", () => ({ last: "" }));
 
 export const attribute = (player: Player, name: AttributeName) =>
   strengthOf(player).attributes.get(FightAttrType[name]) ?? 0n;

@@ -1,6 +1,6 @@
 import { newId } from "./dice";
 import { BagType, GameResType, ItemType, OperType, UpdateCode } from "./enums";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { ItemTypeRules } from "./hooks";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
@@ -25,7 +25,7 @@ export const ALL_BAGS = Object.values(BagType).filter((type) => typeof type === 
 
 /** Each bag is stored separately, so that a transaction copies only the bags it uses. */
 const bags = new Map(
-  ALL_BAGS.map((type) => [type, memory(`core.bag${type}`, () => ({ items: [] as Item[] }))]),
+  ALL_BAGS.map((type) => [type, storedState(`core.bag${type}`, () => ({ items: [] as Item[] }))]),
 );
 
 export function itemsIn(player: Player, bag: Bag): readonly Item[] {

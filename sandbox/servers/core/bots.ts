@@ -11,7 +11,7 @@ import type { PlayerRecord } from "../worldState";
 import { measure } from "./counters";
 import { type Dice, seededDice } from "./dice";
 import { AppearanceType, SexType } from "./enums";
-import { memory, realmMemory } from "./featureState";
+import { realmState, storedState } from "./featureState";
 import type { Player, Realm } from "./Player";
 import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
 import { MINUTE_MS } from "./time";
@@ -23,10 +23,10 @@ const OVERNIGHT_LEAD = 3;
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
 /** The highest chapter that a real player had reached by playing, as of the start of one of their days. */
-const rivalry = realmMemory("core.rivals", () => ({ chapter: 0 }));
+const rivalry = realmState("core.rivals", () => ({ chapter: 0 }));
 /** The same chapter as recorded by an older version. That also counted ready-made test players, so it is recounted. */
 const OLD_RIVALRY = "core.rivalry";
-const growth = memory("core.fellow", () => ({ chapter: 0 }));
+const growth = storedState("core.fellow", () => ({ chapter: 0 }));
 
 /**
  * Creates the bots of a new realm, from the weakest to the strongest. `idAt` returns the id of a bot on its home

@@ -1,4 +1,4 @@
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { CounterName, Measure } from "./hooks";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
@@ -6,7 +6,7 @@ import { rulesOf } from "./RuleRegistry";
 /** How often a player has done each counted thing: in all, and for each parameter. */
 export type Counters = Partial<Record<string, number>>;
 
-export const counters = memory("core.deeds", (): Counters => ({}));
+export const counters = storedState("core.deeds", (): Counters => ({}));
 
 export const counterKey = (name: Measure, p1?: number) => (p1 ? `${name} ${p1}` : name);
 

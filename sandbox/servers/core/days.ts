@@ -1,11 +1,11 @@
 import { increaseCounter } from "./counters";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 
 /** The last day and week that have begun for the player, and the last day on which they logged in. */
-const calendar = memory("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
+const calendar = storedState("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
 
 /** Begins a new day, and a new week, if one is due. If one feature fails, the others still get it. */
 export function startDayIfDue(player: Player) {

@@ -1,10 +1,10 @@
 import { createHash } from "node:crypto";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { Owner } from "./Player";
 
 /** Number of dice throws of each feature, from which the next result follows. */
-const throws = memory<Record<string, number>, Owner>("core.dice", () => ({}));
-const ids = memory<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
+const throws = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
+const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
 /**
  * A feature's random numbers for this player or realm. Other features' throws don't change them, and a refused request

@@ -5,17 +5,20 @@ import type { RestorableRecord } from "./Transaction";
  * Defines a feature's stored state per player: plain JSON that survives a restart. Call the returned function again in
  * every transaction.
  *
- *   const tower = memory("Pata", () => ({ level: 1 }));
+ *   const tower = storedState("Pata", () => ({ level: 1 }));
  *   tower(player).level++;
  */
-export function memory<State extends object, Of extends Owner = Player>(name: string, defaults: () => State) {
+export function storedState<State extends object, Of extends Owner = Player>(
+  name: string,
+  defaults: () => State,
+) {
   const open = opener(name, defaults);
   return (owner: Of) => open(owner, owner.record.features);
 }
 
 /** Defines stored state that all players of a realm share. */
-export function realmMemory<State extends object>(name: string, defaults: () => State) {
-  const ofRealm = memory<State, Realm>(name, defaults);
+export function realmState<State extends object>(name: string, defaults: () => State) {
+  const ofRealm = storedState<State, Realm>(name, defaults);
   return (who: Player | Realm) => ofRealm("realm" in who ? who.realm : who);
 }
 
@@ -23,10 +26,10 @@ export function realmMemory<State extends object>(name: string, defaults: () => 
  * Defines stored state with an entry per id, such as one for each guild, channel or replay. A transaction copies only
  * the entries it uses. Reading an entry creates it, so check `has` before using an id from a client.
  *
- *   const guilds = keyedMemory("Guild", () => ({ name: "", members: [] as number[] }));
+ *   const guilds = stateById("Guild", () => ({ name: "", members: [] as number[] }));
  *   guilds(player.realm, 7).members.push(player.id);
  */
-export function keyedMemory<State extends object>(name: string, defaults: () => State) {
+export function stateById<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
@@ -49,7 +52,7 @@ export function keyedMemory<State extends object>(name: string, defaults: () => 
 }
 
 /** Defines state that lasts until the next login, mostly to remember what the client already knows. */
-export function sessionMemory<State extends object>(name: string, defaults: () => State) {
+export function sessionState<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
   return (player: Player) => (player.login ? open(player, player.login.told) : defaults());
 }

@@ -1,7 +1,7 @@
 import { attackAt, damageAt } from "../../balance";
 import { attribute } from "./attributes";
 import { measure } from "./counters";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
 import { parseAmount } from "./resourceAmounts";
@@ -23,7 +23,7 @@ export const MAX_FIGHT_MS = 10 * MINUTE_MS;
  * Up to which time the player's past is used up by reported fights, in ms since 1970. At first: when the player was
  * created.
  */
-const fought = memory("core.fights", (): { until?: number } => ({}));
+const fought = storedState("core.fights", (): { until?: number } => ({}));
 
 /** How many times faster than the world's clock the player's battles run. */
 export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player, "BattleClock"));

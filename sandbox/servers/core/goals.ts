@@ -1,6 +1,6 @@
 import { type Counters, counterKey, counters, measure } from "./counters";
 import { GamePlayType, RecordType } from "./enums";
-import { memory, sessionMemory } from "./featureState";
+import { sessionState, storedState } from "./featureState";
 import type { CounterName, Goal, GoalGroup } from "./hooks";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
@@ -17,8 +17,8 @@ interface Round {
   claimed: number[];
 }
 
-const rounds = memory("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
-const heard = sessionMemory("goals", (): Partial<Record<string, string>> => ({}));
+const rounds = storedState("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
+const heard = sessionState("goals", (): Partial<Record<string, string>> => ({}));
 
 /** Progress records of a group's goals, by record id. */
 export function goalRecords(player: Player, family: GoalGroup): Record<number, ProgressRecord> {

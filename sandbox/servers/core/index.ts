@@ -17,7 +17,7 @@ export {
 export { increaseCounter, measure, raiseCounterTo } from "./counters";
 export { type Dice, dice, newId, seededDice } from "./dice";
 export * from "./enums";
-export { keyedMemory, memory, realmMemory, sessionMemory } from "./featureState";
+export { realmState, sessionState, stateById, storedState } from "./featureState";
 export {
   BURST_SECONDS,
   battleSpeedFactor,

@@ -1,13 +1,13 @@
 import { increaseCounter } from "./counters";
 import { EntityAttribute } from "./enums";
-import { memory, sessionMemory } from "./featureState";
+import { sessionState, storedState } from "./featureState";
 import { clamp } from "./numbers";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { parseAmount } from "./resourceAmounts";
 
-const growth = memory("core.level", () => ({ level: 1, exp: 0 }));
-const heard = sessionMemory("level", () => ({ level: 0, exp: 0 }));
+const growth = storedState("core.level", () => ({ level: 1, exp: 0 }));
+const heard = sessionState("level", () => ({ level: 0, exp: 0 }));
 
 /** The player's level. All heroes share it. */
 export const levelOf = (player: Player) => growth(player).level;

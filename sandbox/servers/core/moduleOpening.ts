@@ -1,6 +1,6 @@
 import { measure } from "./counters";
 import { ModuleId, type ModuleName, ModuleOpenConditionType } from "./enums";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { type ErrorName, refuse } from "./refusal";
@@ -19,7 +19,7 @@ const ANY = 2;
 const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 
 /** Ids of open modules, and of those whose opening features already know (`told`). */
-const gates = memory("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
+const gates = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**
  * Refuses the request if the module isn't open yet. Use it where players pay or receive something, not in requests that

@@ -1,11 +1,11 @@
 import { MoneyType, UpdateCode } from "./enums";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { refuse } from "./refusal";
 import type { Reason } from "./resourceAmounts";
 
 /** Amounts of each currency as decimal text, by `MoneyType`. */
-const purse = memory("core.moneys", (): Record<number, string> => ({}));
+const purse = storedState("core.moneys", (): Record<number, string> => ({}));
 
 export function moneyOf(player: Player, type: MoneyType) {
   return BigInt(purse(player)[type] ?? 0);

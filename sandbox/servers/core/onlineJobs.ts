@@ -1,5 +1,5 @@
 import { setAlarm } from "./alarms";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { Owner, Player } from "./Player";
 import { SECOND_MS } from "./time";
 
@@ -11,7 +11,7 @@ interface Plan {
   about: unknown[];
 }
 
-const agenda = memory<{ plans: Plan[] }, Owner>("core.agenda", () => ({ plans: [] }));
+const agenda = storedState<{ plans: Plan[] }, Owner>("core.agenda", () => ({ plans: [] }));
 const callbacks = new Map<string, (owner: never, ...about: never) => void>();
 
 /**

@@ -9,7 +9,6 @@ import {
   isOnline,
   letBotsCatchUp,
   MINUTE_MS,
-  memory,
   nearestInPower,
   offlineSince,
   power,
@@ -17,10 +16,11 @@ import {
   setAlarm,
   shortProfileOf,
   startOfDay,
+  storedState,
   timeWhenBotIsOnline,
 } from ".";
 
-const cups = memory("cups", () => ({ won: 0 }));
+const cups = storedState("cups", () => ({ won: 0 }));
 
 test("lists show the same data of each player as their profile, also days later", () => {
   const world = new TestWorld();

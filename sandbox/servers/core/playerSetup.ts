@@ -10,7 +10,7 @@ import {
   type Unlockable,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../currenciesAndMaterials";
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import { restFromFights } from "./fightChecks";
 import { levelOf, setLevel } from "./level";
 import { announceOpenedModules, openModulesFor } from "./moduleOpening";
@@ -24,7 +24,7 @@ export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
 /** A test player who has won all chapters gets the savings of this many days, and diamonds for trying things out. */
 const TESTER_SAVINGS = { days: 10, diamonds: 500_000 };
 
-const life = memory("core.birth", () => ({ isBorn: false }));
+const life = storedState("core.birth", () => ({ isBorn: false }));
 
 /**
  * The chapter that a ready-made test player has already won when created; 0 for others. The account's name selects it,

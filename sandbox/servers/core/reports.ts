@@ -1,4 +1,4 @@
-import { memory } from "./featureState";
+import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
@@ -14,7 +14,7 @@ const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
  * Numbers of received reports. The client resends what a player has earned until the server replies, also after the
  * next login. The report's number makes it count only once, and tells in which session it was earned.
  */
-const book = memory("core.words", () => ({ stay: 0, counted: [] as number[], unheard: [] as number[] }));
+const book = storedState("core.words", () => ({ stay: 0, counted: [] as number[], unheard: [] as number[] }));
 
 const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PER_SESSION);
 

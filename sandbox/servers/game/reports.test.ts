@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { ongoingFights } from "../../features/Battle/contestDuels";
-import { DAY_MS, ErrorCode, memory, type Player, type Rules, refuse } from "../core";
+import { DAY_MS, ErrorCode, type Player, type Rules, refuse, storedState } from "../core";
 import { ManualClock } from "../ManualClock";
 import { type Sandbox, type SandboxOptions, startSandbox } from "../startSandbox";
 import { GameClient, schema } from "../testClient";
@@ -12,7 +12,7 @@ Test_Video 902 { request {} response {} }
 `;
 
 const duels = ongoingFights<object>("Words");
-const won = memory("Words.won", () => ({ duels: 0, videos: 0 }));
+const won = storedState("Words.won", () => ({ duels: 0, videos: 0 }));
 
 /** Duels, which are ended by a login, and videos, which can be reported at any time. */
 const Words = {

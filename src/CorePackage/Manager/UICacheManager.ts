@@ -46,7 +46,7 @@ export class UICacheManager {
   ) {
     const book = UICacheManager.bookOf(owner, path);
     const take: AssetCallback<Kind> = (asset, atOnce) => {
-      if (asset) keep(book, asset);
+      if (asset) keepLoaded(book, asset);
       onLoaded(asset, atOnce);
     };
     const known = CacheManager.get(path, kind);
@@ -65,7 +65,7 @@ export class UICacheManager {
 
   /** Keeps an asset, which was loaded in another way, until its owner closes. @published */
   static addViewLoadData(owner: string, asset: Asset) {
-    keep(UICacheManager.bookOf(owner, asset.address), asset);
+    keepLoaded(UICacheManager.bookOf(owner, asset.address), asset);
   }
 
   private static bookOf(owner: string | undefined, path: string) {
@@ -112,7 +112,7 @@ export class UICacheManager {
 const skeletonStay = () =>
   published("LoadingConfig")?.isCloseCache() ? SKELETON_STAY_WITHOUT_CACHE : SKELETON_STAY;
 
-function keep({ assets }: Owner, asset: Asset) {
+function keepLoaded({ assets }: Owner, asset: Asset) {
   if (assets.has(asset)) return;
   assets.add(asset.retain());
 }
