@@ -66,7 +66,8 @@ test.each([
     const headers = { "x-forwarded-for": "192.168.1.2" };
     const answer = await fetch(`${sandbox.address}/content/GameAssets/1b2c3d4e.txt`, { headers });
     expect(await answer.text()).toBe("hello");
-    expect(bytesHeld() - before).toBeLessThan(50_000_000);
+    // Node frees the test's own buffers some time after they were sent; what the server holds stays held.
+    await vi.waitFor(() => expect(bytesHeld() - before).toBeLessThan(50_000_000), 30_000);
     for (const socket of sockets) socket.destroy();
   },
 );

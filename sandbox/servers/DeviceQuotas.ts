@@ -6,7 +6,7 @@ import type { Sender } from "./OriginCheck";
 /**
  * Limits per device, by IP address, with room for four players behind one address. `lines`: open WebSockets. `answers`:
  * HTTP responses that the device hasn't read completely. `waiting`: bytes of queued packets, where each counts as at
- * least `LEAST`.
+ * least `MIN_PACKET_BYTES`.
  */
 const DEVICE_LIMITS = { connections: 200, lines: 20, answers: 24, waiting: 1_000_000 };
 const MIN_PACKET_BYTES = 500;
@@ -27,7 +27,7 @@ export class DeviceQuotas {
   private readonly counts = new Map<string, number>();
   /**
    * The responses for each device, in the order of its requests, as functions that start sending them. The first
-   * `MOST.answers` have been started.
+   * `DEVICE_LIMITS.answers` have been started.
    */
   private readonly answers = new Map<string, (() => void)[]>();
   /** Queued packets by device. The device whose turn is next comes first. */
