@@ -68,7 +68,8 @@ export class AccRechargeModel extends BaseModel {
   }
 
   /**
-   * Returns 2 if the player has bought the bundle, 1 if they have bought some of its packs, and 0 if none.
+   * Returns how much of the daily spending event's packs the player has bought: 2 for the bundle, 1 for some of its
+   * packs, 0 for none.
    * @published
    */
   getOneBuyState() {
@@ -86,7 +87,9 @@ export class AccRechargeModel extends BaseModel {
   }
 }
 
-/** The money spent during the event, the days with a purchase, and the rewards for both. */
+/**
+ * Model of the spending event: the money spent during the event, the days with a purchase, and the rewards for both.
+ */
 export class NewAccRechargeModel extends BaseActModel {
   rechargeData: Records["TotalRecharge"] = {};
 

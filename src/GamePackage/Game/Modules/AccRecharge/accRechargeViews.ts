@@ -23,7 +23,9 @@ import type { Part } from "#uikit";
 import type { NewAccRechargeModel } from "./accRechargeModels";
 
 const TYPE = ActivityType.NewAccRecharge;
-/** Position of the first step in the stairs picture, number of steps, and distance between them. */
+/**
+ * Spending event's stairs picture: position of the first step, number of steps, and distance between them in pixels.
+ */
 const STAIR = { x: 120, y: 102, steps: 6, run: 76, rise: 24 };
 
 const modelOf = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;
@@ -71,7 +73,9 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
     this.lightStair();
   }
 
-  /** Highlights the next step on the stairs of the open tab. */
+  /**
+   * Highlights the next step of the spending event's stairs, which show how many rewards of the open tab are reached.
+   */
   private lightStair() {
     const { accRecharge = 0, rechargeDays = 0 } = modelOf().rechargeData;
     const { t_AccRecharge, t_AccRechargeDay } = DynamicConfigData;
@@ -97,12 +101,12 @@ interface ShownTier {
   name: string;
   done: number;
   needed: number;
-  /** Text on the progress bar, if it isn't a plain number. */
+  /** Text on the progress bar of a reward in the spending event, if it isn't a plain number. */
   title?: string;
   reward: readonly ResEntry[];
 }
 
-/** Reward tiers by amount spent. */
+/** Tab page with the rewards for the amount spent during the event. */
 export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/NewAccRechargeTaskView") {
   override _initUI() {
     const { taskList, more, hills } = this.ui;
@@ -156,7 +160,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   }
 }
 
-/** Reward tiers by number of days with a purchase. */
+/** Tab page with the rewards for the number of days with a purchase. */
 export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   protected override tiers() {
     const { rechargeDays = 0, dayRewardIds = [] } = modelOf().rechargeData;

@@ -93,7 +93,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.updateTask();
   }
 
-  /** Shows what to do next, in the keeper's speech bubble. */
+  /** Shows in the stall keeper's speech bubble what the player can do next in the egg game. */
   private say() {
     const { actEgg_first, actEgg_tap, actEgg_won } = DynamicConfigData.Desc;
     const { model } = this;
@@ -101,7 +101,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.ui.top_node.ui.says.ui.title.text = model.getGotBig() ? actEgg_won : next;
   }
 
-  /** Updates the list of floors whose grand prize is announced in advance. */
+  /** Updates the list of the egg game's floors whose grand prize is announced in advance. */
   private refreshFloors() {
     const { ActFestival_egg_txt1 } = DynamicConfigData.Desc;
     const floors = this.model.getCurFloorIdList();
@@ -166,7 +166,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
 
-  // Methods that show the prizes of a draw.
+  // Methods that show the prizes from smashed eggs.
 
   protected refreshAuto() {
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });

@@ -49,18 +49,23 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // Methods about the floor that the player is on.
+  // Methods about the floor of the egg game that the player is on.
 
   getFloor() {
     return this.data.floorId ?? 1;
   }
 
-  /** The floor's number shown to the player; it continues to count when the floors start over. */
+  /**
+   * Returns the number that the player sees for the egg game's floor. It continues to rise when the floors start over.
+   */
   getTotalFloor() {
     return this.data.totalFloor ?? 1;
   }
 
-  /** The chosen grand prize. Counts from the tap on, before the server replies. */
+  /**
+   * Returns the id of the grand prize that the player has chosen in the egg game. A choice counts from the tap on,
+   * before the server replies.
+   */
   getSelectId() {
     const choice = RPCReq.pendingBodies(CHOICE).findLast(
       ({ activityType }) => activityType === this.activityType,
@@ -68,7 +73,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return choice?.id ?? this.data.selectId ?? 0;
   }
 
-  /** Whether the floor's grand prize was found. */
+  /** Whether the player has found the grand prize on the current floor of the egg game. */
   getGotBig() {
     return this.data.gotBig ?? false;
   }
@@ -92,10 +97,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.floors[this.getFloor()]?.num ?? 0;
   }
 
-  /**
-   * @published
-   * Returns the layout's number: 0 for 4 eggs, 1 for 9, 2 for 16.
-   */
+  /** Returns the number of the layout for the floor's eggs: 0 for 4 eggs, 1 for 9, 2 for 16. @published */
   getEggTypeIndex() {
     return Math.max(0, [EggMumType.num4, EggMumType.num9, EggMumType.num16].indexOf(this.getEggNum()));
   }
@@ -114,26 +116,23 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.values(DynamicConfigData.t_EggLotteryPool[this.getFloorSmallId()] ?? {});
   }
 
-  /** Returns the grand prizes from the server, which replace those in the data table. */
+  /** Returns the egg game's grand prizes from the server, which replace those in the data table. */
   getRepleaseBig() {
     return this.content.rareDatas ?? [];
   }
 
-  /** Returns the id of the grand prizes of a floor. */
+  /** Returns the id of the pool with the possible grand prizes on a floor of the egg game. */
   getFloorBigId(floor = this.getFloor()) {
     const replaced = this.getRepleaseBig().find(({ floorId }) => floorId === floor);
     return replaced?.libId ?? this.floors[floor]?.libId ?? 0;
   }
 
-  /** The possible grand prizes of a floor. If there are several, the player chooses one. */
+  /** Returns the possible grand prizes on a floor of the egg game. If there are several, the player chooses one. */
   getBigRewardConfigs(floor = this.getFloor()) {
     return DynamicConfigData.t_EggLotteryRarePool[this.getFloorBigId(floor)] ?? {};
   }
 
-  /**
-   * @published
-   * Returns the row ids of grand prizes with this id.
-   */
+  /** Returns the row ids of the grand prizes in the egg game's pool with this id. @published */
   getBigIdList(id: number) {
     return Object.keys(DynamicConfigData.t_EggLotteryRarePool[id] ?? {}).map(Number);
   }
@@ -147,28 +146,33 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.keys(this.getBigRewardConfigs(floor)).length > 1;
   }
 
-  /** Whether the floor's grand prize is announced on earlier floors. */
+  /** Whether the grand prize on this floor of the egg game is announced on earlier floors. */
   getFloorIsChose2(floor = this.getFloor()) {
     return this.getBigRewardConfigs(floor)[1]?.show === 1;
   }
 
-  /** Returns the floor that follows the last one. */
+  /** Returns the floor with which the egg game continues after the last one. */
   getLoopFloor() {
     return this.content.loopFloor ?? 1;
   }
 
-  /** Whether the player must choose the floor's grand prize before smashing eggs. */
+  /** Whether the player must choose the floor's grand prize before smashing its eggs. */
   get mustChoose() {
     return this.getFloorIsChose() && this.getSelectId() === 0;
   }
 
-  /** Returns the grand prize that the player has chosen, or the first one available. */
+  /**
+   * Returns the grand prize on a floor of the egg game: the one that the player has chosen, or the first possible one.
+   */
   getBigReward(floor = this.getFloor()) {
     const chosen = floor === this.getFloor() ? this.getSelectId() : 0;
     return this.getBigRewardConfigs(floor)[chosen || 1];
   }
 
-  /** Returns the floors with announced prizes near the player: up to two passed ones, then the next ones. */
+  /**
+   * Returns the egg game's floors with announced grand prizes near the player: up to two passed ones, then the next
+   * ones.
+   */
   getCurFloorIdList() {
     const count = Object.keys(this.floors).length;
     const loop = this.getLoopFloor();
@@ -224,7 +228,10 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return oneKey !== undefined && this.getFloor() >= oneKey;
   }
 
-  /** Whether automatic draws can continue. If the floor is finished, the next one is entered first. */
+  /**
+   * Whether automatic draws can continue in the egg game. If the floor's grand prize was found, the next floor is
+   * entered first.
+   */
   override canRun() {
     return (this.getGotBig() || this.mayBreakAll()) && super.canRun();
   }
@@ -304,7 +311,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Object.values(DynamicConfigData.t_EggLotteryTask[this.getModuleID()] ?? {});
   }
 
-  /** Returns the first reward that isn't claimed, or the last one. */
+  /** Returns the first reward for smashed eggs that the player hasn't claimed, or the last one if all are claimed. */
   getLimitShowItem() {
     const all = this.getLimitReward();
     return all.find((row) => this.records.stateOf(row) !== TaskState.Claimed) ?? all.at(-1);

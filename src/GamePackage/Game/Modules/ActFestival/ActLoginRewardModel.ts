@@ -21,7 +21,7 @@ export class ActLoginRewardModel extends ActTaskModel {
     return Object.values((this.getShowContent()?.datas ?? {}) as Record<number, LoginDay>);
   }
 
-  /** How often a day's reward was claimed, and whether it can be claimed now. */
+  /** Returns how often the login reward of a festival's day was claimed, and whether it can be claimed now. */
   claimsOf({ days }: LoginDay) {
     const { gotTimes: got = 0, canGetTimes: allowed = 0 } = this.dayDatas[days] ?? {};
     return { got, isReady: allowed > got };

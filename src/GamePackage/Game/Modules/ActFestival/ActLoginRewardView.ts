@@ -13,7 +13,10 @@ import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 
 const TAP = 99;
 
-/** Position of the player's figure beside today's ledge, when the ledge is on the left or on the right. */
+/**
+ * Position of the player's figure beside the ledge with today's login reward, when that ledge is on the left or on the
+ * right.
+ */
 const FIGURE = { left: 536, right: 78, feet: 88 };
 
 const sideOf = (index: number) => (index % 2 ? "right" : "left");
@@ -72,7 +75,7 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { got, isReady } = this.model.claimsOf(day);
     const isToday = ActivityModel.getActOpenDay(this.shownType) === day.days;
     if (isReady) return Login_Reward_Tip3;
-    // The second claim needs a purchase on the same day, so only mention it today.
+    // A day's login reward can be claimed a second time after a purchase on the same day, so only mention that today.
     if (got === 1 && day.rechargeGet === 1 && isToday) return Login_Reward_Tip1;
     if (got > 0) return Roll_Tip4;
     const { ServerTimeModel: time } = ModelManager;

@@ -3,7 +3,7 @@ import { RPCReq } from "#net";
 import { HiddenPrizesModel } from "./HiddenPrizesModel";
 import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 
-/** When automatic opening replaces the caskets with new ones. */
+/** Modes of automatic opening in the casket game: when new caskets replace the current ones. */
 export enum OpenTreasureAutoType {
   k_Normal = 0,
   /** Gets new caskets as soon as a grand prize is found. */
@@ -14,7 +14,7 @@ export enum OpenTreasureAutoType {
 
 const { k_down, k_downReward } = OpenTreasureAutoType;
 
-/** Values of the request's field `openAll`: open all caskets, or stop at a grand prize. */
+/** Values of the field `openAll` when caskets are opened: open all of them, or stop at a grand prize. */
 const [ALL, UNTIL_GREAT] = [0, 1];
 
 interface Content {
@@ -104,7 +104,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     this.drawOnly((failed) => this.unlock({ openAll: goesOn ? ALL : UNTIL_GREAT }, failed));
   }
 
-  /** Whether automatic opening continues with new caskets. */
+  /** Whether automatic opening is finished with the current caskets, and continues with new ones. */
   private get isDone() {
     return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
   }

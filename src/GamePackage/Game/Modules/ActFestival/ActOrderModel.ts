@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Tracks of the pass: a free one and two paid ones. */
+/** Reward tracks of a festival's pass: a free one and two paid ones. */
 export enum ActOrderIdType {
   normal = 0,
   type1 = 1,
@@ -20,16 +20,18 @@ export enum ActOrderIdType {
 export const PASS_TRACKS = [ActOrderIdType.normal, ActOrderIdType.type1, ActOrderIdType.type2] as const;
 
 interface Content {
-  /** The item that the player gives away to gain experience. */
+  /** Code of the item that the player gives away to gain experience in the festival's pass. */
   itemCode?: number;
   expName?: string;
   bannerSrc?: string;
   rewardName1?: string;
   rewardName2?: string;
   rewardName3?: string;
-  /** Extra rewards of the pass. Each can be claimed once the player's total experience is `num`. */
+  /**
+   * Extra rewards of the festival's pass. Each can be claimed once the player's total experience in the pass is `num`.
+   */
   rewards?: { id: number; num: number; reward: ResEntry[] }[];
-  /** Rewards from the server by level, which replace those in the data table. */
+  /** Rewards of the festival's pass from the server by level, which replace those in the data table. */
   levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
 }
 
@@ -42,7 +44,7 @@ export class ActOrderModel extends ActTaskModel {
     Dispatcher.dispatchEvent("ActOrderViewa_updateUi", this.activityType);
   }
 
-  // Methods about the player's progress in the pass.
+  // Methods about the player's progress in the festival's pass.
 
   getLv() {
     return this.data.level ?? 0;
@@ -56,7 +58,7 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.buyIds?.includes(track) ?? false;
   }
 
-  /** Returns the last step of a pass track whose reward the player has claimed. */
+  /** Returns the last step of the festival's pass whose reward the player has claimed on this track. */
   getIdLv(track: ActOrderIdType) {
     return this.data.rewardLevel?.[track]?.level ?? 0;
   }
@@ -65,7 +67,7 @@ export class ActOrderModel extends ActTaskModel {
     return this.data.rewardIds?.includes(id) ?? false;
   }
 
-  // Methods about the steps of the pass, their rewards and the price of the paid tracks.
+  // Methods about the steps of the festival's pass, their rewards and the price of the paid tracks.
 
   getContent() {
     return (this.getShowContent() ?? {}) as Content;
@@ -112,7 +114,7 @@ export class ActOrderModel extends ActTaskModel {
     return MoneyUtil.getPrice(price, newPrice);
   }
 
-  /** Returns one of the items that the player can give away to gain experience. */
+  /** Returns one of the items that the player can give away to gain experience in the festival's pass. */
   getCost(): ResEntry[] {
     const { itemCode } = this.getContent();
     return itemCode ? [itemEntry(itemCode, 1)] : [];
@@ -151,7 +153,7 @@ export class ActOrderModel extends ActTaskModel {
 
   // Methods that update the red dots of the pass.
 
-  /** Whether an item can be given away for experience, or a reward of the pass claimed. */
+  /** Whether the player can give away an item for experience, or claim a reward of the festival's pass. */
   getRed() {
     const cost = this.getCost();
     const canGive =

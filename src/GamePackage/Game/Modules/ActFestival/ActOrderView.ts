@@ -21,7 +21,7 @@ const TAP = 99;
 export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
   declare model: ActOrderModel;
   override _rootDepth = LayerDepth.PopWindow;
-  /** Whether the list was already scrolled to the current step. */
+  /** Whether the list of the pass's steps was already scrolled to the player's current step. */
   private isPlaced = false;
 
   override _initUI() {
@@ -67,7 +67,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     this.ui.win.ui.txt_leftNum.text = bag ? `x${ItemsUtil.spendableAmount(bag)}` : "";
   }
 
-  /** Extra rewards for the total number of bags given away. */
+  /** Updates the pass's extra rewards for the total number of bags that the player has given away. */
   ActOrderViewa_timeReward() {
     const exp = this.model.getExp();
     const { ActTreasure_desc2 } = DynamicConfigData.Desc;
@@ -97,7 +97,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
   }
 
-  /** Lights the lamps up to the current step, where the player's portrait stands. */
+  /** Lights the lamps along the pass's path up to the player's current step, where their portrait stands. */
   private showWay(reached: number) {
     const { ui } = this.ui.win.ui.way;
     const lamps = [

@@ -26,7 +26,7 @@ export const STEP_PAUSE = 0.6;
 /** Base of games in which objects (eggs, caskets) hide prizes, and are opened one by one or all at once. */
 export abstract class HiddenPrizesModel extends ActDrawModel {
   protected override drawsPerStep = 1;
-  /** Which icon the popup's continue button shows; 1: a hammer. */
+  /** Number of the icon on the continue button of the popup with found prizes; 1: a hammer. */
   protected titleType = 0;
 
   /** Returns the contents of the egg or casket at this place; undefined while it is closed. */
@@ -42,7 +42,10 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     Dispatcher.dispatchEvent("ActEggView_RefreshUi", this.activityType ?? 0);
   }
 
-  /** Called with the prizes of a draw. The bag's reward boxes don't open until the player has seen these prizes. */
+  /**
+   * Called with the prizes from opened eggs or caskets. The bag's reward boxes don't open until the player has seen
+   * them.
+   */
   protected arrived(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);

@@ -87,10 +87,10 @@ export abstract class HiddenPrizesView extends BaseActView {
     return this.opening.length > 0;
   }
 
-  /** Updates the screen from the model. */
+  /** Updates the screen of the egg game or the casket game from its model. */
   protected abstract refreshUi(): void;
   protected abstract refreshAuto(): void;
-  /** Whether the prizes are shown in a popup, which also continues automatic draws. */
+  /** Whether the found prizes are shown in a popup, which also continues automatic draws. */
   protected abstract isMuch(opened: readonly OpenedPrize[]): boolean;
   protected abstract showOpened(rewards: readonly ResEntry[]): void;
 
@@ -135,7 +135,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     if (!this.isBusy) this.refreshUi();
     if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     if (!this.isBusy) pauseBoxOpening(false);
-    // If no popup shows the prizes, the next automatic draw is scheduled here.
+    // If no popup shows the prizes from eggs or caskets, the next automatic draw is scheduled here.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.scheduleNextStep(), STEP_PAUSE);
   }
 

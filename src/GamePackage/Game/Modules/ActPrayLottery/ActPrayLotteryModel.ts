@@ -36,13 +36,13 @@ declare global {
 
 type Wishes = Records["RecruitRecord"];
 
-/** How many draws the player can request at once. */
+/** Numbers of draws from the wishing tree that the player can request at once. */
 export enum RecruitMumType {
   one = 1,
   ten = 10,
 }
 
-/** Display data from the server, where it differs from the tables. */
+/** A wishing tree's data from the server, which replace those in the data tables. */
 interface Content {
   /** Prizes from the server by pool, which replace those in the data table. */
   rareDatas?: Record<number, RewardSet>;
@@ -59,7 +59,7 @@ interface Content {
 
 const WISH = "Recruit_SetWishItem";
 
-/** Seconds until a paper slip has flown up into the crown. */
+/** Seconds in which a paper slip flies up into the wishing tree's crown after a draw. */
 const FLIGHT = 0.7;
 
 /**
@@ -71,7 +71,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   private readonly recruit: Record<number, Wishes> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
-  /** Whether the animation of a draw is still running, so its prizes aren't shown yet. */
+  /** Whether the animation of a draw from the wishing tree is still running, so the prizes aren't shown yet. */
   isRising = false;
 
   override _initData(entry: ActivityEntry) {
@@ -87,7 +87,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return [129, 130];
   }
 
-  // Methods about the player's draws and wishes.
+  // Methods about the player's draws from the wishing tree, and about the item that they wish for.
 
   loginPlayerDataShare({ recruit = {} }: Records["PlayerBaseData"]) {
     for (const record of Object.values(recruit)) this.setRecruitData(record);
@@ -116,21 +116,21 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.getData()?.count ?? 0;
   }
 
-  /**
-   * @published
-   * Returns the wish that the server has stored.
-   */
+  /** Returns the wish for an item that the server has stored. @published */
   geWishData(slot = WISH_SLOT) {
     return this.getData()?.wishDatas?.[slot];
   }
 
-  /** Code of the wished-for item. Counts from the tap on, before the server replies. */
+  /**
+   * Returns the code of the item that the player wishes for. A new choice counts from the tap on, before the server
+   * replies.
+   */
   getWishCode() {
     const wish = RPCReq.pendingBodies(WISH).findLast(({ recruitType }) => recruitType === this.gamePlayType);
     return (wish ?? this.getData())?.wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
   }
 
-  /** Returns the player's draws from a pool. */
+  /** Returns the server's data about the player's draws from one of the wishing tree's prize pools. */
   getPondIdInfo(id: number) {
     return this.getData()?.pondDatas?.[id];
   }
@@ -147,38 +147,29 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  // Methods about the prize pools and their prizes.
+  // Methods about the wishing tree's prize pools and their prizes.
 
-  /** Updates which prize pools are in use, and the prizes in them. */
+  /** Updates which prize pools of the wishing tree are in use, and the prizes in them. */
   updateRecruitData() {
     this.ponds.refresh((id) => this.getPondIdGetNum(id), this.getRepleasePondIdDic());
   }
 
-  /** Returns the server's prizes by pool, which replace those in the data table. */
+  /** Returns the wishing tree's prizes from the server by pool, which replace those in the data table. */
   getRepleasePondIdDic() {
     return this.content.rareDatas ?? {};
   }
 
-  /**
-   * @published
-   * Returns the table's pools of this tree, by id.
-   */
+  /** Returns the wishing tree's prize pools from the data table, by id. @published */
   getPondConfigs() {
     return DynamicConfigData.t_Recruit[this.gamePlayType ?? 0] ?? {};
   }
 
-  /**
-   * @published
-   * Returns the ids of this tree's pools.
-   */
+  /** Returns the ids of the wishing tree's prize pools. @published */
   getPondIds() {
     return Object.keys(this.getPondConfigs()).map(Number);
   }
 
-  /**
-   * @published
-   * Returns a pool's name, type and prizes in the table.
-   */
+  /** Returns the data table's row of a prize pool: its name, type and prizes. @published */
   getPondItemConfig(id: number) {
     return DynamicConfigData.t_RecruitPond[id];
   }
@@ -191,14 +182,15 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return DynamicConfigData.t_ActivityTask;
   }
 
-  /** Number of draws until the pool's prize is guaranteed; undefined if the pool has no guarantee. */
+  /** Returns the number of draws until the prize of this pool is guaranteed; undefined if the pool has no guarantee. */
   getLeft(id: number) {
     const certainAfter = DynamicConfigData.t_Recruit[this.gamePlayType ?? 0]?.[id]?.ensureGroup[0];
     return certainAfter && Math.max(0, certainAfter - this.getPondIdScore(id));
   }
 
   /**
-   * Writes the number of draws until the guaranteed prize on a label. Without a guarantee the label stays unchanged.
+   * Writes on a label after how many draws the pool's prize is guaranteed. Without a guarantee the label stays
+   * unchanged.
    */
   setLeftDes(label: UIObject, id: number, format = "%s") {
     const left = this.getLeft(id);
@@ -210,15 +202,15 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   /**
+   * Writes on a label after how many draws from the wishing tree the small prize is guaranteed.
    * @published
-   * Shows the draws until the small prize is guaranteed.
    */
   updateLeftCount(label: UIObject) {
     const id = this.getLimitPond();
     if (id !== undefined) this.setLeftDes(label, id);
   }
 
-  /** The item that the player wishes for, or the pool's first one. */
+  /** Returns the item that the player wishes for if this pool contains it, otherwise the pool's first item. */
   getWishReward(id: number): ResEntry | undefined {
     const items = this.ponds.setOf(id)?.pondItems ?? [];
     return items.find(({ code }) => code === this.getWishCode()) ?? items[0];
@@ -229,7 +221,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return wished ? [wished] : (this.ponds.setOf(id)?.pondItems ?? []);
   }
 
-  /** The pools with grand prizes. The tree's crown shows them in turn. */
+  /** Returns the pools whose grand prizes the wishing tree's crown shows in turn. */
   getBigPonds() {
     return this.ponds.shown.map(({ id }) => id);
   }
@@ -238,23 +230,20 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.limit?.id;
   }
 
-  /**
-   * @published
-   * Whether a pool gives big prizes.
-   */
+  /** Whether a prize pool of the wishing tree gives grand prizes. @published */
   getPondIdIsBig(id: number) {
     return this.ponds.isBig(id);
   }
 
   /**
+   * Whether a prize pool of the wishing tree gives the small prize that is guaranteed after some draws.
    * @published
-   * Whether a pool gives the small prize that is guaranteed after some draws.
    */
   getPondIdIsLimit(id: number) {
     return this.ponds.typeOf(id) === SMALL_GUARANTEE_POND_TYPE;
   }
 
-  /** Returns the pool that gives a wished-for item. */
+  /** Returns the id of the prize pool that gives the item for which the player wishes. */
   getCurWishId() {
     return this.ponds.wish?.id;
   }
@@ -265,7 +254,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.ponds.active.flatMap(({ id }) => (great.includes(id) ? [] : this.itemsOf(id)));
   }
 
-  /** The animation that represents a prize in the crown, if there is one. */
+  /** Returns the animation that represents a prize in the wishing tree's crown, if there is one. */
   getFigure(code: number) {
     return this.content.figures?.[code];
   }
@@ -274,14 +263,17 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return this.content.activeBg ?? "ActFestival_bg4";
   }
 
-  /** The pool that gives a wished-for item, with all items to choose from. */
+  /** Returns the prize pool from which the player chooses the item to wish for. */
   getWishPond() {
     const id = this.getCurWishId();
     const set = id === undefined ? undefined : this.ponds.setOf(id);
     return set && { id: set.pondId, items: set.pondItems, isLocked: this.getPondIdGetNum(set.pondId) === 0 };
   }
 
-  /** Returns the odds that are shown to the player. Pools of types 2 and 3 are combined into one entry. */
+  /**
+   * Returns the odds of the wishing tree's prizes, as shown to the player. Pools of types 2 and 3 are combined into one
+   * entry.
+   */
   getOdds(): PrizeOdds[] {
     this.updateRecruitData();
     const rows = new Map<number, { name: string; weight: number; rewards: readonly ResEntry[] }>();
@@ -305,14 +297,14 @@ export class ActPrayLotteryModel extends ActDrawModel {
     });
   }
 
-  // Methods that draw prizes and show them.
+  // Methods that draw prizes from the wishing tree and show them.
 
   override getCostList(draws: number) {
     const [cost] = this.content.cost ?? [];
     return cost ? [{ ...cost, amount: cost.amount * draws }] : [];
   }
 
-  /** Returns the extra reward that the player gets for this number of draws. */
+  /** Returns the extra reward that the player gets for this number of draws from the wishing tree. */
   getSendReward(draws: number = RecruitMumType.one) {
     const [reward] = this.content.reward ?? [];
     return reward && { ...reward, amount: reward.amount * draws };
@@ -329,7 +321,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   private drawn(drawn: readonly Records["PondReward"][]) {
-    // Wait until the flying slips have reached the crown, except during automatic draws.
+    // Wait until the flying paper slips have reached the tree's crown, except during automatic draws.
     const isWatched = !this.auto && ViewManager.isShow("ActPrayLotteryView");
     if (!isWatched) return this.showDrawn(drawn);
     this.isRising = true;
@@ -366,7 +358,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.askForWinners("Activity_PrayLottery_GetRecordList");
   }
 
-  // Methods about the rewards for the total number of draws.
+  // Methods about the rewards for the total number of draws from the wishing tree.
 
   getLimitReward(): DrawMilestone[] {
     const { taskReward: replaced = [] } = this.content;
@@ -390,7 +382,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     );
   }
 
-  // Methods about the event's windows for tasks, packs and shop.
+  // Methods about the wishing tree's windows for tasks, packs and shop.
 
   getTabList() {
     return this.content.tabList ?? [];
@@ -427,7 +419,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     });
   }
 
-  // Methods that update the event's red dots.
+  // Methods that update the wishing tree's red dots.
 
   private addRedMap() {
     if (this.hasRedMap || !this.activityType) return;
@@ -438,7 +430,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     ]);
   }
 
-  /** Whether the player can draw or claim a reward. */
+  /** Whether the player can draw from the wishing tree or claim a reward there. */
   getRed() {
     const isDue = ({ isGot, time }: DrawMilestone) => !isGot && time <= this.getTotalCount();
     return this.isCostEnough(RecruitMumType.one) || this.getLimitReward().some(isDue);

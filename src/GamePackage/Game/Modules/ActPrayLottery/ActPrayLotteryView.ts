@@ -19,7 +19,7 @@ import type { Part } from "#uikit";
 import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel";
 
 const { one, ten } = RecruitMumType;
-/** Seconds for which the crown shows a grand prize, before the next one. */
+/** Seconds for which the wishing tree's crown shows a grand prize, before the next one. */
 const TURN = 3;
 /** Minimum quality at which a prize on the wishing tree glows. */
 const RARE = 7;
@@ -68,7 +68,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     return this.model.getCostList(one)[0];
   }
 
-  // Methods for the buttons at the bottom of the screen.
+  // Methods for the buttons at the bottom of the wishing tree's screen: draws, packs, tasks and shop.
 
   private showButtons({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     const { model } = this;
@@ -95,14 +95,14 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.ui.tree.ui.wishes.play(draws === ten ? "ten" : "one");
   }
 
-  /** Updates the buttons for packs, tasks and shop. */
+  /** Updates the buttons that lead to the wishing tree's packs, tasks and shop. */
   private refreshBtns({ ui }: Part<"ActFestival/ActPrayLotteryView">["ui"]["bottom_node"]) {
     showEventTabs([ui.btn1, ui.btn2, ui.btn3], this.model.getTabList(), {
       open: (type) => this.model.openActivity(type),
     });
   }
 
-  // Methods that update the screen after a change.
+  // Methods that update the wishing tree's screen after a change.
 
   ActPrayLotteryViwe_update(_event: string, gamePlayType?: number) {
     if (gamePlayType === this.gamePlayType) this.refreshUi();
@@ -180,7 +180,10 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     this.refrshModel(prize);
   }
 
-  /** Shows a title above the player's own figure, other prizes as an animation or an icon. */
+  /**
+   * Shows a grand prize in the wishing tree's crown: a title above the player's own figure, other prizes as an
+   * animation or an icon.
+   */
   private refrshModel({ code, type }: ResEntry) {
     const { itemCellBig, modeLoader, modelPic, title, wearer } = this.ui.tree.ui.crown.ui;
     const figure = this.model.getFigure(code);

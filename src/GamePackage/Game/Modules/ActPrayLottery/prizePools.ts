@@ -4,17 +4,19 @@ import { SMALL_GUARANTEE_POND_TYPE } from "./sharedWithServer";
 
 type Pond = Tables["t_Recruit"][number];
 
-/** Prizes and weight of a pool. The server can override the table's. */
+/**
+ * Prizes of a wishing tree's prize pool, and the weight for its odds. The server can replace those in the data table.
+ */
 export interface RewardSet {
   pondId: number;
   showWeight: number;
   pondItems: readonly ResEntry[];
 }
 
-/** The prize pools of a tree, in table order. */
+/** The prize pools of a wishing tree, in the order of the data table. */
 export class Ponds {
   private readonly rows: Pond[];
-  /** For each type, the pool that is currently in use; sorted by type. */
+  /** The prize pools from which the wishing tree currently draws: one of each type, sorted by type. */
   active: Pond[] = [];
   private sets = new Map<number, RewardSet>();
 
@@ -22,7 +24,9 @@ export class Ponds {
     this.rows = Object.values(DynamicConfigData.t_Recruit[gamePlayType] ?? {});
   }
 
-  /** Updates which pools are in use. `obtained` returns how many prizes a pool has already given. */
+  /**
+   * Updates from which prize pools the wishing tree draws. `obtained` returns how many prizes a pool has already given.
+   */
   refresh(obtained: (id: number) => number, replaced: Record<number, RewardSet>) {
     const byType = new Map<number, Pond>();
     for (const pond of this.rows) {
@@ -46,7 +50,7 @@ export class Ponds {
     return this.typeOf(id) < SMALL_GUARANTEE_POND_TYPE;
   }
 
-  /** Whether the pool has grand prizes. */
+  /** Whether the data table marks a prize pool as one that the wishing tree's crown shows. */
   isShow(id: number) {
     return this.rows.some((pond) => pond.id === id && pond.isShow === 1);
   }
@@ -55,7 +59,7 @@ export class Ponds {
     return this.rows.some((pond) => pond.id === id && pond.isWish === 1);
   }
 
-  /** The first pool that gives a wished-for item. */
+  /** Returns the first prize pool that gives the item for which the player wishes. */
   get wish() {
     return this.rows.find(({ isWish }) => isWish === 1);
   }

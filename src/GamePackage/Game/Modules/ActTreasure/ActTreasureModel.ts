@@ -47,20 +47,20 @@ export const dunHuangActId = [
 /** Module id of a treasure hunt. Apart from the first one, it is the activity type plus 57. */
 export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleId.ActTreasure.id : type + 57);
 
-/** The `type` of the grand prize in the table of prizes. */
+/** Value of `type` that marks the grand prize in a treasure hunt's data table. */
 const GRAND = 1;
 const TEN = 10;
 
 /** A treasure hunt: draws from a board of prizes with one grand prize. Several hunts can run, each on its own days. */
 export class ActTreasureModel extends ActDrawModel {
-  /** Number of the player's draws: since the last grand prize, and in total. */
+  /** Number of the player's draws in this treasure hunt: since the last grand prize, and in total. */
   times = 0;
   totalTimes = 0;
   round = 1;
   private claimed: NonNullable<Hunt["getReward"]> = {};
   private buyGift: NonNullable<Hunt["buyGift"]> = {};
   sortCount: NonNullable<Hunt["sortCount"]> = {};
-  /** Position of each prize on the board. */
+  /** The positions on the treasure hunt's board, by the prize that lies there. */
   private rewardMap = new Map<string, Place>();
 
   override _initData(entry: ActivityEntry) {
@@ -80,7 +80,7 @@ export class ActTreasureModel extends ActDrawModel {
     return dunHuangActId.map(moduleOfHunt);
   }
 
-  // Methods that store data from the server.
+  // Methods that store a treasure hunt's data from the server.
 
   override setReward(hunt: Hunt) {
     const { times = 0, totalTimes = 0, round = 1, getReward = {}, buyGift = {}, sortCount = {} } = hunt;
@@ -105,14 +105,14 @@ export class ActTreasureModel extends ActDrawModel {
     return this.buyGift[id]?.times ?? 0;
   }
 
-  // Methods about the board and its prizes.
+  // Methods about a treasure hunt's board and its prizes.
 
   /** Returns the suffix of the picture names that belong to this treasure hunt. */
   getPlace() {
     return String(this.getShowContent()?.place ?? "");
   }
 
-  /** Returns the prize at a position of the board. */
+  /** Returns the prize at this position of the treasure hunt's board. */
   getConfigByInde(place: number) {
     const board = DynamicConfigData.t_Dunhuang[this.getModuleID()] ?? {};
     return Object.values(board)
@@ -141,7 +141,7 @@ export class ActTreasureModel extends ActDrawModel {
     return rewards.find((reward) => this.rewardMap.get(entryKey(reward))?.type === GRAND);
   }
 
-  // Methods that draw prizes.
+  // Methods that draw prizes in a treasure hunt.
 
   getCostId() {
     return DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.itemId ?? 0;
@@ -151,7 +151,7 @@ export class ActTreasureModel extends ActDrawModel {
     return [{ type: CodeType.ITEM, code: this.getCostId(), amount: draws }];
   }
 
-  /** Returns how many draws are left until the grand prize is guaranteed. */
+  /** Returns how many draws are left until the treasure hunt's grand prize is guaranteed. */
   getLeft() {
     return Math.max(0, (DynamicConfigData.t_DunhuangConst[this.getModuleID()]?.number ?? 0) - this.times);
   }
@@ -170,7 +170,7 @@ export class ActTreasureModel extends ActDrawModel {
     );
   }
 
-  /** If the board is open, it animates the drawn prizes; otherwise they are shown at once. */
+  /** If the treasure hunt's board is open, it animates the drawn prizes; otherwise they are shown at once. */
   private drawn(reply: DrawReply) {
     if (reply.big) this.GetRecordList();
     if (!ViewManager.dispatchIfOpen("ActTreasureView", "Show_Draw_Reward", reply))
@@ -187,7 +187,7 @@ export class ActTreasureModel extends ActDrawModel {
     this.askForWinners("Activity_Dunhuang_GetRecordList");
   }
 
-  // Methods about the rewards for the number of draws, and about tasks.
+  // Methods about the treasure hunt's tasks and its rewards for the number of draws.
 
   getLimitReward(): DrawMilestone[] {
     const rows = Object.values(DynamicConfigData.t_DunhuangTimesReward[this.getModuleID()] ?? {});
@@ -198,7 +198,7 @@ export class ActTreasureModel extends ActDrawModel {
     }));
   }
 
-  /** Claims all rewards that are reached for the number of draws. */
+  /** Claims all rewards that the player has reached for the number of draws in this treasure hunt. */
   GetTimesReward() {
     RPCReq.send("Activity_Dunhuang_GetTimesReward", { activityType: this.activityType ?? 0 });
   }

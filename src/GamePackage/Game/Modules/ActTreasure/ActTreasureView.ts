@@ -18,7 +18,10 @@ import type { ActTreasureModel, DrawReply } from "./ActTreasureModel";
 import { RunningLight } from "./RunningLight";
 import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 
-/** Seconds between two updates of the running light, and how long it rests on a prize: after one draw and after ten. */
+/**
+ * Seconds between two updates of the treasure hunt's running light, and seconds for which it rests on a prize: after
+ * one draw and after ten.
+ */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
 /** Id in `t_SoundSkill` of the sound that the running light makes. */
@@ -29,7 +32,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   override staysOpenAfterEvent = true;
   declare model: ActTreasureModel;
   private readonly light = new RunningLight(BOARD_PRIZE_COUNT);
-  /** Whether the animation of the running light is skipped. */
+  /** Whether the player skips the animation of the light that runs around the treasure hunt's board. */
   private jumpAnination = true;
   private isRolling = false;
   /** Prizes that the running light still has to visit, as positions on the board. */
@@ -88,7 +91,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     FileCacheManager.setBoolForKey(this.skipKey, isOn);
   }
 
-  // Methods that draw prizes and show them.
+  // Methods that draw prizes from the treasure hunt's board and show them.
 
   private showButtons() {
     const { btn_auto, btn_one, btn_ten } = this.ui.win.ui;
@@ -98,7 +101,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     btn_one.addClickListener(() => this.mayDraw(false) && model.drawReward(false));
     btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
     btn_auto.addClickListener(() => {
-      // If the light is still running, automatic draws start after its prizes were shown.
+      // If the light is still running to the last draw's prizes, automatic draws start after these were shown.
       if (this.isBusy) model.run.startAfterManualStep();
       if (this.mayDraw(true)) model.run.start();
     });
@@ -112,7 +115,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     return this.drawn.rewards.length > 1;
   }
 
-  /** Whether the player can draw now. If not, they are told why. */
+  /** Whether the player can draw from the treasure hunt's board now. If not, they are told why. */
   private mayDraw(isTen: boolean) {
     if (this.isBusy) RollTips.show(DynamicConfigData.Desc.ActTreasure_desc4);
     return !this.isBusy && this.model.isCostEnough(isTen ? 10 : 1, true);
@@ -135,7 +138,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     if (drawn.big) model.showNormalReward(drawn.rewards, true);
   }
 
-  // Methods that move the light around the board.
+  // Methods that move the light around the treasure hunt's board.
 
   private readonly runToNext = () => {
     const place = this.places.shift();
@@ -166,7 +169,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     }
   }
 
-  // Methods that update the screen after a change.
+  // Methods that update the treasure hunt's screen after a change.
 
   ActTreasureViwe_update() {
     const { model } = this;
@@ -187,8 +190,8 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   }
 
   /**
-   * Shows the draws until the grand prize is guaranteed. Call it after the light has stopped, or it gives the result
-   * away.
+   * Shows after how many draws the treasure hunt's grand prize is guaranteed. Call it after the light has stopped, or
+   * it gives the result away.
    */
   private showLeft() {
     this.ui.board.ui.txt_times.text = StringUtil.format(
@@ -197,7 +200,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     );
   }
 
-  // Methods that draw the board of prizes.
+  // Methods that show the prizes on the treasure hunt's board.
 
   private cells() {
     const { ui } = this.ui.board;
@@ -233,7 +236,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     showEventFigure(holder, modelPic, { ...place, animation, skin, pos: { x, y }, scale });
   }
 
-  /** A player who closes the window while the light is running sees the prizes at once. */
+  /** A player who closes the treasure hunt while the light is running sees the drawn prizes at once. */
   override closeView() {
     this.model.auto = false;
     if (this.isRolling) this.model.showNormalReward(this.drawn.rewards);

@@ -1,7 +1,10 @@
 import { expect, test } from "vitest";
 import { RunningLight } from "./RunningLight";
 
-/** Returns the positions that the light passes, and how long it runs. Updated every 0.03 seconds. */
+/**
+ * Returns the positions that the treasure hunt's running light passes, and how long it runs. It is updated every 0.03
+ * seconds.
+ */
 function run(light: RunningLight, place: number, isTen = false) {
   const passed: number[] = [];
   let seconds = 0;

@@ -1,4 +1,7 @@
-/** Distance between two positions on the board. The running light's speeds are in the same unit, per second. */
+/**
+ * Distance between two positions on the treasure hunt's board. The running light's speeds are in the same unit, per
+ * second.
+ */
 const PLACE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
@@ -7,12 +10,17 @@ const SUB_SPEED = 200;
 const SLOWS_BEFORE = 3;
 /** Factor for the running light's speed while the prizes of ten draws are shown. */
 const MOVE_SCALE = 10;
-/** The running light makes a sound at every second position; with ten draws at every third. */
+/**
+ * With one draw, the running light makes a sound at every second position of the board; with ten draws at every third.
+ */
 const [SOUNDING, SOUNDING_OF_TEN] = [2, 3];
 
-/** Moves a light around a board: always forward, a full lap and on to its target, slowing down at the end. */
+/**
+ * Moves the treasure hunt's light around the board: always forward, a full lap and on to its target, slowing down at
+ * the end.
+ */
 export class RunningLight {
-  /** The position that the light has reached, from 1. */
+  /** Position on the treasure hunt's board that the running light has reached, from 1. */
   curIndex = 1;
   private lastStartIndex = 1;
   private moveSpeed = 0;
@@ -20,7 +28,7 @@ export class RunningLight {
   private subSpeed = 0;
   private moveTime = 0;
   private moveStep = 0;
-  /** Number of positions that the light still has to pass. */
+  /** Number of positions on the treasure hunt's board that the running light still has to pass. */
   needMoveDis = 0;
   private isTen = false;
 

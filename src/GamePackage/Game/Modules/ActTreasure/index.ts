@@ -17,7 +17,10 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** The GamePlayType of a hunt's tasks. Apart from the first one, they are in the order of the activity types. */
+/**
+ * Returns the `GamePlayType` of a treasure hunt's tasks. Except for the first hunt, they are in the order of the
+ * activity types.
+ */
 const tasksOf = (type: ActivityType) =>
   type === ActivityType.Dunhuang
     ? GamePlayType.DunhuangTask
@@ -46,7 +49,7 @@ registerFeature({
   },
 });
 
-/** The event's button on the home screen shows its grand prize. */
+/** Returns the icon of a treasure hunt's grand prize, for the event's button on the home screen. */
 function grandPrize(type: ActivityType) {
   const model = ModelManager.getActModelByActType(type) as ActTreasureModel | undefined;
   const prize = model?.getConfigByInde(1)?.reward[0];

@@ -20,7 +20,7 @@ declare global {
 }
 
 const [SINGLE, GROUPED] = [1, 2];
-/** Values of `enterType`: the member can be its group's entry in the list, or can't. */
+/** Values of an activity's `enterType`: it can represent its group in the list of activities, or it can't. */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
 /** Ids of the groups that the list of activities doesn't show. */
 const UNLISTED = [1, 40, 1001, 1002];
@@ -115,7 +115,7 @@ export class ActivityGrouping extends BaseModel {
     return shown;
   }
 
-  /** Returns the tabs of a group's window. */
+  /** Returns the tabs of the window that a group of activities shares. */
   marketUIWinData(group: number) {
     const members = (this.showData1.get(group) ?? []).filter(
       ({ type }) => type !== ActivityType.ShareToNewer,

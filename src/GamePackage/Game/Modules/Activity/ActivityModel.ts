@@ -33,7 +33,7 @@ enum Remind {
   Daily = 1,
   EachLogin = 2,
 }
-/** Seconds from the closing of a screen to the next preview. */
+/** Seconds between the closing of a screen and the popup that announces the next new activity. */
 const PREVIEW_PAUSE = 1;
 
 const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
@@ -42,7 +42,7 @@ const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
 /** Returns the storage key for the day on which the preview of an activity type was last shown. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
-/** Tells the player that the event is over. Either button closes the window. */
+/** Tells the player that the event of this window is over. Either button closes the window. */
 function askToLeave(window: Window) {
   const close = () => window.closeView();
   const text = DynamicConfigData.Desc.common_txt2;
@@ -54,12 +54,14 @@ function askToLeave(window: Window) {
  * The timed activities that the server has announced, and their times. If several have the same type, the first counts.
  */
 export class ActivityModel extends ActivityGrouping {
-  /** Activity types whose preview was shown during this login, and activities whose preview must still be shown. */
+  /**
+   * Activity types that were announced in a popup during this login, and new activities that must still be announced.
+   */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
   /** Types of ended activities, whose windows close at the next frame. */
   private readonly over = new Set<ActivityType>();
-  /** Whether previews open by themselves. Most tests switch them off. */
+  /** Whether the popups that announce new activities open by themselves. Most tests switch them off. */
   hasPreviews = true;
 
   updateDataInfo({ addData = [], delData = [], updateData = [] }: Pushes["Activity_ActivityInfo"]) {
@@ -106,7 +108,10 @@ export class ActivityModel extends ActivityGrouping {
     else if (seen.length > 0) RollTips.show(DynamicConfigData.Desc.common_txt2);
   }
 
-  /** Changes the stored display options of an activity. The lists of activities aren't rebuilt. */
+  /**
+   * Changes how an activity is displayed, because the server has sent new options. The lists of activities aren't
+   * rebuilt.
+   */
   saveShowContent(push: Pushes["Activity_ActivityShowContent"]) {
     for (const activity of this.actData)
       if (isSame(activity, push)) Object.assign(activity.showContent, parseJsonObject(push.showContent));
@@ -119,7 +124,7 @@ export class ActivityModel extends ActivityGrouping {
     this.refresh();
   }
 
-  /** Removes ended activities, and their previews. */
+  /** Removes activities that have ended, and those of their popups that weren't shown yet. */
   private remove(gone: readonly Activity[]) {
     this.actData = this.actData.filter((activity) => !gone.includes(activity));
     this.openPreviewInfo = this.openPreviewInfo.filter(
@@ -181,9 +186,9 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? activity.realStartMs : 0;
   }
 
-  // Previews of new activities, shown one after the other on the home screen.
+  // Popups that announce new activities, shown one after the other on the home screen.
 
-  /** Whether a preview was shown today. On such a day no other event popups open. */
+  /** Whether a popup has announced an activity today. On such a day no other event popups open. */
   get hasShownPreviewToday() {
     const today = DateUtil.getOppostieDays();
     return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);

@@ -11,7 +11,7 @@ import {
 import type { UILoader } from "#uikit";
 import type { Activity } from "./activityInfo";
 
-/** A skeleton animation in a layer, in the server's JSON. */
+/** Describes a skeleton animation in one layer of the popup that announces an activity. The server sends it as JSON. */
 interface LayerFigure {
   /** Folder that contains the skeleton animation, and the animation's file name there. */
   path?: string;
@@ -60,7 +60,10 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
   }
 }
 
-/** A layer shows a picture (by file name) or an animation (JSON). The server may escape the JSON's quotes. */
+/**
+ * Returns the server's text for a layer of the popup that announces an activity: a picture's file name, or an animation
+ * as JSON. The server may escape the JSON's quotes.
+ */
 const wordsOf = (value: unknown) => String(value || "").replace(/&quot;|'/g, '"');
 
 const pictureIn = (text: string) =>

@@ -6,10 +6,10 @@ export interface ShowContent {
   moduleOpen?: number;
   /** The key under which the data tables list the activity's rows. */
   moduleId?: number;
-  /** 1: the activity has its own entry in the list. 2: it belongs to the group `mainActiveId`. */
+  /** 1: the activity has its own entry in the list of activities. 2: it belongs to the group `mainActiveId`. */
   activitymark?: number;
   mainActiveId?: number;
-  /** 1 to 3: the activity can represent its group in the list. 4: it can't. */
+  /** Whether the activity can represent its group in the list of activities. 1 to 3: it can; 4: it can't. */
   enterType?: number;
   row?: number;
   column?: number;

@@ -28,7 +28,8 @@ export class ActivityEnterModel extends BaseModel {
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
       activityOf(ActivityType.WeekGift, "GiftWeek"),
-      // These offers also have their own buttons on the home screen, which take turns with those of other offers.
+      // The spending event and the pedlar also have buttons on the home screen, which take turns with those of other
+      // offers.
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();

@@ -84,7 +84,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
       const { lbl_title, plate, txt_name } = row.ui;
       txt_name.text = name;
       lbl_title.text = promise;
-      // Fit the label's background to its text, so that it doesn't cover the goods beside it.
+      // Fit the background of the offer's title to its text, so that it doesn't cover the goods beside it.
       plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
       RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
@@ -92,7 +92,9 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
   }
 }
 
-/** Returns the amount that a player must spend in a day to get all of that day's rewards. */
+/**
+ * Returns the amount that a player must spend in a day to get all of that day's rewards in the daily spending event.
+ */
 function dailySum() {
   const { amount, newPrice } = DynamicConfigData.t_AccRechargeGiftConst[0];
   return MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(amount, newPrice));

@@ -24,17 +24,17 @@ declare global {
   }
 }
 
-/** Seconds between two checks whether the wheel can be turned again. */
+/** Seconds between two checks whether the lucky wheel can be turned again. */
 const LOOK = 3;
 
-/** Pauses the automatic opening of boxes until the needle has stopped. */
+/** Pauses or resumes the automatic opening of reward boxes. It is paused until the lucky wheel's needle has stopped. */
 export const holdBoxes = (isHeld: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isHeld, "ActivityLuckyPlateModel");
 
 /** The daily turns of the lucky wheel: some are free, some need a video, and there is a cooldown between them. */
 export class ActivityLuckyPlateModel extends BaseActModel {
   private data = { drawCount: 0, nextDrawTime: 0 };
-  /** Position of each prize on the wheel. */
+  /** Position of each prize on the lucky wheel. */
   private rewardMap = new Map<string, number>();
   private laterCheck?: ReturnType<typeof Scheduler.schedule>;
 
@@ -57,13 +57,13 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     this.rewardMap.clear();
   }
 
-  // Methods about the prizes on the wheel.
+  // Methods about the prizes on the lucky wheel.
 
   getConst() {
     return DynamicConfigData.t_TurntableConst[0];
   }
 
-  /** Today's prizes, by position. */
+  /** Returns today's prizes on the lucky wheel, by position. */
   getConfigs() {
     const day = ModelManager.ServerTimeModel.getOpenDay() + 1;
     const pool = Object.values(DynamicConfigData.t_PoolSelect).find(
@@ -79,7 +79,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.rewardMap.get(entryKey(reward));
   }
 
-  // Methods that turn the wheel, and count the turns that are left.
+  // Methods that turn the lucky wheel, and count the turns that are left.
 
   get remainTimes() {
     return Math.max(0, this.getConst().times - this.data.drawCount);
@@ -94,7 +94,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     return this.data.nextDrawTime;
   }
 
-  /** Returns the seconds until the wheel can be turned again, rounded up. */
+  /** Returns the seconds until the lucky wheel can be turned again, rounded up. */
   isInCd() {
     const left = this.data.nextDrawTime - ModelManager.ServerTimeModel.getServerTimeMS();
     return Math.max(0, Math.ceil(left / 1000));
@@ -123,7 +123,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   private readonly drawn: OnReply<typeof DRAW> = (reply) => {
     this.take(reply);
     if (ViewManager.dispatchIfOpen("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
-    // If the player has left the screen, show the prize without the animation.
+    // If the player has left the lucky wheel's screen, show the prize without the animation.
     holdBoxes(false);
     const { reward = [], contents = reward } = reply;
     if (contents.length > 0) RollTips.showReward(contents);

@@ -18,12 +18,14 @@ import { type ActivityLuckyPlateModel, holdBoxes } from "./ActivityLuckyPlateMod
 
 const PLACES = 12;
 const intervalAngle = 360 / PLACES;
-/** Degrees per second; determines the duration of a turn. */
+/** Speed of the lucky wheel's needle in degrees per second. It determines how long a turn lasts. */
 const rotationSpeed = 480;
 const TURNS = 5;
-/** Seconds for which the needle rests before the prize is shown. */
+/** Seconds for which the lucky wheel's needle rests before the prize is shown. */
 const REST = 0.6;
-/** Minimum quality for the colour of the flash around a prize; the flashes of lower qualities are barely visible. */
+/**
+ * Minimum quality for the colour of the flash around a won prize; the flashes of lower qualities are barely visible.
+ */
 const SHOWN = 4;
 
 /** The lucky wheel: its needle stops at the prize that the server has drawn. */
@@ -36,7 +38,7 @@ export class ActivityLuckyPlateView
   declare model: ActivityLuckyPlateModel;
   private readonly needle = new ActivityLuckyPlateAngle(this);
   private lit = 0;
-  /** The prize at which the needle will stop. */
+  /** The lucky wheel's prize at which the needle will stop. */
   private prize?: readonly ResEntry[];
 
   override _initUI() {
@@ -54,7 +56,7 @@ export class ActivityLuckyPlateView
     this.serverTime_crossDay();
   }
 
-  /** Updates the wheel at midnight, because the next day may have other prizes. */
+  /** Updates the lucky wheel at midnight, because the next day may have other prizes. */
   serverTime_crossDay() {
     for (const [i, { reward }] of this.model.getConfigs().entries())
       BindManager.bindItemCell(this.part("itemCell", i)).setEntry(reward[0]);
@@ -66,12 +68,12 @@ export class ActivityLuckyPlateView
     this.updateLeftTimes();
   }
 
-  /** Returns the component for a position on the wheel. */
+  /** Returns the component with this name at a position on the lucky wheel. */
   private part<Name extends "itemCell" | "img_sel" | "img_sel_light">(name: Name, place: number) {
     return this.ui[`${name}${place}` as `${Name}0`];
   }
 
-  // Methods for the button that turns the wheel.
+  // Methods for the button that turns the lucky wheel.
 
   private refreshBtn() {
     const { btn_lottery } = this.ui;
@@ -97,7 +99,7 @@ export class ActivityLuckyPlateView
     );
   }
 
-  // Methods that turn the needle and show the prize.
+  // Methods that turn the lucky wheel's needle and show the prize.
 
   LuckyWheel_DrawResp(
     _event: string,
@@ -105,7 +107,7 @@ export class ActivityLuckyPlateView
   ) {
     const place = reward?.[0] && this.model.getSortByReward(reward[0]);
     this.prize = contents;
-    // The prize may be missing on the wheel if the prizes changed at midnight.
+    // The drawn prize may be missing on the lucky wheel if the prizes have changed at midnight.
     if (!place) return this.showPrize();
     const { img_pointer } = this.ui;
     const from = ((img_pointer.rotation % 360) + 360) % 360;

@@ -21,10 +21,13 @@ import type { Part } from "#uikit";
 type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
-/** Number of goods in a row, and of rows that fit on the screen without scrolling. */
+/** Number of goods in a row of the shop, and of rows that fit on the screen without scrolling. */
 const MOST_SHELVES = 3;
 
-/** Kinds of shops. The numbers are the pages of the design's controller `titleCtrl`. */
+/**
+ * Kinds of shops that sell for an activity's currency. The numbers are the pages of the design's controller
+ * `titleCtrl`.
+ */
 export enum Shop {
   Races,
   Guild,
@@ -83,7 +86,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     );
   }
 
-  /** Returns the goods that are offered today. */
+  /** Returns the goods that the activity's shop offers today. */
   private wares() {
     const today = ModelManager.ServerTimeModel.getOpenDay() + 1;
     const all: Ware[] = Object.values(DynamicConfigData.t_ActivityShop[this._args.activityType] ?? {});
@@ -125,7 +128,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
     resizeToFitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
   }
 
-  /** Returns whether the player may buy a gift, and otherwise the reason shown on it. */
+  /** Returns whether the player may buy an article of the shop, and otherwise the reason shown on it. */
   getItemIsOpen(_gift: Gift): [isOpen: boolean, lock: string] {
     return [true, ""];
   }
@@ -136,7 +139,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
   }
 }
 
-/** Converts a gift to an entry of the shop's list. Without `locked` the player can buy it. */
+/** Converts an article with a purchase limit to an entry of the shop's list. Without `locked` the player can buy it. */
 function goodsOfGift(gift: Gift, locked?: string): Goods {
   const { activityType, id, name, limit, reward, cost } = gift;
   const bought = ModelManager.GiftModel.timesBought(activityType, id);
@@ -152,10 +155,10 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
   };
 }
 
-/** Returns the text of the requirement for a gift that the player doesn't meet yet, or null. */
+/** Returns the text of the requirement for an article that the player doesn't meet yet, or null. */
 const lockOf = ({ lock }: Gift) => ModuleUtil.getConditionTip({ condition: lock, openType: 1 })[0];
 
-/** A list of goods with requirements. Requirements that the player doesn't meet are shown on the goods. */
+/** A shop's list of goods with requirements. Requirements that the player doesn't meet are shown on the goods. */
 class GatedShelves extends AvtivityLimitGiftPanel {
   override getItemIsOpen(gift: Gift): [isOpen: boolean, lock: string] {
     const missing = lockOf(gift);
@@ -163,7 +166,10 @@ class GatedShelves extends AvtivityLimitGiftPanel {
   }
 }
 
-/** `buyType` of the gifts in each group: weekly, per season. */
+/**
+ * Values of `buyType` for the shop's two groups of goods: those with a limit per week, and those with a limit per
+ * season.
+ */
 const GROUPS = [2, 3];
 
 /** A shop with purchase limits, for some goods per week and for others per season. */
@@ -218,7 +224,7 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
     btn_close.addClickListener(() => this.closeView());
     openShop(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
     this.gift_guild_shop_change();
-    // Some goods need a guild level, and the guild's data may not be loaded yet.
+    // Some goods of the guild's shop need a guild level, and the guild's data may not be loaded yet.
     if (!ModelManager.GuildModel.getGuildInfo()) ModelManager.GuildModel.reqGuildInfo();
   }
 

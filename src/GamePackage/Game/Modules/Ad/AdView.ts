@@ -9,11 +9,11 @@ const PICTURES = 9;
 export class AdView extends windowOf("Test/AdView") {
   declare _args: { adId: string; callback(): void };
   override _rootDepth = LayerDepth.PopWindow;
-  /** Seconds that the player must still read until the reward is earned. */
+  /** Seconds for which the player must still read the story until they earn the reward. */
   private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
 
-  /** Id of the alert that asks whether to leave early. */
+  /** Id of the alert that asks whether to leave before the reading time is up. */
   private question = "";
 
   override _initUI() {
@@ -52,7 +52,7 @@ export class AdView extends windowOf("Test/AdView") {
     [, this.question] = AlertUtil.show({ text, yesText, noText, type: "yes_no", onYes });
   }
 
-  /** Closes this window before it calls back, because the reward's callback may open the next video. */
+  /** Closes the window with the story before it calls back, because the reward's callback may open the next video. */
   private reward() {
     this.closeView();
     this._args.callback();

@@ -20,7 +20,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   declare _args: { appearanceType: AppearanceType };
   override _rootDepth = LayerDepth.Tips;
   private body?: SpineObj;
-  /** The selected appearance; undefined for the default. */
+  /** The appearance that the player has selected in this window; undefined for the default. */
   private chosen?: Look;
 
   private get kind() {

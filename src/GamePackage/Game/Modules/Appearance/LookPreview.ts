@@ -12,14 +12,16 @@ import {
 
 const { HeadFrame, HairColor, Title, Bubble, Mount, Artifact, Back } = AppearanceType;
 
-/** File, animation, position and scale of previewed skeletons. The y axis points up. */
+/** Folder, animation, position and scale of a skeleton in the preview of an appearance. The y axis points up. */
 const BODY = { folder: SpineUtil.roleDefaultPath, animation: "stand", x: 0, y: 0, scale: 0.8 };
 const STANCES: Partial<Record<number, typeof BODY>> = {
   [Mount]: { ...BODY, folder: "Spine/mount" },
   [Artifact]: { folder: "Spine/weapon", animation: "animation", x: 0, y: 260, scale: 1.2 },
   [Back]: { folder: "Spine/back", animation: "stand", x: 0, y: 200, scale: 0.8 },
 };
-/** Position and scale of the player's figure: with a title above it, next to a chat bubble, or alone. */
+/**
+ * How the preview of an appearance places the player's figure: with a title above it, next to a chat bubble, or alone.
+ */
 const WEARERS = { title: { ...BODY, scale: 0.62 }, bubble: { ...BODY, x: -60, scale: 0.62 }, figure: BODY };
 
 const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {

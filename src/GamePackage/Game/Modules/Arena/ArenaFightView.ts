@@ -54,7 +54,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
       }
   }
 
-  /** Shows the treasures that have no effect on the ladder. */
+  /** Shows the treasures that have no effect in duels on the ladder. */
   private drawBanned() {
     const { t_ArenaConst, t_CollectionSkill, Desc } = DynamicConfigData;
     const { banSkillItem1, banSkillItem2, banSkillItem3 } = this.ui;
@@ -75,7 +75,7 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
   }
 }
 
-/** Reports the duel and shows its result. This continues after the window has closed. */
+/** Reports a duel on the ladder and shows its result. This continues after the duel's window has closed. */
 function report(outcome: DuelOutcome) {
   const { ArenaModel } = ModelManager;
   const before = ArenaModel.myRank;

@@ -25,14 +25,14 @@ declare global {
   interface EventNames {
     /** The player's arena data or the season's phase have changed. */
     ArenaView_update: [];
-    /** The ranking has changed through a fight, a new day or a new season. */
+    /** An arena's ranking has changed through a fight, a new day or a new season. */
     arena_updateRank: [];
     /** The player has bought a ticket for the ladder. */
     arena_buyTimesChanged: [];
   }
 }
 
-/** The line-up by slot: the hero in slot 1 fights, those in 2 to 6 help. */
+/** The player's line-up for the ladder, by slot: the hero in slot 1 fights, those in 2 to 6 help. */
 export type ArenaLineup = Record<number, { pos: number; id: number } | undefined>;
 export const LINEUP_SLOTS = [1, 2, 3, 4, 5, 6] as const;
 
@@ -142,7 +142,7 @@ export class ArenaModel extends BaseModel {
   // Methods about the results of duels that ended while the connection was lost.
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // A new login in the same page sends unread results again.
+    // A new login in the same page sends the unread results of earlier duels again.
     if (!end.id || this.unheard.every(({ id }) => id !== end.id)) this.unheard.push(end);
   }
 
@@ -154,7 +154,10 @@ export class ArenaModel extends BaseModel {
     if (this.unheard.length > 0) Scheduler.scheduleOnce(PAUSE, () => this.tellUnheard());
   }
 
-  /** Shows the next result of an earlier duel, but only while the player is on the home screen. */
+  /**
+   * Shows the next result of a duel that ended while the connection was lost, but only while the player is on the home
+   * screen.
+   */
   private tellUnheard() {
     const end = ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unheard.shift() : undefined;
     if (!end) return;
@@ -174,29 +177,29 @@ export class ArenaModel extends BaseModel {
     return DynamicConfigData.SingleArenaConst[0].itemId;
   }
 
-  /** Number of challenges that the player has left. */
+  /** Returns how many challenges the player has left in the arena of their own server: free ones and tickets. */
   getSingleArenaTimes() {
     const tickets = ModelManager.PackModel.getItemsFromAllPackByCode(this.singleTicket);
     return Number(tickets) + this.singleFreeTimes;
   }
 
-  /** Returns how many free challenges the player gets per day. */
+  /** Returns how many free challenges the player gets per day in the arena of their own server. */
   get singleTries() {
     const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ChallengeTicket, false);
     return DynamicConfigData.SingleArenaConst[0].freeTimes + more;
   }
 
-  /** Returns the seconds in which fights are still allowed this season. */
+  /** Returns for how many seconds fights are still allowed this season in the arena of the player's own server. */
   get singleTimeLeft() {
     return Math.max(0, this.singleNextTime - CLOSED_BEFORE_SETTLING_SECONDS - serverTime());
   }
 
-  /** Loads the players whom the server suggests as opponents. */
+  /** Loads the players whom the server suggests as opponents in the arena of the player's own server. */
   reqSingleOpponents(then: (reply: Requests["SingleArena_GetChallengeList"]["reply"]) => void) {
     RPCReq.sendQuery("SingleArena_GetChallengeList", {}, then);
   }
 
-  /** Starts a challenge against this player. The server counts the player's tries. */
+  /** Starts a challenge against this player in the arena of the own server. The server counts the player's tries. */
   reqSingleChallenge(playerId: number) {
     RPCReq.beginFight(
       "SingleArena_EndChallenge",
@@ -234,7 +237,7 @@ export class ArenaModel extends BaseModel {
     );
   }
 
-  // Methods about the reward boxes that the player wins in fights.
+  // Methods about the reward boxes that the player wins in arena fights.
 
   private holdBoxes() {
     ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
@@ -246,7 +249,10 @@ export class ArenaModel extends BaseModel {
       ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");
   }
 
-  /** Called when the report of a fight has failed: no result window follows, so the boxes are opened now. */
+  /**
+   * Called when the report of an arena fight has failed: no result window follows, so the won reward boxes are opened
+   * now.
+   */
   private readonly notPaid = () => {
     this.openBoxes();
     return true;
@@ -275,7 +281,7 @@ export class ArenaModel extends BaseModel {
     return this.playerInfo?.buyTimes ?? 0;
   }
 
-  /** Returns the rank tier (dan) that a player needs to unlock a slot of the line-up. */
+  /** Returns the rank tier (dan) that a player needs to unlock a slot of the ladder's line-up. */
   danOfSlot(slot: number) {
     return slot === 1 ? 1 : DynamicConfigData.t_ArenaAssist[slot - 1].rank;
   }
@@ -300,7 +306,7 @@ export class ArenaModel extends BaseModel {
     return roles.sort((a, b) => b.level - a.level || t_Hero[b.id].quality - t_Hero[a.id].quality);
   }
 
-  /** The line-up with the strongest heroes in all unlocked slots. */
+  /** Returns a line-up for the ladder with the strongest heroes in all unlocked slots. */
   oneKeyEquipTeam(): ArenaLineup {
     const open = LINEUP_SLOTS.filter((slot) => this.isSlotOpen(slot));
     return Object.fromEntries(
@@ -331,7 +337,7 @@ export class ArenaModel extends BaseModel {
   checkOpenRewardView() {
     const { rank, lastDan } = this.playerInfo ?? {};
     const { Day, Season } = LadderClaim;
-    // A reward isn't offered again while the request that claims it is pending.
+    // A reward of the ladder isn't offered again while the request that claims it is pending.
     const isOffered = (type: LadderClaim) =>
       !this.refused.has(type) && !RPCReq.isPending("Arena_GetArenaReward", { type });
     if (rank && isOffered(Day)) ViewManager.open("ArenaDailyRewardView", { type: Day });

@@ -15,7 +15,7 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 import type { DuelParties } from "./ArenaModel";
 import { hasWon } from "./DuelRecordsWindow";
 
-/** Space between the parts of the result window, and below the last part, in pixels. */
+/** Space between the parts of the window with a duel's result, and below the last part, in pixels. */
 const [GAP, FOOT] = [16, 36];
 
 /** Result of a duel: both players' scores, the player's change of place, and the reward. */
@@ -25,7 +25,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     players: DuelParties;
     win?: boolean;
     rewards?: readonly ResEntry[];
-    /** The player's place before and after the duel, if there is a ranking. */
+    /** The player's place in the arena's ranking before and after the duel, if there is a ranking. */
     places?: [before: number, after: number];
     /** Explains why the result of an earlier duel is only shown now. */
     note?: string;
@@ -59,10 +59,13 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   }
 }
 
-/** Seconds for which the changed ranking stays visible before the result covers it. */
+/** Seconds for which the player sees the arena's changed ranking before the duel's result covers it. */
 const RESULT = 2;
 
-/** Opens the result window after a moment. Only then `places` is called, because the ranking is loaded meanwhile. */
+/**
+ * Opens the window with a duel's result after a moment. `places` is only called then, because the ranking is loaded
+ * meanwhile.
+ */
 export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,
   places: () => [before: number, after: number],

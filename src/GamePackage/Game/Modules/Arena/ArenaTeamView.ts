@@ -5,14 +5,14 @@ import { type ArenaLineup, LINEUP_SLOTS } from "./ArenaModel";
 
 declare global {
   interface EventNames {
-    /** The line-up has changed in its window. */
+    /** The player has changed their line-up for the ladder in its window. */
     ArenaTeamView_updateEquip: [];
   }
 }
 
 const SCALE = { main: 0.31, helper: 0.23 };
 const IN_LIST = { standing: 0.25, riding: 0.15 };
-/** The line-up's slot for the hero who fights. The heroes in the other slots help. */
+/** Slot of the ladder's line-up for the hero who fights. The heroes in the other slots help. */
 const MAIN = 1;
 
 /**

@@ -19,7 +19,7 @@ import { fillFightRewards, triesText } from "./arenaPageParts";
 
 type Storey = Part<"Arena/LadderStorey">;
 
-/** When the ranking scrolls to the player's own row, this many rows above it stay visible. */
+/** When the ladder's ranking scrolls to the player's own row, this many rows above it stay visible. */
 const ABOVE = 2;
 
 /** The cross-server ladder: a ranking drawn as a tower, with a storey for each player. */
@@ -29,7 +29,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   protected override changeFrameTitle = false;
   protected override readonly onPodium = 0;
   private readonly model = ModelManager.ArenaModel;
-  /** The season's phase and the player's rank tier (dan) for which the screen was last drawn. */
+  /** The season's phase and the player's rank tier (dan) for which the ladder's screen was last drawn. */
   private shown = this.standing;
 
   override init(args: this["_args"]) {
@@ -114,7 +114,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     else this.buyTicket();
   }
 
-  // Methods that draw the ranking.
+  // Methods that draw the ladder's ranking.
 
   protected override updateMyRankItem(place: number) {
     this.model.myRank = place;

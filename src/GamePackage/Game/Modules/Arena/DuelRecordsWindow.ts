@@ -27,7 +27,7 @@ const MOST_ROWS = 4;
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly design: string = "DuelPair";
-  /** Whether each row shows the player on the left. Otherwise the challenger is on the left. */
+  /** Whether each row of the list of duels shows the player on the left. Otherwise the challenger is on the left. */
   protected readonly beginsWithPlayer: boolean = true;
 
   protected abstract load(show: (reply: DuelHistory) => void): void;
@@ -85,7 +85,7 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
-/** Opens the chat, where the fight is sent in place of the player's next message. */
+/** Opens the chat so that the player can share a duel: it is sent in place of their next message. */
 function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { name: name1 = "", combat: combat1 = 0, model: model1 } = left;

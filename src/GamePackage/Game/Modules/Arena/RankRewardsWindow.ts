@@ -30,7 +30,7 @@ export interface RankBand {
 export const timeLeftText = (seconds: number) =>
   seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
 
-/** Maximum number of players' heads that fit beside a reward of one item, and of several. */
+/** Maximum number of players' portraits that fit beside an arena's reward: if it is one item, and if it is several. */
 const HEADS = { one: 5, several: 3 };
 
 /** Base of windows that show an arena's rewards for each place, and for the player's own. */
@@ -39,10 +39,10 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
   protected override backgroundPath = "UI/Arena/rewards.png";
 
   protected abstract readonly board: RankType;
-  /** The player's place; 0 if they aren't in the ranking. */
+  /** The player's place in the arena's ranking; 0 if they aren't in it. */
   protected abstract get place(): number;
   protected abstract get bands(): { daily: readonly RankBand[]; season: readonly RankBand[] };
-  /** When the daily and the season's rewards are calculated, in seconds of the server's time. */
+  /** When the arena's daily and season rewards are calculated, in seconds of the server's time. */
   protected abstract get ends(): { daily: number; season: number };
 
   override _initUI() {
@@ -78,7 +78,7 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
     this.drawSeason(this.ui.season);
   }
 
-  /** Overridden by arenas whose season reward doesn't depend on the place. */
+  /** Shows the season's rewards by place. Overridden by arenas whose season reward doesn't depend on the place. */
   protected drawSeason(page: BandPage) {
     drawPage(page, this.bands.season, this.place, this.holders);
   }
@@ -111,7 +111,7 @@ function drawPage({ ui }: BandPage, bands: readonly RankBand[], place: number, h
   });
 }
 
-/** Draws a row with the rewards for some places. The first three rows have medals. */
+/** Draws a row of an arena's list of rewards, for one or several places. The first three rows have medals. */
 function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) {
   const { txt_rank, list_reward, title } = row.ui;
   const place = index + 1;
@@ -121,7 +121,10 @@ function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) 
   showTitleTag(title, band.titleReward);
 }
 
-/** Shows the players who have these places now, unless a title takes up the space. */
+/**
+ * Shows the players who currently have the places for which an arena gives this reward, unless a title takes up the
+ * space.
+ */
 function drawHolders({ ui }: Part<"Arena/RewardBand">, band: RankBand, holders: readonly RankRow[]) {
   const seen = band.titleReward ? [] : holders.slice(0, band.reward.length > 1 ? HEADS.several : HEADS.one);
   ui.txt_holder.text = isOne(band) ? displayName(seen[0]) : "";

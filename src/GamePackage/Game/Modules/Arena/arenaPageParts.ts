@@ -7,13 +7,13 @@ import type { RankRow } from "../Rank/RankModel";
 /** Scale of the two fighters on an arena's page, and the seconds by which one strikes later than the other. */
 const FIGHTER = { size: 0.26, delay: 0.4 };
 
-/** Returns the text with the number of challenges left, red if there are none. */
+/** Returns the text with the number of arena challenges left, red if there are none. */
 export function triesText(left: number, most: number) {
   const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
   return StringUtil.format(left > 0 ? arena_desc6 : arena_desc7, left, most);
 }
 
-/** Fills a list with the rewards of a fight. */
+/** Fills a list with the rewards of an arena fight. */
 export const fillFightRewards = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
   list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setEntry(line));
 

@@ -136,7 +136,7 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
     return DynamicConfigData.t_ArenaTimesBuy[this.model.getBuyTimes() + 1]?.cost[0];
   }
 
-  /** Updates the price. Also called on a new day, when the first ticket is cheap again. */
+  /** Updates the price of a ticket for the ladder. Also called on a new day, when the first ticket is cheap again. */
   ArenaView_update() {
     this.arena_buyTimesChanged();
   }

@@ -19,7 +19,7 @@ const LAST_PAGE = 1;
  * Passes the server's push messages to the bags, raises the events for their changes, and updates the bag's red dots.
  */
 export class BagController extends Controller {
-  /** Items received so far, for each bag of which more pages will arrive. */
+  /** Items received so far, for each bag that the server is still sending in pages. */
   private readonly pages = new Map<BagType, ItemData[]>();
 
   override clear() {

@@ -18,14 +18,14 @@ import {
 } from "#game";
 import { canCompose, redKeys } from "./bagItems";
 
-/** The dialog for using an item, by item type. */
+/** Names of the dialogs for using an item from the bag, by item type. */
 const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView" | undefined> = {
   [ItemType.Fragment]: "BagExchangeView",
   [ItemType.ChoiceBox]: "BagChoseView",
   [ItemType.GiftBox]: "BagBatchView",
 };
 
-/** Minimum number of cells that the bag window shows. Empty cells fill up the rest and the last line. */
+/** Number of cells per line of the bag window, and minimum number of cells. Cells without an item stay empty. */
 const PER_LINE = 5;
 const LEAST_PLACES = 25;
 

@@ -12,13 +12,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** An entry of the list: a role, a pet or a skill, with the player's progress in it. */
+/** An entry of this window's list: a hero, a pet or a skill, with the player's progress in it. */
 interface Entry {
   itemId: number;
   quality: number;
   /** Type numbers of a pet; undefined for roles and skills. */
   tag?: readonly number[];
-  /** The level that the player has reached with it; undefined if they don't own it. */
+  /** The level that the player has reached with this hero, pet or skill; undefined if they don't own it. */
   level?: number;
   isInUse: boolean;
 }
@@ -26,7 +26,10 @@ interface Entry {
 interface Kind {
   name: "common_role" | "common_pet" | "common_skill";
   entries(): Entry[];
-  /** Returns the fragments needed for each level. Missing for roles, which aren't upgraded with fragments. */
+  /**
+   * Returns the fragments needed for each level of a pet or skill. Missing for heroes, which aren't upgraded with
+   * fragments.
+   */
   levels?(): Record<number, { cost: number } | undefined>;
 }
 
@@ -37,7 +40,7 @@ const entriesOf = (roster: SkillOrPetModel) =>
     isInUse: roster.positionOf(row.id) !== undefined,
   }));
 
-/** The lists that this window can show, by `openType`. */
+/** The lists of heroes, pets or skills that the window `EnumView` can show, by `openType`. */
 const kinds: Record<number, Kind | undefined> = {
   1: {
     name: "common_role",
@@ -62,7 +65,10 @@ const kinds: Record<number, Kind | undefined> = {
   },
 };
 
-/** Maximum height of the list in UI units. It cuts through a row, to show that the list continues. */
+/**
+ * Maximum height of the list of heroes, pets or skills, in UI units. It cuts through a row, to show that the list
+ * continues.
+ */
 const MOST_HEIGHT = 680;
 
 /** Lists all roles, pets or skills of a quality, or all pets of a type. Opened by links in descriptions. */
@@ -76,7 +82,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
     this.show();
   }
 
-  /** Shows another list in this window: the pets listed here have descriptions with further links. */
+  /** Shows another list in this window, because the descriptions of the listed pets contain links to further lists. */
   override _showOpenView(args: this["_args"]) {
     this._args = args;
     this.show();

@@ -34,7 +34,10 @@ class StackDialog extends Window {
     this.keepUp();
   }
 
-  /** Sends the request and closes the dialog. Does nothing while an earlier request is pending. */
+  /**
+   * Sends the request to use items from the bag, and closes the dialog. Does nothing while an earlier request is
+   * pending.
+   */
   protected use(box: ItemBase, amount: number, ex?: number) {
     if (ModelManager.PackModel.reqUseItem(box, amount, ex)) this.closeView();
   }
@@ -115,7 +118,7 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
 export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   private options: ReturnType<typeof choiceBoxOptions> = [];
   private chosen = 0;
-  /** Index of the option tapped last: a second tap on it opens its description. */
+  /** Index of the choice box's option that was tapped last: a second tap on it opens its description. */
   private lastTapped?: number;
 
   protected override show(box: ItemBase) {

@@ -74,7 +74,7 @@ export class BlessModel extends BaseModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** The red dot is lit while no blessing is active. */
+  /** Updates the blessings' red dot, which is lit while no blessing is active. */
   _redCheck() {
     TimeLib.clearCountDown(this.recheck);
     const isForGood = ModelManager.GiftModel.hasBuyBlessGift();

@@ -8,7 +8,10 @@ export interface CareerChange {
   toCareer: number;
 }
 
-/** Seconds until the old hero is hidden by the light, and until the window closes even if the effect doesn't end. */
+/**
+ * Animation of a career change: seconds until the light hides the old hero, and until the window closes even if the
+ * effect doesn't end.
+ */
 const VANISHES = 2.3;
 const TIME_LIMIT = 5;
 const TERRACE = "Bg/career_terrace.jpg";

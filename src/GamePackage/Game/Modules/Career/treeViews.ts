@@ -34,7 +34,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
   override _initUI() {
     const careers = Object.values(DynamicConfigData.t_Career);
     const path = pathTo(currentCareer());
-    // Draw the careers on the player's way last, so that their highlighted lines are on top.
+    // Draw the careers on the player's way through the tree last, so that their highlighted lines are on top.
     const waiting = [...careers.filter((career) => !path.includes(career)), ...path];
     const drawSome = () => {
       for (const career of waiting.splice(0, CAREERS_A_FRAME)) this.drawCareer(career, path);

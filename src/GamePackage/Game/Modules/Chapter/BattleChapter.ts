@@ -48,14 +48,17 @@ enum Result {
 
 /** Up to this chapter, a boss that has beaten the player returns by itself instead of waiting for a challenge. */
 const LAST_CHAPTER_OF_NEW_PLAYERS = 5;
-/** In milliseconds: minimum time between two boss challenges, and maximum time to wait for the server's reply. */
+/**
+ * In milliseconds: minimum time between two challenges of a chapter's boss, and maximum time to wait for the server's
+ * reply to a finished fight.
+ */
 const MIN_CHALLENGE_INTERVAL_MS = 1500;
 const REPLY_TIMEOUT_MS = 5000;
-/** Seconds of a boss fight after which the boss music starts. Short fights keep the normal music. */
+/** Seconds of a chapter's boss fight after which the boss music starts. Short fights keep the normal music. */
 const BOSS_MUSIC_DELAY = 4;
 /** Seconds for which the hero raises the weapon over a beaten boss, at any battle speed. */
 const TRIUMPH = 0.5;
-/** Seconds for which the hero waits while the world map is shown. */
+/** Seconds for which the chapter battle pauses while the world map is shown. */
 const MAP_TIME = 3;
 
 /**
@@ -78,13 +81,13 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   private restartCount = 0;
   private challengeBossTimeMs = 0;
   private watchdog?: ScheduleHandle;
-  /** Timer for the automatic boss challenge, or for continuing after the world map. */
+  /** Timer that challenges the chapter's boss automatically, or continues the battle after the world map. */
   private pending?: ScheduleHandle;
 
   constructor(
     scene: BattleScene,
     panel: Part<"BattleScene/MainUIChapter">,
-    /** The mist that covers the battlefield while fights change, but not the buttons above it. */
+    /** The mist that covers the battlefield between two fights of the chapter battle, but not the buttons above it. */
     private readonly mist: Part<"BattleScene/ChapterMist">,
   ) {
     super(scene, panel);
@@ -158,7 +161,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     if (row) SoundManager.changeBgm("MainUIView", row.music);
   }
 
-  // Methods for the title bar with chapter, waves and countdown.
+  // Methods for the chapter battle's title bar with chapter, waves and countdown.
 
   override onBatchStart(wave: number) {
     const isTimed = this.battleObj.getBattleTime() > 0;
@@ -189,7 +192,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
     this.uiCom.play(name, onEnd);
   }
 
-  // Methods that are called when a fight ends.
+  // Methods that are called when a monster dies or a fight of the chapter battle ends.
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
     // Start downloading the pictures of windows only now, so that a new player's first fight loads faster.

@@ -45,7 +45,7 @@ export class ChapterModel extends BaseModel {
   /** `onlineCoin` is the idle income that the server has calculated; `calSec` counts the idle seconds since then. */
   calSec = 0;
   onlineCoin = 0;
-  /** Number of videos watched today, and the server time of the last one in seconds. */
+  /** Number of videos watched today for idle income, and the server time of the last one in seconds. */
   advertTimes = 0;
   advertSec = 0;
   showMainUIButton = false;
@@ -109,7 +109,7 @@ export class ChapterModel extends BaseModel {
     this.bossFlag = bossFlag;
   }
 
-  /** Stores the player's progress from the server's reply to a finished fight. */
+  /** Stores the player's chapter progress from the server's reply to a finished fight. */
   setProgress({ id, maxId }: Requests["Chapter_EndChapter"]["reply"]) {
     const isFurther = maxId > this.ChapterMaxId;
     this.ChapterId = id;
@@ -158,7 +158,7 @@ export class ChapterModel extends BaseModel {
 
   // Methods about the idle income while the player is online.
 
-  /** Returns the gold per minute while online. */
+  /** Returns the idle income in gold per minute while the player is online. */
   getChapterCoinIncome(chapterId: number) {
     return fightOf(chapterId)?.coinIncome1 ?? 0;
   }
@@ -167,7 +167,7 @@ export class ChapterModel extends BaseModel {
     return fightOf(chapterId)?.coinIncome ?? 0;
   }
 
-  /** Returns the stamina per hour. */
+  /** Returns the idle income in stamina per hour. */
   geteQuipAutoCoinIncome(chapterId: number) {
     const seconds = fightOf(chapterId)?.equipAutoRefineTime;
     return seconds ? HOUR / seconds : 0;
@@ -179,7 +179,7 @@ export class ChapterModel extends BaseModel {
     return 60 * (DynamicConfigData.t_ChapterConst[0].maxRewardTime + more);
   }
 
-  /** Returns the total idle time in seconds. */
+  /** Returns for how many seconds idle income has accumulated. */
   getTotalOnlineTime() {
     const rate = this.getChapterCoinIncome(this.ChapterId);
     return this.calSec + (rate > 0 ? (60 * this.onlineCoin) / rate : 0);
@@ -303,14 +303,14 @@ export class ChapterModel extends BaseModel {
 
   // Methods about videos that give idle income.
 
-  /** Number of videos left today, and the seconds until the next one. */
+  /** Number of videos for idle income that are left today, and the seconds until the next one can be watched. */
   get video() {
     const { maxVideo, videoCd } = DynamicConfigData.t_ChapterConst[0];
     const since = serverTime() - this.advertSec;
     return { left: maxVideo - this.advertTimes, wait: Math.max(0, 60 * videoCd - Math.max(0, since)) };
   }
 
-  /** Requests the income that a video would give now. */
+  /** Requests the idle income that watching a video would give now. */
   reqVideoIncome(then: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
     RPCReq.sendQuery("Chapter_GetAdvertReward", {}, then);
   }
@@ -327,7 +327,7 @@ export class ChapterModel extends BaseModel {
     });
   }
 
-  /** Sets the time of the last video, unless it is older than the known one. */
+  /** Sets when the last video for idle income was watched, unless that is earlier than the known time. */
   setAdverTime(seconds: number) {
     this.advertSec = Math.max(this.advertSec, seconds);
     Dispatcher.dispatchEvent("chaper_adverStateChange");

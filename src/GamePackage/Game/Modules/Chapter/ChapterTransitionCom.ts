@@ -13,7 +13,7 @@ import type { Part, UIComponent } from "#uikit";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
 import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 
-/** Seconds until the mist covers the battlefield. */
+/** Seconds until the mist covers the battlefield when the chapter battle changes from one fight to the next. */
 const COVERED = 0.9;
 const HERO_SIZE = 0.6;
 const RIDER_SIZE = 0.42;
@@ -47,12 +47,12 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     this.show(this._args.mist, "won");
   }
 
-  /** Plays only the end of the transition, because the battlefield has already changed. */
+  /** Plays only the end of the transition between two fights, because the battlefield has already changed. */
   playNextAbnormal() {
     this.show(this._args.mist, "nextAbnormal");
   }
 
-  /** Shows hero and boss facing each other. */
+  /** Shows the hero and the chapter's boss facing each other before their fight. */
   playBoss(monsterId: number, onEnd: () => void) {
     const { model, monsterName } = DynamicConfigData.t_monster[monsterId];
     this.show(this.view, "startBoss", { onEnd });
@@ -76,7 +76,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     if (this.view.node.activeInHierarchy) SoundManager.playUISound(UISoundType.Battle_Boss_Start);
   }
 
-  /** Stops the transition and cancels its callbacks. */
+  /** Stops the transition between two fights and cancels its callbacks. */
   stopAllScheduler() {
     for (const timer of this.schedulerList.splice(0)) Scheduler.unschedule(timer);
     this.spineDown.clearLoadCompleteListener();
@@ -101,8 +101,8 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     const transition = part.getTransition(name);
     if (transition) transition.timeScale = this.speed;
     transition?.play();
-    // Schedule `onCovered` before the callback of the end, which cancels all others: at high speed, both may be due in
-    // the same frame.
+    // Schedule `onCovered` before the callback for the transition's end, which cancels all others: at high speed, both
+    // may be due in the same frame.
     if (onCovered) this.after(COVERED, onCovered);
     this.after(transition?.totalDuration ?? 0, () => {
       this.stopAllScheduler();

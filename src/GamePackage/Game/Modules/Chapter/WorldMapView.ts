@@ -7,15 +7,15 @@ export const mapPicture = () => PathConfiger.getBg("world_bg.png");
 const POINTS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] as const;
 const FIGURE_SCALE = 0.2;
 /**
- * Seconds: `run` from one point to the next; at the end of the map, `leap` for each half of the jump back to the start,
- * and `arrive` for the walk after it.
+ * Seconds of the hero's way on the world map: `run` from one point to the next; at the end of the map, `leap` for each
+ * half of the jump back to the start, and `arrive` for the walk after it.
  */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
-/** Seconds in which the names of the map's points fade in. */
+/** Seconds in which the names of the world map's points fade in. */
 const NAMES_APPEAR = 0.3;
 /**
- * When the hero jumps back to the start of the map, they land this far from the first point. Directly below the point
- * they would cover its name.
+ * When the hero jumps back to the start of the world map, they land this many pixels from the first point. Directly
+ * below the point they would cover its name.
  */
 const APPROACH = 100;
 /** Height of the parts of the map that only a tall screen shows, above and below the window, in pixels. */
@@ -35,7 +35,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       point.text = name;
       point.setPosition(x, y);
       point.setPages({ state: id === next ? "next" : id < next ? "won" : "ahead" });
-      // Hide the names until their text is rendered, so that no empty signs are visible.
+      // Hide the names of the world map's points until their text is rendered, so that no empty signs are visible.
       point.alpha = 0;
       tween(point).to(NAMES_APPEAR, { alpha: 1 }).start();
     }

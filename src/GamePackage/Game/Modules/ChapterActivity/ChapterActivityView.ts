@@ -56,7 +56,7 @@ function showRoad(page: Window, road: Part<"ChapterActivity/ChapterRoad">) {
   showTime();
 }
 
-/** Moves the player's figure to the last milestone that was reached. */
+/** Moves the player's figure on the chapter event's road to the last milestone that was reached. */
 function showPassed({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   const { ChapterMaxId } = ModelManager.ChapterModel;
   const stones = milestones();

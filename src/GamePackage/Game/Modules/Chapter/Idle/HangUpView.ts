@@ -17,7 +17,7 @@ export class HangUpView extends IdleWindow {
     return this.model.getChapterCoinIncome(this.model.ChapterId);
   }
 
-  /** Until the server has replied, show the amount estimated by the client. */
+  /** Until the server has replied, shows the idle income that the client has estimated. */
   override _initUI() {
     super._initUI();
     const seconds = Math.min(Math.round(this.model.getTotalOnlineTime()), this.model.idleLimit);

@@ -84,7 +84,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     else this.leave();
   }
 
-  /** Called when the window has closed after the player has claimed the income. */
+  /** Called when the window has closed after the player has claimed the idle income. */
   protected leave() {}
 
   protected get help() {
@@ -103,7 +103,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.ui.win.setPages({ things: things.length > 0 ? "some" : "none" });
   }
 
-  /** Returns how many seconds it takes to earn this much gold. */
+  /** Returns in how many seconds idle income gives this much gold. */
   protected secondsFor(coin: string) {
     const { rate } = this;
     return rate > 0 ? Math.round((60 * (Number(coin) || 0)) / rate) : 0;
@@ -157,7 +157,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     }
   }
 
-  // Methods for the button that gives more income for a video.
+  // Methods for the button that gives more idle income for a video.
 
   chaper_adverStateChange() {
     this.updateExButtonState();

@@ -13,7 +13,9 @@ import type { Part } from "#uikit";
 import { VideoOfferWindow } from "../../SpeedPrivilege/VideoOfferWindow";
 import { watchForIncome } from "./income";
 
-/** Pixels by which this window is higher than the one that it extends, to make room for the rewards. */
+/**
+ * Pixels by which the offer of idle income for a video is higher than other video offers, to make room for the rewards.
+ */
 const ROOM = 48;
 
 /** Offers several hours of idle income for a video, or the card that replaces videos. */
@@ -43,13 +45,14 @@ export class HangUpAdView extends VideoOfferWindow {
   }
 
   /**
-   * Closes the window if another video would give nothing yet: it may have opened before the last one's reward arrived.
+   * Closes the offer if another video would give no idle income yet: it may have opened before the last one's reward
+   * arrived.
    */
   chaper_adverStateChange() {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();
   }
 
-  /** Makes the window higher, so that the rewards fit above the button. */
+  /** Makes the window with the video offer higher, so that the rewards fit above the button. */
   private makeRoom() {
     const { win } = this.ui;
     win.ui.rewards.visible = true;
