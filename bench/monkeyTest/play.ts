@@ -8,7 +8,7 @@ const { Clock } = await import("#engine");
 const { BagType, MoneyType } = await import("#game");
 const { grant, itemAmount, moneyAmount } = await import("#rules");
 const { startClient } = await import("../../tests/client");
-const { stateOnBothSides, namesOf } = await import("../../tests/player/playerState");
+const { stateOnBothSides, namesOf } = await import("../../tests/player/clientAndServerState");
 const { UnseenCharges } = await import("../../tests/player/UnseenCharges");
 const { MonkeyTester } = await import("../../tests/player/MonkeyTester");
 

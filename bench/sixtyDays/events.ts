@@ -1,6 +1,6 @@
 import { ActivityType, GamePlayType } from "#rules";
-import { visitStalls } from "./festivals";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
+import { visitStalls } from "./playFestivals";
 import { lightLamps, turnCards } from "./sideEvents";
 
 const { ActivityGift1, ActivityGift2, ActivityTask1, ActivityTask2, FestivalShop1, FestivalShop2 } =

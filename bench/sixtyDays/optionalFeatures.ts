@@ -27,23 +27,23 @@ import { sendOut } from "./parking";
 import { playRaceEvents } from "./rankingEvents";
 
 /** Optional features, by the name under which their diamonds are counted. */
-export const optionalFeatures: Record<string, { module: ModuleName; errand(me: HeadlessPlayer): void }> = {
-  arena: { module: "SingleArena", errand: contend },
-  crossArena: { module: "CrossQualifying", errand: rise },
-  ladder: { module: "ArenaView", errand: climb },
-  run: { module: "RunChampionship", errand: ride },
-  mine: { module: "Mine", errand: mine },
-  teamCopy: { module: "Copy_5", errand: (me) => me.whileOnline(() => holdGate(me)) },
-  friends: { module: "friend", errand: greetFriends },
-  sceneBoss: { module: "SceneBoss", errand: (me) => me.whileOnline(() => hunt(me)) },
-  fishing: { module: "FishGame", errand: fish },
-  guild: { module: "Guild", errand: tendGuild },
-  manor: { module: "Manor", errand: garden },
-  parking: { module: "Parking", errand: sendOut },
-  events: { module: "ActTreasure", errand: playEvents },
-  wheel: { module: "OnlineTurntable", errand: turn },
-  "first weeks": { module: "SevenDaySign", errand: claimFirstWeekRewards },
-  races: { module: "RankActivityMain", errand: playRaceEvents },
+export const optionalFeatures: Record<string, { module: ModuleName; play(me: HeadlessPlayer): void }> = {
+  arena: { module: "SingleArena", play: contend },
+  crossArena: { module: "CrossQualifying", play: rise },
+  ladder: { module: "ArenaView", play: climb },
+  run: { module: "RunChampionship", play: ride },
+  mine: { module: "Mine", play: mine },
+  teamCopy: { module: "Copy_5", play: (me) => me.whileOnline(() => holdGate(me)) },
+  friends: { module: "friend", play: greetFriends },
+  sceneBoss: { module: "SceneBoss", play: (me) => me.whileOnline(() => hunt(me)) },
+  fishing: { module: "FishGame", play: fish },
+  guild: { module: "Guild", play: tendGuild },
+  manor: { module: "Manor", play: garden },
+  parking: { module: "Parking", play: sendOut },
+  events: { module: "ActTreasure", play: playEvents },
+  wheel: { module: "OnlineTurntable", play: turn },
+  "first weeks": { module: "SevenDaySign", play: claimFirstWeekRewards },
+  races: { module: "RankActivityMain", play: playRaceEvents },
 };
 
 const FIGHT = 5 * SECOND_MS;
@@ -54,10 +54,10 @@ const LONGEST_RUN = 60 * SECOND_MS;
  * that a main task asks for are played.
  */
 export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
-  for (const [name, { module, errand }] of Object.entries(optionalFeatures)) {
+  for (const [name, { module, play }] of Object.entries(optionalFeatures)) {
     const isSent = () =>
       me.player.row("t_Task", measure(me.player, "MainTask")).windowId === ModuleId[module].id;
-    if ((me.joinsIn && !isBetween) || isSent()) me.countDiamonds(name, () => errand(me));
+    if ((me.joinsIn && !isBetween) || isSent()) me.countDiamonds(name, () => play(me));
   }
 }
 

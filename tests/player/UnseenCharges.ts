@@ -7,7 +7,7 @@ import { UIButton } from "#uikit";
 import { stage } from "../../src/main/stage";
 import type { Client } from "../client";
 import { textsBelow } from "../driver/visibleUi";
-import { namesOf } from "./playerState";
+import { namesOf } from "./clientAndServerState";
 
 const MONEYS = namesOf(MoneyType);
 const BAGS = namesOf(BagType);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { seededRandom } from "../../sandbox/art/seededRandom";
 import { MINUTE, playing } from "../client";
-import { stateOnBothSides } from "./playerState";
+import { stateOnBothSides } from "./clientAndServerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
 // Error messages that a failed connection causes.

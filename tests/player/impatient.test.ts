@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ModelManager } from "#game";
 import { chapterAtMinute } from "../../sandbox/balance";
 import { MINUTE, playing } from "../client";
-import { stateOnBothSides } from "./playerState";
+import { stateOnBothSides } from "./clientAndServerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
 const client = playing("fresh");

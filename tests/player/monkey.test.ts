@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { playing } from "../client";
 import { expectSameDotsAfterLogin } from "../driver/redDots";
+import { stateOnBothSides } from "./clientAndServerState";
 import { MonkeyTester } from "./MonkeyTester";
-import { stateOnBothSides } from "./playerState";
 
 // Error messages that a failed connection causes.
 const client = playing("oneHour", { tolerated: [/^onError$/, /^the login was not checked/] });

@@ -1,4 +1,4 @@
-import type { Animal } from "./animals";
+import type { Animal } from "./animalFigure";
 import { bodyMotions } from "./bodyMotions";
 import { figure } from "./figure";
 import { readLimbs } from "./limbNotation";

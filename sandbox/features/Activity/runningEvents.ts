@@ -17,7 +17,7 @@ import {
   storedState,
 } from "#rules";
 import { sendMail } from "../Email/rules";
-import { keepUnusableRewards } from "../Storehouse/rules";
+import { keepUnusableRewards } from "../HeldRewards/rules";
 import { calendar } from "./calendar";
 import {
   type ActivityTypeName,

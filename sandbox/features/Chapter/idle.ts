@@ -19,7 +19,7 @@ import {
 } from "#rules";
 import { MAX_IDLE_MINUTES } from "../../balance";
 import { dailyPay } from "../../currenciesAndMaterials";
-import { canUse } from "../Storehouse/rules";
+import { canUse } from "../HeldRewards/rules";
 import { chapterProgress, currentChapterFight } from "./progress";
 
 export type IdleMode = "online" | "offline";

@@ -10,9 +10,9 @@ import {
   rules,
   storedState,
 } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
+import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/SkillsAndPets/sharedWithServer";
 import { oneTo } from "../../balance";
-import { PLANS, type Plan } from "../Roster/Roster";
+import { PLANS, type Plan } from "../SkillsAndPets/LevelsAndPlans";
 import { onTimeAt } from "./treasures";
 
 type Treasure = Tables["t_CollectionSkill"];

@@ -1,4 +1,4 @@
-/** Templates of the main tasks. Features define theirs in `rows/errands.ts`. */
+/** Templates of the main tasks. Features define theirs in `rows/mainTasks.ts`. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
@@ -149,9 +149,9 @@ export const summoning = (
 export const oneTimeTask = (
   opening: Unlockable,
   desc: string,
-  errand: Pick<TaskTemplate, "recordType" | "p1" | "module">,
+  template: Pick<TaskTemplate, "recordType" | "p1" | "module">,
 ): TaskTemplate => ({
-  ...errand,
+  ...template,
   desc,
   from: opensAt[opening],
   target: () => 1,

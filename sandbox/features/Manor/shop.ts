@@ -2,7 +2,7 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { dailyIncomeFrom, type Material, oneTo, roundToSignificant } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
-import type { Ware } from "../ActivityShop/goods";
+import type { Ware } from "../ActivityShop/wareRows";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 
 /** Prices are based on the manor's income at this chapter. */

@@ -27,8 +27,8 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { visibleSideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
+import { keepUnusableRewards } from "../HeldRewards/rules";
 import { rankPlayers, rankRow } from "../Rank/boards";
-import { keepUnusableRewards } from "../Storehouse/rules";
 import {
   BOT_DAMAGE_PERCENT,
   COMPANIONS,

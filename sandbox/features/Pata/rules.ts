@@ -17,10 +17,10 @@ import {
 import { oneTo, TOWER_FLOORS } from "../../balance";
 import { checkWin } from "../Battle/cheatChecks";
 import { offerSurprises } from "../Gift/surprises";
+import { keepUnusableRewards } from "../HeldRewards/rules";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
-import { keepUnusableRewards } from "../Storehouse/rules";
 import { floorsAt, SQUAD } from "./floors";
 
 /** How long a defeated hero can't fight in the tower, in milliseconds. */

@@ -2,8 +2,8 @@ import { expect, test } from "vitest";
 import { attribute, grant, itemAmount, measure } from "#rules";
 import { bonusOf, READY_MADE_PLAYERS } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
+import { ownedPets } from "./ownedPets";
 import { pets } from "./pets";
-import { petRoster } from "./roster";
 import rules from "./rules";
 
 const [rabbit, pigeon] = pets;
@@ -92,6 +92,6 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
     expect(
       Math.abs(Math.log(Number(value) / bonusOf("pets", READY_MADE_PLAYERS[name].chapter))),
     ).toBeLessThan(Math.log(1.35));
-    if (name === "everything") expect(petRoster.owned(player)).toHaveLength(pets.length);
+    if (name === "everything") expect(ownedPets.owned(player)).toHaveLength(pets.length);
   },
 );

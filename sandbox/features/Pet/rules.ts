@@ -1,6 +1,6 @@
 import { rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
-import { petRoster as pets } from "./roster";
+import { ownedPets as pets } from "./ownedPets";
 
 export default rules({
   newPlayer(player) {

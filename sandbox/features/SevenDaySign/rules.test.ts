@@ -3,7 +3,7 @@ import { ActivityType, DAY_MS, TestType } from "#rules";
 import { opensAt } from "../../balance";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
-import { ownedAmounts, winChapter } from "../Storehouse/testing";
+import { ownedAmounts, winChapter } from "../HeldRewards/testing";
 
 test("a player who signs in for a week without progress gets the research speed-ups once research is unlocked", () => {
   const world = new TestWorld();

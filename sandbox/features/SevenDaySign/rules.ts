@@ -1,6 +1,6 @@
 import { grant, type Player, refuse, rules, storedState } from "#rules";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
-import { keepUnusableRewards } from "../Storehouse/rules";
+import { keepUnusableRewards } from "../HeldRewards/rules";
 
 const DAYS = 7;
 

@@ -18,7 +18,7 @@ import {
 } from "#rules";
 import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { keepUnusableRewards } from "../Storehouse/rules";
+import { keepUnusableRewards } from "../HeldRewards/rules";
 import { POINTS, packs } from "./weeks";
 
 /** Both weeks keep their task records in the same group, with different ids. */

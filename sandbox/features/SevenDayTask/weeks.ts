@@ -90,13 +90,13 @@ const PAY = [
   "researchHaste",
 ] as const satisfies Material[];
 
-const errands = await rowsFromFeatures<TaskTemplate>("errands");
+const taskTemplates = await rowsFromFeatures<TaskTemplate>("mainTasks");
 
-function errandOf(choice: Choice) {
+function templateOf(choice: Choice) {
   const [what, p1] = Array.isArray(choice) ? choice : [choice];
   if (what === ChapterPass) return winning;
-  const found = errands.find(
-    ({ recordType, isTry, ...errand }) => recordType === what && !isTry && (!p1 || errand.p1 === p1),
+  const found = taskTemplates.find(
+    ({ recordType, isTry, ...template }) => recordType === what && !isTry && (!p1 || template.p1 === p1),
   );
   if (!found) throw new Error(`no task template has the record type ${RecordType[what]} ${p1 ?? ""}`.trim());
   return found;
@@ -109,17 +109,17 @@ const wonBy = (day: number) =>
 function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: number) {
   const days = choices[week].map((others, i) =>
     [ChapterPass, ...others].map((choice, place) => {
-      const errand = errandOf(choice);
+      const template = templateOf(choice);
       const recordId = firstRecord + 10 * (i + 1) + place + 1;
       const material = PAY[(5 * i + place) % PAY.length];
       return {
         recordId,
-        recordType: errand.recordType,
-        p1: errand.p1 ?? 0,
-        count: errand.target(wonBy(firstDay + i)),
-        desc: errand.desc,
+        recordType: template.recordType,
+        p1: template.p1 ?? 0,
+        count: template.target(wonBy(firstDay + i)),
+        desc: template.desc,
         reward: [amountOf(material, eventPrize(material))],
-        windowId: ModuleId[errand.module ?? "mainWindow"].id,
+        windowId: ModuleId[template.module ?? "mainWindow"].id,
       };
     }),
   );

@@ -1,7 +1,7 @@
 import { isIntegerWithin, type Player, refuse, rules } from "#rules";
 import { bonusAttributes } from "../../attributes";
-import { SLOTS } from "../Roster/Roster";
-import { skillRoster as skills } from "./roster";
+import { SLOTS } from "../SkillsAndPets/LevelsAndPlans";
+import { ownedSkills as skills } from "./ownedSkills";
 
 /** The casting delays in milliseconds, as text in a shared plan: first the career skill's, then those of the slots. */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;

@@ -24,7 +24,7 @@ import { checkPlausible } from "../Battle/contestDuels";
 import { opponentSide, type Side } from "../Battle/duels";
 import { passLevel, setLevel } from "../Copy/rules";
 import { playersOf } from "../Friend/friendLists";
-import { petRoster } from "../Pet/roster";
+import { ownedPets } from "../Pet/ownedPets";
 import { ADDED_BY_DEFENCE, FULL_DEFENCE, GATE, gateChapter, SEATS } from "./gate";
 import {
   fights,
@@ -184,8 +184,8 @@ function startFight(player: Player, team: Team) {
   }
 }
 
-const ownedPets = (player: Player) => petRoster.loginData(player).records;
-const petLevel = (player: Player, petId: number) => ownedPets(player)[petId]?.level ?? 1;
+const petRecords = (player: Player) => ownedPets.loginData(player).records;
+const petLevel = (player: Player, petId: number) => petRecords(player)[petId]?.level ?? 1;
 
 const fightRow = (player: Player, level: number) =>
   player.row("t_fight", player.row("t_Copy", GATE)[level]?.fightId ?? 0);
@@ -258,7 +258,7 @@ export default rules({
   },
 
   Team_SetPet(player, { petId }) {
-    if (!Object.hasOwn(ownedPets(player), petId)) refuse("ParamError");
+    if (!Object.hasOwn(petRecords(player), petId)) refuse("ParamError");
     teamState(player).petId = petId;
     const team = teamOf(player);
     const taken = team?.seats.find((one) => one?.id === player.id);

@@ -5,7 +5,7 @@
 import { type Player, shortProfileOf, stateById, storedState } from "#rules";
 import { ongoingFights } from "../Battle/contestDuels";
 import { playersOf } from "../Friend/friendLists";
-import { petRoster } from "../Pet/roster";
+import { ownedPets } from "../Pet/ownedPets";
 import { GATE, SEATS } from "./gate";
 
 interface Seat {
@@ -52,7 +52,7 @@ export const freeSeat = (team: Team) => {
 /** Returns the id of the pet that fights beside a player in the team dungeon. */
 function petOf(player: Player) {
   const { petId } = player.isBot ? { petId: 0 } : teamState(player);
-  return petId || (Object.values(petRoster.lineUp(player))[0]?.id ?? 0);
+  return petId || (Object.values(ownedPets.lineUp(player))[0]?.id ?? 0);
 }
 
 export function teamRecord(player: Player, team: Team): Records["TeamRecord"] {

@@ -23,7 +23,7 @@ import {
 } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
 import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
-import { keepUnusableRewards } from "../Storehouse/rules";
+import { keepUnusableRewards } from "../HeldRewards/rules";
 import {
   EXPERIENCE_PER_LEVEL,
   type FamilyName,

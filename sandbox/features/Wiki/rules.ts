@@ -1,7 +1,7 @@
 import { type Player, refuse, requireOpen, rules, storedState, WikiType } from "#rules";
 import { opensAt } from "../../balance";
-import { petRoster } from "../Pet/roster";
-import { skillRoster } from "../SkillEquip/roster";
+import { ownedPets } from "../Pet/ownedPets";
+import { ownedSkills } from "../SkillEquip/ownedSkills";
 
 const handbook = storedState("Wiki", () => ({
   levels: {} as Partial<Record<number, number>>,
@@ -19,7 +19,7 @@ const starsOf = (player: Player) =>
 
 /** Returns the level of a set's weakest member, at most the set's maximum. */
 function reachOf(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
-  const roster = type === WikiType.Skill ? skillRoster : petRoster;
+  const roster = type === WikiType.Skill ? ownedSkills : ownedPets;
   return Math.min(maxLevel, ...itemId.map((id) => roster.levelOf(player, id)));
 }
 

@@ -1,5 +1,5 @@
 import { Clock, type Node, type PlayOptions, publish, reportMissing } from "#engine";
-import { Sound } from "./Sound";
+import { SoundPlayback } from "./SoundPlayback";
 
 /**
  * Maximum number of simultaneous sounds; beyond that the oldest is stopped. While the audio device is blocked, they
@@ -35,7 +35,7 @@ interface Music {
   volume: number;
   loop: boolean;
   /** The music that is playing; undefined while the player has turned off music. */
-  sound?: Sound;
+  sound?: SoundPlayback;
 }
 
 /** Plays the music of the front screen, and all other sounds. */
@@ -51,12 +51,12 @@ export class SoundManager {
 
   private static music: Music | undefined;
   /** The previous music, which continues until the file of the next one is loaded. */
-  private static musicBefore: Sound | undefined;
+  private static musicBefore: SoundPlayback | undefined;
   /** Position in seconds at which each piece of music was stopped, so that it can continue there. */
   private static readonly leftAt = new Map<string, number | undefined>();
   /** Open screens with their own music; the front one is last. */
   private static screens: { view: string; key: string | number }[] = [];
-  private static readonly sounds = new Map<number, Sound>();
+  private static readonly sounds = new Map<number, SoundPlayback>();
   private static lastId = 0;
   /** Time at which each sound of the table was last played. */
   private static readonly played = new Map<string | number, number>();
@@ -92,7 +92,7 @@ export class SoundManager {
     }
     sounds.set(
       id,
-      new Sound(path, volume, soundVolume, loop, { from, force, onEnd: () => sounds.delete(id) }),
+      new SoundPlayback(path, volume, soundVolume, loop, { from, force, onEnd: () => sounds.delete(id) }),
     );
     return id;
   }
@@ -212,7 +212,7 @@ export class SoundManager {
     if (!music || isHeard === !!music.sound) return;
     SoundManager.leave(music.sound);
     music.sound = isHeard
-      ? new Sound(music.path, music.volume, bgMusicVolume, music.loop, {
+      ? new SoundPlayback(music.path, music.volume, bgMusicVolume, music.loop, {
           from: SoundManager.leftAt.get(music.path),
           onStart: SoundManager.endMusicBefore,
         })
@@ -224,7 +224,7 @@ export class SoundManager {
     SoundManager.musicBefore = undefined;
   }
 
-  private static leave(music: Sound | undefined) {
+  private static leave(music: SoundPlayback | undefined) {
     if (!music) return;
     SoundManager.leftAt.set(music.path, music.position);
     music.stop();

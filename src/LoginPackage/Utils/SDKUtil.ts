@@ -11,9 +11,9 @@ import { FlowManager } from "../FlowManager";
 import { LoginDesc } from "../LoginDesc";
 import { LoginUtil } from "../LoginUtil";
 import { AdUtil } from "./AdUtil";
+import { signKeyName, signReport, uploadType } from "./partnerReports";
 import { SDKHelp } from "./SDKHelp";
 import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords";
-import { signKeyName, signReport, uploadType } from "./SDKSignature";
 
 /** Values of the operators' setting for ads. Any other number means normal ads. */
 export enum AdSwitch {

@@ -4,11 +4,11 @@ import { boss, fights } from "./fights";
 import { fishing } from "./fishing";
 import { guild } from "./guild";
 import { hero } from "./hero";
+import { automaticRefining, refining } from "./makeEquipment";
 import { manor } from "./manor";
 import { parking } from "./parking";
 import type { Routines } from "./Routine";
 import { redDots } from "./redDots";
-import { automaticRefining, refining } from "./refining";
 import { rewards, task } from "./rewards";
 
 /** Routines away from the home screen. The one that has waited longest comes first. */

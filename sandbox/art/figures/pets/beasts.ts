@@ -1,4 +1,4 @@
-import type { Animal } from "../animals";
+import type { Animal } from "../animalFigure";
 import { PALETTE } from "../limbNotation";
 import { face } from "./face";
 

@@ -1,4 +1,4 @@
-import type { Animal } from "../animals";
+import type { Animal } from "../animalFigure";
 
 /** A peacock's tail feather with its eye. */
 const plume = (x: number, y: number) => `

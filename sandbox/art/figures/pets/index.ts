@@ -1,4 +1,4 @@
-import { type Animal, animal } from "../animals";
+import { type Animal, animal } from "../animalFigure";
 import { BEASTS } from "./beasts";
 import { BIRDS } from "./birds";
 import { INSECTS } from "./insects";

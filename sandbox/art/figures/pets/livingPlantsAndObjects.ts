@@ -1,4 +1,4 @@
-import type { Animal } from "../animals";
+import type { Animal } from "../animalFigure";
 import { face } from "./face";
 
 /** Plants and objects that have come alive. */

@@ -1,4 +1,4 @@
-import type { Animal } from "../animals";
+import type { Animal } from "../animalFigure";
 import { cub } from "./beasts";
 import { face } from "./face";
 

@@ -1,4 +1,4 @@
-import type { Animal } from "../animals";
+import type { Animal } from "../animalFigure";
 
 /** Pets from ponds and the shore. */
 export const SWIMMERS = {

@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf, eventPrizes } from "../../../currenciesAndMaterials";
-import { waresOf } from "../goods";
+import { waresOf } from "../wareRows";
 
 /** Rankings pay in laurels. This shop sells the materials that players lack most when rankings start. */
 const laurels = (amount: number) => amountOf("laurels", amount);

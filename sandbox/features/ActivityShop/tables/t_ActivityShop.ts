@@ -1,5 +1,5 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
-import type { Ware } from "../goods";
+import type { Ware } from "../wareRows";
 
 /** Goods by activity type and id. The features of the shops add their rows. */
 const shops: Record<number, Record<number, Ware>> = {};

@@ -11,18 +11,18 @@ const FIRST_RECORD = 10_000;
 const TICKETS = 5;
 
 const prizes = await prizesByChapter();
-const errands = (await rowsFromFeatures<TaskTemplate>("errands")).sort((a, b) => a.from - b.from);
-const tries = errands.filter(({ isTry }) => isTry);
+const templates = (await rowsFromFeatures<TaskTemplate>("mainTasks")).sort((a, b) => a.from - b.from);
+const tries = templates.filter(({ isTry }) => isTry);
 /** Tasks that ask the player to get stronger. They are used in turn. */
-const growing = errands.filter(({ isTry }) => !isTry);
+const growing = templates.filter(({ isTry }) => !isTry);
 
 /** For each task template: the chapter in which it was last used, and its target there. */
 const asked = new Map<TaskTemplate, { won: number; count: number }>();
 
-function ask(errand: TaskTemplate, won: number, count = errand.target(won)) {
-  asked.set(errand, { won, count });
-  const { recordType, p1 = 0, tag, nameOf, module = "mainWindow" } = errand;
-  const desc = nameOf ? errand.desc.replace("%s", nameOf(count)) : errand.desc;
+function ask(template: TaskTemplate, won: number, count = template.target(won)) {
+  asked.set(template, { won, count });
+  const { recordType, p1 = 0, tag, nameOf, module = "mainWindow" } = template;
+  const desc = nameOf ? template.desc.replace("%s", nameOf(count)) : template.desc;
   // 1: the task's text doesn't show the progress in brackets.
   const bracket = nameOf || recordType === RecordType.ChapterPass ? 1 : 0;
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
@@ -42,11 +42,11 @@ function firstTask(won: number) {
  */
 function grow(won: number) {
   const open = growing.filter(({ from }) => from <= won);
-  const news = open.find((errand) => errand.firstTry && !asked.has(errand));
+  const news = open.find((template) => template.firstTry && !asked.has(template));
   if (news) return ask(news, won, news.firstTry);
-  const lastAsked = (errand: TaskTemplate) => asked.get(errand)?.won ?? errand.from - 1;
+  const lastAsked = (template: TaskTemplate) => asked.get(template)?.won ?? template.from - 1;
   const [next] = open
-    .filter((errand) => errand.target(won) > (asked.get(errand)?.count ?? 0))
+    .filter((template) => template.target(won) > (asked.get(template)?.count ?? 0))
     .sort((a, b) => Number(!!b.isLargeStep) - Number(!!a.isLargeStep) || lastAsked(a) - lastAsked(b));
   return ask(next ?? refining, won);
 }

@@ -1,9 +1,9 @@
 import { beforeAll, expect, test, vi } from "vitest";
 import { ActivityType, ModelManager, PrivilegeCardType } from "#game";
 import { CHAPTERS } from "../../../../../sandbox/balance";
-import { petRoster } from "../../../../../sandbox/features/Pet/roster";
+import { ownedPets } from "../../../../../sandbox/features/Pet/ownedPets";
 import { SEGMENT } from "../../../../../sandbox/features/RunChampionship/track";
-import { skillRoster } from "../../../../../sandbox/features/SkillEquip/roster";
+import { ownedSkills } from "../../../../../sandbox/features/SkillEquip/ownedSkills";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { openOfferFight, unlockOfferBoss } from "../OfferRewardBoss/testing";
@@ -41,8 +41,8 @@ async function hasten() {
 
 beforeAll(async () => {
   await client.onServer((player) => {
-    skillRoster.currentPlan(player).squads = inSlots(SKILLS);
-    petRoster.currentPlan(player).squads = inSlots(PETS);
+    ownedSkills.currentPlan(player).squads = inSlots(SKILLS);
+    ownedPets.currentPlan(player).squads = inSlots(PETS);
   });
   await client.skip(DAY);
   await unlockOfferBoss(client, CHAPTERS);

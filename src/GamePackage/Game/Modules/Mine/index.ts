@@ -1,7 +1,7 @@
 import { registerFeature } from "#game";
+import { MineAutoSucessView, MineAutoView, MineClickView, MineHelpView } from "./autoDigAndHelpViews";
 import { MineModel } from "./MineModel";
 import { MineView } from "./MineView";
-import { MineAutoSucessView, MineAutoView, MineClickView, MineHelpView } from "./popups";
 
 const views = { MineView, MineAutoView, MineAutoSucessView, MineHelpView, MineClickView };
 

@@ -5,7 +5,7 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
-import { showFragment, showFragmentBar } from "../../Roster/skillAndPetWidgets";
+import { showFragment, showFragmentBar } from "../../SkillsAndPets/skillAndPetWidgets";
 import { describeSkill } from "../../Utils/describeSkill";
 import { qualityWord } from "../qualities";
 

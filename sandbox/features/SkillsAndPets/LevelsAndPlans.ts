@@ -17,7 +17,7 @@ import {
   requireValidName,
   storedState,
 } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Roster/sharedWithServer";
+import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/SkillsAndPets/sharedWithServer";
 import { drawnByQuality, oneTo, type SummonTicket } from "../../balance";
 
 export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
@@ -52,7 +52,7 @@ interface RosterOptions<Row> {
 }
 
 /** Rules that skills and pets share: fragments raise their levels, and plans define which five are used in battle. */
-export class Roster<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
+export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
   private readonly book;
 
   constructor(private readonly ways: RosterOptions<Row>) {

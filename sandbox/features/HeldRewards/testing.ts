@@ -14,7 +14,7 @@ export function readMail(hero: TestPlayer) {
   hero.ask("Mail_OneKeyExtract", { page: 1 });
 }
 
-/** Wins a chapter, then claims the rewards that it releases from the storehouse. */
+/** Wins a chapter, then claims the rewards that were held back until then. */
 export function winChapter(hero: TestPlayer, chapter: number) {
   hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
   const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;

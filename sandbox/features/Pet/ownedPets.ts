@@ -1,6 +1,6 @@
-import { Roster } from "../Roster/Roster";
+import { LevelsAndPlans } from "../SkillsAndPets/LevelsAndPlans";
 
-export const petRoster = new Roster({
+export const ownedPets = new LevelsAndPlans({
   module: "Pet",
   ticket: "petTickets",
   firstSlotModule: 14,

@@ -1,7 +1,7 @@
-import { Roster } from "../Roster/Roster";
+import { LevelsAndPlans } from "../SkillsAndPets/LevelsAndPlans";
 
 /** The skills that each player owns, and the player's plans. */
-export const skillRoster = new Roster({
+export const ownedSkills = new LevelsAndPlans({
   module: "SkillEquip",
   ticket: "skillTickets",
   firstSlotModule: 4,

@@ -7,7 +7,7 @@ import { UICacheManager } from "./UICacheManager";
 const TOO_LATE = 0.6;
 
 /** One playback of a sound file. It can be stopped, or its volume changed, before the file is loaded. */
-export class Sound {
+export class SoundPlayback {
   private clip?: Asset<"audio">;
   private voice?: Voice;
   private isOver = false;
