@@ -29,7 +29,8 @@ export class PriceGuard {
 
   /**
    * Call this for the tap that pays: it runs `callback` if the price is still the one shown. If a reply is pending, the
-   * player is told to wait.
+   * tap isn't lost: it pays after the reply. So in a window that stays open, `callback` has to pay by
+   * `RPCReq.purchase`, which ignores the second of two quick taps.
    */
   pay(callback: () => void) {
     const { read } = this;

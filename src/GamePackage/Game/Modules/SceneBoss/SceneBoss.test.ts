@@ -375,3 +375,17 @@ test("damage that was lost with the connection counts with the next report", asy
   expect(dealt).toBeGreaterThan(0);
   expect((counted() - before) / dealt).toBeGreaterThan(0.9);
 });
+
+test("two quick taps on the drum pay once, also on a slow connection", async () => {
+  const beats = () => sceneBossModel().battleModel.inspireNum;
+  await client.setAmount("Diamond", 100);
+  await openBossFight(client, BEAR);
+  await client.tap("SceneBossBattleView", "com3.btnGuwu");
+  for (const slow of [0, 800]) {
+    client.sandbox.setFaults({ slow });
+    for (const _tap of [1, 2]) await client.tap("SceneBossInspireView", "btnInspire");
+    await client.wait(3);
+  }
+  client.sandbox.setFaults({ slow: 0 });
+  expect([beats(), client.money("Diamond")]).toEqual([2, 80]);
+});

@@ -113,7 +113,7 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   reqInspire(steps = 1, onReply?: () => void) {
-    RPCReq.sendOrder("SceneBoss_Hearten", { num: steps }, ({ num }) => {
+    RPCReq.purchase("SceneBoss_Hearten", { num: steps }, ({ num }) => {
       this.inspireNum = num;
       this.battleView?.handleInspire();
       onReply?.();
