@@ -45,7 +45,7 @@ export const allTables = () =>
 export class TestWorld {
   readonly clock = new ManualClock(Date.UTC(2024, 5, 5, 2));
   readonly store = new Store(this.clock);
-  private world: World;
+  world: World;
 
   /** Uses the rules of all features by default. */
   constructor(private readonly rules: Record<string, Rules> = features.rules) {

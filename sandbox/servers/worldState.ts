@@ -57,7 +57,7 @@ export interface WorldState {
   openedAt: number;
   /** Milliseconds by which test commands have moved the world's clock forward. */
   ahead: number;
-  /** The latest time that the world's clock has shown. */
+  /** When something last happened in the world. Its clock never goes back behind that. */
   latest: number;
   /** Seed of all random numbers. */
   seed: string;

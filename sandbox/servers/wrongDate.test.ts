@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
-import { DAY_MS, HOUR_MS, MINUTE_MS } from "#rules";
+import { HOUR_MS, MINUTE_MS, type Player, setAlarm } from "#rules";
 import { BOSS_FIGHT_ID_OFFSET } from "../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { opensAt } from "../balance";
 import { currentChapterFight } from "../features/Chapter/progress";
 import { valleys } from "../features/SceneBoss/valleys";
 import { fastForwardTo } from "./core/playerSetup";
+import { formatDateTime } from "./core/time";
 import { type TestPlayer, TestWorld } from "./testWorld";
 
 const [valley] = valleys;
@@ -48,12 +49,35 @@ test.each(Object.entries(fights))(
   },
 );
 
-test("a date that is wrong when the servers start, and right before anybody enters, has no effect", () => {
+test("days and alarms begin at the right time if the date is eight hours ahead at every start, until it is corrected", () => {
+  /** Plays for five evenings. Returns when each day and each alarm came. */
+  const eventsOf = (wrongBy: number) => {
+    const events: string[] = [];
+    const note = (event: string) => (player: Player) =>
+      void events.push(`${event} ${formatDateTime(player.now())}`);
+    const setNext = (player: Player) => setAlarm(player, "supper", player.now() + 5 * HOUR_MS);
+    const supper = (player: Player) => [note("alarm")(player), setNext(player)];
+    const world = new TestWorld({ Feature: { newPlayer: setNext, newDay: note("day"), alarms: { supper } } });
+    for (let evening = 0; evening < 5; evening++) {
+      world.clock.wrongBy = wrongBy;
+      world.restart(10 * HOUR_MS);
+      expect(world.world.now()).toBe(world.clock.now());
+      world.clock.wrongBy = 0;
+      const hero = world.enter();
+      world.skip(7 * HOUR_MS);
+      hero.leave();
+      world.skip(7 * HOUR_MS);
+    }
+    return events;
+  };
+  const events = eventsOf(0);
+  expect(events.length).toBeGreaterThan(25);
+  expect(eventsOf(8 * HOUR_MS)).toEqual(events);
+});
+
+test("a new world opens when its first player enters, whatever the date was when the servers started", () => {
   const world = new TestWorld();
-  world.enter("oneHour");
-  world.clock.wrongBy = 31 * DAY_MS;
-  world.restart(HOUR_MS);
-  world.skip(MINUTE_MS);
-  world.clock.wrongBy = 0;
-  expect(world.enter("oneHour").player.now()).toBe(world.clock.now());
+  world.clock.wrongBy = -8 * HOUR_MS;
+  const hero = world.enter();
+  expect(hero.player.world.openedAt).toBe(world.clock.now());
 });

@@ -88,7 +88,7 @@ export class World implements WorldApi {
   }
 
   now() {
-    return this.transaction?.time ?? this.clock.now(this.online.size > 0);
+    return this.transaction?.time ?? this.clock.now();
   }
 
   setTime(which: "ahead" | "openedAt", milliseconds: number) {
@@ -129,8 +129,10 @@ export class World implements WorldApi {
     const numbers = store.state.players.map((player) => player.id % PLAYERS_PER_SERVER);
     const id = homeId * PLAYERS_PER_SERVER + Math.max(0, ...numbers) + 1;
     const record = { id, account, serverId, homeId, name: "", createdAt: now, lastLogin: now, features: {} };
+    // The date may have been wrong when the servers started.
+    if (store.state.players.length === 0) store.state.openedAt = now;
     store.state.players.push(record);
-    store.scheduleSave();
+    this.noteChange();
     return this.add(record);
   }
 
@@ -138,7 +140,7 @@ export class World implements WorldApi {
     const { store } = this.options;
     for (const record of store.state.players)
       if (record.account === account && record.homeId === homeId) record.isDeleted = record !== kept;
-    store.scheduleSave();
+    this.noteChange();
   }
 
   get reportNumber() {
@@ -152,13 +154,14 @@ export class World implements WorldApi {
     this.catchUp(player);
     player.login = { client, told: {} };
     this.online.add(player);
+    this.noteChange();
     this.run(player, () => sendLoginData(player));
   }
 
   logOut(player: Player) {
-    this.now();
+    if (!this.online.delete(player)) return;
     player.login = undefined;
-    this.online.delete(player);
+    this.noteChange();
     this.scheduleWakeUp();
   }
 
@@ -259,6 +262,12 @@ export class World implements WorldApi {
     else login.client.send(packet);
   }
 
+  /** Call this after every change of the world: saves it soon, with the time of the change. */
+  private noteChange() {
+    this.clock.noteChange(this.online.size > 0);
+    this.options.store.scheduleSave();
+  }
+
   private add(record: PlayerRecord) {
     const realm = this.realms.get(record.serverId) ?? this.openRealm(record.serverId);
     const player = new Player(realm, record);
@@ -288,7 +297,7 @@ export class World implements WorldApi {
       const idAt = (homeId: number, place: number) => homeId * PLAYERS_PER_SERVER + first + place;
       record = { id, features: {}, fellows: createBots({ serverId: id, ...life }, seed, idAt) };
       realms.push(record);
-      store.scheduleSave();
+      this.noteChange();
     }
     const realm = new Realm(this, record);
     if (id === LEAGUE)
@@ -314,7 +323,7 @@ export class World implements WorldApi {
     try {
       result = synchronous(callback(transaction));
       if (!outer) pushChanges(transaction);
-      if (transaction.hasChanged()) this.options.store.scheduleSave();
+      if (transaction.hasChanged()) this.noteChange();
     } catch (error) {
       transaction.undo();
       throw error;

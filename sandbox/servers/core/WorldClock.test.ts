@@ -9,71 +9,92 @@ function begin() {
   const machine = new ManualClock();
   const { state } = new Store(machine);
   let clock = new WorldClock(machine, state);
-  /** Lets time pass while the clock is read now and then. Returns how far it is ahead of the right date. */
-  const pass = (time: number, isSomebodyThere = true) => {
+  const lead = () => clock.now() - machine.uptime();
+  /** Somebody plays for some time. Returns how far the clock is ahead of the right date at the end. */
+  const play = (time: number) => {
     for (let part = 0; part < 10; part++) {
-      const before = state.latest;
-      expect(clock.now(isSomebodyThere)).toBeGreaterThanOrEqual(before);
+      const before = clock.now();
+      clock.noteChange(true);
       machine.advance(time / 10);
+      expect(clock.now()).toBeGreaterThanOrEqual(before);
     }
-    return clock.now(isSomebodyThere) - machine.uptime();
+    clock.noteChange(false);
+    return lead();
   };
   /** Restarts the servers with a date that is wrong by some milliseconds. */
   const restart = (wrongBy: number) => {
     machine.wrongBy = wrongBy;
     clock = new WorldClock(machine, state);
   };
-  return { machine, state, pass, restart };
+  return { machine, state, lead, play, restart };
 }
 
 test("while somebody plays, a wrong date has no effect, however often it changes", () => {
-  const { machine, pass } = begin();
-  pass(MINUTE_MS);
+  const { machine, lead, play } = begin();
   for (const wrongBy of [31 * DAY_MS, -8 * HOUR_MS, -20_000 * DAY_MS, 7 * SECOND_MS]) {
-    machine.wrongBy = wrongBy;
-    expect(pass(HOUR_MS)).toBe(0);
+    machine.after(MINUTE_MS, () => {
+      machine.wrongBy = wrongBy;
+      expect(lead()).toBe(0);
+    });
+    machine.after(50 * MINUTE_MS, () => {
+      expect(lead()).toBe(0);
+      machine.wrongBy = 0;
+    });
+    expect(play(HOUR_MS)).toBe(0);
+  }
+});
+
+test("a date that is eight hours ahead at every start, and corrected before anybody enters, has no effect", () => {
+  const { machine, lead, play, restart } = begin();
+  for (let evening = 0; evening < 5; evening++) {
+    restart(8 * HOUR_MS);
+    expect(lead()).toBe(8 * HOUR_MS);
+    machine.advance(MINUTE_MS);
     machine.wrongBy = 0;
-    expect(pass(MINUTE_MS)).toBe(0);
+    expect(play(2 * HOUR_MS)).toBe(0);
+    machine.advance(22 * HOUR_MS);
   }
 });
 
 test.each([10 * HOUR_MS, 30 * MINUTE_MS, 0])(
   "a date four years in the past that is first corrected to within %i ms, and then fully, doesn't change the world's time",
   (missing) => {
-    const { pass, restart } = begin();
+    const { play, restart } = begin();
     for (const wrongBy of [0, -4 * 365 * DAY_MS, -missing, 0]) {
       restart(wrongBy);
-      expect(pass(2 * MINUTE_MS)).toBe(0);
+      expect(play(2 * MINUTE_MS)).toBe(0);
     }
   },
 );
 
 test("a world that was played while the date was eight hours ahead is right again after the next night", () => {
-  const { machine, pass, restart } = begin();
+  const { machine, lead, play, restart } = begin();
   restart(8 * HOUR_MS);
-  expect(pass(HOUR_MS)).toBe(8 * HOUR_MS);
+  expect(play(HOUR_MS)).toBe(8 * HOUR_MS);
   machine.wrongBy = 0;
-  expect(pass(HOUR_MS)).toBe(8 * HOUR_MS);
-  expect(pass(20 * HOUR_MS, false)).toBe(0);
+  expect(play(HOUR_MS)).toBe(8 * HOUR_MS);
+  machine.advance(20 * HOUR_MS);
+  expect(lead()).toBe(0);
 });
 
 test("a world that was played while the date was a month ahead doesn't stand still afterwards", () => {
-  const { pass, restart } = begin();
+  const { machine, play, restart } = begin();
   restart(31 * DAY_MS);
-  pass(HOUR_MS);
+  play(HOUR_MS);
   for (let evening = 0; evening < 5; evening++) {
     restart(0);
-    expect(pass(2 * HOUR_MS)).toBe(31 * DAY_MS);
-    pass(22 * HOUR_MS, false);
+    expect(play(2 * HOUR_MS)).toBe(31 * DAY_MS);
+    machine.advance(22 * HOUR_MS);
   }
 });
 
 test("a time shift by test commands is kept", () => {
-  const { state, pass, restart } = begin();
-  pass(MINUTE_MS);
+  const { machine, state, lead, play, restart } = begin();
+  play(MINUTE_MS);
   state.ahead = 3 * DAY_MS;
-  expect(pass(HOUR_MS)).toBe(3 * DAY_MS);
-  expect(pass(10 * DAY_MS, false)).toBe(3 * DAY_MS);
+  expect(play(HOUR_MS)).toBe(3 * DAY_MS);
+  machine.advance(10 * DAY_MS);
+  expect(lead()).toBe(3 * DAY_MS);
   restart(0);
-  expect(pass(HOUR_MS)).toBe(3 * DAY_MS);
+  expect(play(HOUR_MS)).toBe(3 * DAY_MS);
 });

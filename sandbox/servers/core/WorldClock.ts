@@ -4,9 +4,12 @@ import { DAY_MS, HOUR_MS } from "./time";
 
 /**
  * The world's clock: the machine's date, plus the shift by test commands. The date counts only while nobody plays.
- * While somebody does, the clock counts the time that passes, whatever happens to the date. It never goes back.
+ * While somebody does, the clock counts the time that passes, whatever happens to the date. It never goes back behind
+ * something that has happened in the world.
  *
- *   20:00  A player enters. The world's clock shows the date.
+ *   19:58  The servers start with a wrong date: the world's clock shows 03:58 of the next day. Nobody plays yet.
+ *   19:59  The date is corrected, and the world's clock with it.
+ *   20:00  A player enters.
  *   20:30  The date jumps to the next month, and is corrected a minute later: the world's clock shows 20:30, then 20:31.
  *   21:00  The host sets the date to 15:00. The world's clock goes on.
  *   22:00  The player leaves. The world's clock waits at 22:00 until the date has caught up, in six hours.
@@ -22,14 +25,20 @@ export class WorldClock {
     private readonly state: WorldState,
   ) {}
 
-  /** Returns the world's time. Call this whenever somebody logs in or out, too. */
-  now(isSomebodyThere: boolean) {
-    const { machine, state } = this;
-    const uptime = machine.uptime() + state.ahead;
-    const time = this.offset === undefined ? this.timeByDate() : uptime + this.offset;
-    this.offset = isSomebodyThere ? (this.offset ?? time - uptime) : undefined;
-    state.latest = Math.max(state.latest, Math.floor(time));
-    return state.latest;
+  now() {
+    const time = this.offset === undefined ? this.timeByDate() : this.uptime() + this.offset;
+    return Math.max(this.state.latest, Math.floor(time));
+  }
+
+  /** Call this when something has happened in the world, and whenever somebody logs in or out. */
+  noteChange(isSomebodyThere: boolean) {
+    const time = this.now();
+    this.state.latest = time;
+    this.offset = isSomebodyThere ? (this.offset ?? time - this.uptime()) : undefined;
+  }
+
+  private uptime() {
+    return this.machine.uptime() + this.state.ahead;
   }
 
   private timeByDate() {
@@ -37,6 +46,6 @@ export class WorldClock {
     const date = this.machine.now() + ahead;
     const behind = latest - date;
     // An hour is left out, so that a date that is slightly less than whole days behind adds no further day.
-    return behind < DAY_MS ? Math.max(latest, date) : date + DAY_MS * Math.ceil((behind - HOUR_MS) / DAY_MS);
+    return behind < DAY_MS ? date : date + DAY_MS * Math.ceil((behind - HOUR_MS) / DAY_MS);
   }
 }
