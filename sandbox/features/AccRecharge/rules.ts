@@ -76,7 +76,7 @@ export default rules({
 
   counterIncreased: {
     ItemCost: (player, amount, code) => void (COUNTED.includes(code) && count(player, amount)),
-    /** Bought coupons count when they are spent, not here. */
+    /** Buying coupons doesn't count as spending money; using them does. */
     AccRMB: (player, yuan, type) => void (type !== ActivityType.CouponShop && count(player, yuan)),
   },
 

@@ -22,7 +22,7 @@ import { displayOptionsOf, isRunning } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/tokens";
 
 const PLACES = 9;
-/** Value of `openAll` in a request: stop after a grand prize. */
+/** Value of `openAll` in the request to open all caskets: stop after a grand prize. */
 const UNTIL_GREAT = 1;
 
 const shelf = storedState("ActFestival.caskets", () => ({
@@ -83,7 +83,7 @@ export function unlock(
   const luck = dice(player, "BoxLottery");
   const found: ResourceAmount[] = [];
   for (const place of boxIndex === undefined ? shutPlaces : [boxIndex]) {
-    // The first casket must be affordable; the others are opened while keys last.
+    // The player must be able to pay for the first casket; the others are opened while keys last.
     if (found.length > 0 && !canPay(player, [key], found.length + 1)) break;
     const hidden = luck.pick(board.filter(({ index }) => index === 0));
     hidden.index = place;

@@ -15,7 +15,9 @@ interface Pool {
   prizes: ResourceAmount[];
 }
 
-/** Keys win grand prizes more often than other draws do, so common prizes are smaller here. */
+/**
+ * The casket game gives grand prizes more often than other events do, so its common prizes are only a third as large.
+ */
 const part = (line: ResourceAmount): ResourceAmount => ({ ...line, amount: Math.ceil(line.amount / 3) });
 
 export const pools: Pool[] = [

@@ -11,7 +11,7 @@ import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../
 import { GIFT_ART } from "../Gift/giftArt";
 import { herbs, parcels } from "./stallArt";
 
-/** Lanterns on a cord. They hang at heights that are free on short and tall screens. */
+/** Draws lanterns on a cord, for the backgrounds of the egg game and the casket game. */
 const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);
 
 interface Cloth {
@@ -27,14 +27,17 @@ interface Cloth {
   keeper: Parameters<typeof hero>[0];
 }
 
-/** The golden mallet that the keeper holds. */
+/** The golden mallet that the keeper of the egg game holds. */
 const MALLET = `mallet: arm_far -4 48 106
   rod wood+15 8 M0 36L0 -84
   solid #F6C040 M-46 -128L46 -128L46 -74L-46 -74Z
   shape bronze M-56 -132L-40 -132L-40 -70L-56 -70ZM40 -132L56 -132L56 -70L40 -70Z
   line #FFF0A8 4 M-30 -116L30 -116`;
 
-/** The keeper with the mallet, behind the cloth. The screen adds a speech bubble beside the figure. */
+/**
+ * Draws the egg game's keeper with the mallet, behind the cloth with the eggs. The screen adds a speech bubble beside
+ * the figure.
+ */
 const withMallet = (look: Cloth["keeper"]) =>
   scaled(104, 452, 1.12, figureMarkup(unarmed(hero({ ...look, behind: MALLET }))));
 
@@ -100,7 +103,7 @@ function clothOf({ sky, ground, light, cloth, leaf, above, strewn, keeper }: Clo
 export const eggGround = () => clothOf(NIGHT);
 export const eggGroundInAutumn = () => clothOf(DUSK);
 
-/** Y coordinates of the shelves with the caskets. */
+/** Y coordinates of the casket game's shelves, in px. */
 const SHELVES = [554, 766, 978];
 
 const TOP = 250;

@@ -25,7 +25,7 @@ export interface Clutch {
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** From this floor on, all eggs of a floor can be smashed at once. */
+/** From this floor of the egg game on, the player can smash all eggs of a floor at once. */
 export const ONE_KEY_FLOOR = 4;
 /** The floor that follows the last floor, so that the egg game never ends. */
 export const LOOP_FLOOR = ONE_KEY_FLOOR;

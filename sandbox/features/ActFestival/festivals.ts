@@ -42,9 +42,9 @@ export const sold = {
   snow: { packs: packsOf(ActivityType.ActivityGift1, TOKEN.key, { variant: 2 }) },
 };
 
-// The festival pass
+// Steps, paid tracks and rewards of the festival pass
 
-/** Lucky bags needed for a step of the pass. */
+/** Number of lucky bags that the player gives away for each step of the festival pass. */
 const STEP = 5;
 export const STEPS = 12;
 /** The paid tracks of the festival pass, and how many times the free track's reward they pay. */
@@ -73,7 +73,7 @@ export const ways: Record<number, ReturnType<typeof way>> = {
   2: way(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
 };
 
-/** Extra rewards for the total number of lucky bags given away. */
+/** Returns a festival pass's extra rewards for the total number of lucky bags given away. */
 export const heartfelt = (materials: EventPrizeGood[]) =>
   materials.map((material, i) => ({
     id: i + 1,

@@ -20,7 +20,7 @@ import { dayLantern, homeward, ledge } from "./wayHomeArt";
 
 type Layers = () => (string | string[])[];
 
-/** Backdrops extend 160 above the screen's height of 1280, for tall phones. */
+/** Background pictures extend 160 px above the designed screen height of 1280, for tall phones. */
 const whole = (above: string, below: string, layers: Layers) =>
   backdrop(above, below, () => [place(0, 160, ...layers().flat())]);
 
@@ -90,7 +90,7 @@ const townBoard = (town: Town, holder: Holder, wares = "") =>
 
 const WAY = "M-10 189L30 190C150 192 336 188 334 160C332 138 198 148 206 128C214 108 340 116 420 90L466 76";
 
-/** Banner above a pass: a path up to a pavilion. The screen adds the lamps. */
+/** Banner of the festival pass: a path up a hill to a pavilion. The screen adds a lamp for each step. */
 const hill = (sky: [top: string, low: string], hills: string, tree: string, ground: [string, string]) =>
   framed(616, 208, () => [
     gradientShape("M0 0H616V208H0Z", { 0: sky[0], 80: sky[1] }),
@@ -111,7 +111,7 @@ const hill = (sky: [top: string, low: string], hills: string, tree: string, grou
     scaled(520, 200, 0.56, tree),
   ]);
 
-/** Section of the background that is shown in the activity list. */
+/** Section of a festival's background that is its banner in the activity list, in px. */
 const TOWN = { x: 0, y: 366, width: 720 };
 
 export const files: Record<string, SvgPicture> = {
@@ -201,7 +201,7 @@ export const pictures: Record<string, SvgPicture> = {
       ) + box(width, height, 6, 11, paint("none", "#FFD98F", 2)),
     [24, 0, 24, 0],
   ),
-  /** Glow behind a grand prize. */
+  /** Glow behind a grand prize of a festival's game. */
   greatHalo: pictureWithScale(
     240,
     240,
@@ -212,17 +212,17 @@ export const pictures: Record<string, SvgPicture> = {
   casketTag: tag("#FFF3D9", "#EBD6AC"),
   casketTagGold: tag("#FFE9A0", "#F0B84A"),
   keeperSays: sharpPicture(196, 70, speechBubble),
-  /** The hammer that falls on the eggs. */
+  /** The hammer that falls on the golden eggs. */
   fallingHammer: sharpPicture(96, 96, () => icon("goldenHammer", 96)),
   riverLamp: sharpPicture(128, 100, () => place(64, 58, riverLamp)),
   skyLantern: sharpPicture(140, 140, () => place(70, 70, skyLantern)),
   fallenLeaf: sharpPicture(36, 36, () => scaled(18, 18, 1.7, draw(`patch #E8713A ${FALLEN}`))),
-  /** Row of a daily login reward. */
+  /** Background of a row in the list of daily login rewards. */
   snowLedge: sharpPicture(456, 100, () => ledge(456, 100, false)),
   snowLedgeWarm: sharpPicture(456, 100, () => ledge(456, 100, true)),
   dayLantern: sharpPicture(72, 80, () => dayLantern(false)),
   dayLanternLit: sharpPicture(72, 80, () => dayLantern(true)),
-  /** A lamp on the pass's path, one for each step. */
+  /** A lamp on the festival pass's path, one for each step. */
   orderLamp: sharpPicture(76, 76, () =>
     place(
       38,
@@ -234,6 +234,6 @@ export const pictures: Record<string, SvgPicture> = {
         shape bronze M-14 -26L14 -26L14 -19L-14 -19ZM-14 19L14 19L14 26L-14 26Z`),
     ),
   ),
-  /** A layer of snowflakes; scaled to the screen and repeated. */
+  /** A layer of snowflakes for the winter festival; scaled to the screen and repeated. */
   snowVeil: pictureWithScale(360, 640, flakes, 1),
 };

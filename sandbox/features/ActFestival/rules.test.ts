@@ -42,7 +42,7 @@ test("finding the grand prize of an egg game's floor opens all its eggs, and onl
   expect(Object.keys(state().reward ?? {})).toHaveLength(4);
   expect(() => smash(1)).toThrow("EggLottery_GotBig");
 
-  // On the fifth floor the player first chooses the grand prize, and can smash all eggs at once.
+  // On the fifth floor of the egg game the player first chooses the grand prize, and can smash all eggs at once.
   hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
   expect(() => smash(0, true)).toThrow("EggLottery_NotSelectRare");
   choose(2);
@@ -139,7 +139,7 @@ function expectShare(count: number, share: number, all: number) {
   expect(Math.abs(count - share * all)).toBeLessThan(3.5 * Math.sqrt(all * share * (1 - share)));
 }
 
-test("a floor's grand prize and each kind of casket come as often as their windows say", () => {
+test("the egg game's grand prizes and each kind of casket come as often as the games' windows say", () => {
   const DRAWS = 400;
   const { hero } = during(FestivalAct1, { [TOKEN.hammer]: DRAWS, [TOKEN.key]: DRAWS });
   let great = 0;

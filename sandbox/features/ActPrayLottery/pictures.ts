@@ -11,7 +11,7 @@ import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
-/** Backdrops extend 160 above the screen's height of 1280, for tall phones. */
+/** Background pictures extend 160 px above the designed screen height of 1280, for tall phones. */
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 
@@ -60,7 +60,7 @@ export const files: Record<string, SvgPicture> = {
 const SPARK = draw("patch #FFFBE6 M0 -16Q2 -2 16 0Q2 2 0 16Q-2 2 -16 0Q-2 -2 0 -16Z");
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Ring of light in the tree's crown. */
+  /** Ring of light in the wishing tree's crown. */
   crownRing: pictureWithScale(
     320,
     320,
@@ -78,7 +78,7 @@ export const pictures: Record<string, SvgPicture> = {
     1.5,
   ),
   crownRays: pictureWithScale(560, 560, () => place(280, 280, rays("#FFE9A8", 560)[0].drawing), 0.6),
-  /** Cloud below the grand prize. */
+  /** Cloud below the grand prize in the wishing tree's crown. */
   crownCloud: sharpPicture(300, 60, () =>
     place(
       150,

@@ -162,7 +162,8 @@ export default rules({
     const type = running(player, recruitType);
     const pond = activePonds(player, type).find(({ isWish }) => isWish);
     const code = wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
-    // A player can only wish for an item after winning the pool's first prize, which is fixed.
+    // At the wishing tree, players can only choose an item to wish for after winning the wish pool's first prize, which
+    // is fixed.
     if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
     if (!pond.pondItems.some((line) => line.code === code)) refuse("ParamError");
     progressOf(player, type).wish = code;

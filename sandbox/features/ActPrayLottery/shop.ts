@@ -4,7 +4,7 @@ import { packsOf } from "../EventParts/packs";
 import { eventShopGoods } from "../EventParts/shopGoods";
 import { TOKEN } from "../EventParts/tokens";
 
-/** Packs and shop goods, by variant of the tree. */
+/** Packs and shop goods of the wishing tree events, by variant. */
 export const sold = {
   1: {
     packs: packsOf(ActivityType.ActivityGift3, TOKEN.wish),

@@ -10,7 +10,7 @@ import {
 } from "../../currenciesAndMaterials";
 import { titles } from "./titles";
 
-/** A prize pool. If several have the same type, only the first one that isn't used up counts. */
+/** A wishing tree's prize pool. If several have the same type, only the first one that isn't used up counts. */
 interface Pond {
   name: string;
   /** Type of the prize pool. 1 to 3: grand prizes, 4: guaranteed after a few draws, others: ordinary prizes. */
@@ -19,9 +19,9 @@ interface Pond {
   weight: number;
   /** The prizes of the wishing tree's pool, which all have the same chance. */
   items: ResourceAmount[];
-  /** Whether the player chooses the item that the prize pool gives. */
+  /** Whether the wishing tree's pool gives an item that the player has chosen. */
   isWish?: boolean;
-  /** Number of draws after which a prize of this pool is guaranteed. */
+  /** Number of draws after which a prize of this wishing tree pool is guaranteed. */
   certainAfter?: number;
   /** Maximum number of prizes that the wishing tree's pool gives. */
   most?: number;
@@ -30,7 +30,7 @@ interface Pond {
 export interface Tree {
   recruitType: GamePlayType;
   ponds: Pond[];
-  /** Rewards by total number of draws at the tree. */
+  /** Rewards by total number of draws at the wishing tree. */
   stages: Record<number, ResourceAmount[]>;
 }
 

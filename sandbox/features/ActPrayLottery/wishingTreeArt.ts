@@ -14,11 +14,11 @@ export interface Season {
   before: [leaf: string, light: string];
   far: { color: string; haze: string };
   near: { color: string; haze: string; tree: string };
-  /** SVG of a fruit that hangs in front of the leaves. */
+  /** SVG of a fruit that hangs in front of the wishing tree's leaves. */
   fruit?: string;
 }
 
-/** Where the grand prize appears. No slips hang there. */
+/** Area of the wishing tree's crown where the grand prize appears. No paper slips hang there. */
 export const CROWN = { x: 360, y: 404, radius: 150 };
 
 /** Clusters of the tree's leaves: x, y and size. */
@@ -82,7 +82,7 @@ const FRUIT = draw(`
 
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const chance = seededRandom(9);
-  /** Places objects along a cluster of leaves, `below` its middle. */
+  /** Places copies of an object along a cluster of the wishing tree's leaves, `below` its middle. */
   const along = ([x, y, size]: number[], count: number, below: number, thing: () => string, spread = 10) =>
     times(count, (i) => {
       const at = ((i + 0.5) / count) * 2 - 1;

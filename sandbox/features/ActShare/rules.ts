@@ -6,12 +6,15 @@ const shares = storedState("ActShare", () => ({
   isToday: false,
   /** Number of days on which the player has shared the game. */
   days: 0,
-  /** When each invited player arrives, in milliseconds. */
+  /** Times at which players invited by this player join the game, in ms since 1970. The sandbox simulates them. */
   arrivals: [] as number[],
   claimed: {} as Record<number, number>,
 }));
 
-/** Milliseconds until an invited player arrives. The first invitation of each day brings one. */
+/**
+ * Milliseconds from an invitation until the invited player joins the game. Only the first invitation of each day brings
+ * a new player.
+ */
 const ON_THE_WAY = HOUR_MS;
 
 const newcomersOf = (player: Player) => shares(player).arrivals.filter((time) => time <= player.now()).length;

@@ -49,7 +49,10 @@ const tables = (player: Player, type: Hunt) => {
   };
 };
 
-/** Rules of one treasure hunt. `suffix` is appended to the names of its reasons. */
+/**
+ * Rules of one treasure hunt. `suffix` is appended to the names of the reasons under which its payments and rewards are
+ * recorded.
+ */
 function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
   const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
   const tasks = new TaskList(
@@ -75,8 +78,8 @@ function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
     packs,
 
     /**
-     * Draws a group with the odds shown to the player, then any of its prizes; or the grand prize if it is guaranteed
-     * now.
+     * Draws from the treasure hunt: first a group of prizes with the odds shown to the player, then any prize of that
+     * group. If the grand prize is guaranteed now, the player gets that instead.
      */
     draw(player: Player) {
       const { board, odds, number } = tables(player, type);
@@ -156,7 +159,7 @@ export default rules({
       player,
       drawn.map(({ prize }) => prize),
     );
-    // Send the new numbers of draws: the client doesn't count them itself.
+    // Send the treasure hunt's new numbers of draws: the client doesn't count them itself.
     tellActivityData(player, type);
     return { big: drawn.some(({ isGrand }) => isGrand), rewards };
   },

@@ -8,7 +8,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { flipped, line, paint, scaled, verticalGradient } from "../../art/svg";
 
 const SHORE = 322;
-/** Centre and radii of the ring of prizes. */
+/** Centre and radii of the treasure hunt's ring of prizes, in px. */
 export const RING = { x: 360, y: 572, rx: 300, ry: 266 };
 
 export const lotus = draw(`
@@ -44,7 +44,7 @@ const bank = draw(`
   patch #7FA06A M-200 20L-200 -10C-160 -40 -120 -28 -96 -40C-60 -56 -30 -34 0 -26C40 -16 52 14 84 34C40 30 10 16 -30 12C-90 6 -140 22 -200 20Z
   patch #A9C27E M-190 0C-150 -24 -110 -16 -90 -28C-60 -40 -30 -24 -4 -16C-50 -14 -130 -8 -190 0Z`);
 
-/** The shores at the left and right edge. */
+/** Draws the lake's shores at the left and right edge of the picture. */
 const shores = (land: string, trees: string) => [
   scaled(30, 908, 1, land),
   scaled(700, 916, 0.96, flipped(land)),
@@ -64,7 +64,7 @@ interface Water {
   /** Paths of the waves, and the style of their highlights. */
   waves: string[];
   shine: Stroke;
-  /** Rings around the island, each fainter than the one inside it. */
+  /** Rings of light around the island, each fainter than the one inside it. */
   rings: Stroke & { fades: number };
 }
 
@@ -175,7 +175,7 @@ export function sea() {
   ].flat();
 }
 
-/** The light's path on the water. */
+/** Draws the path on the water along which the treasure hunt's light runs from prize to prize. */
 export function track(width: number, height: number) {
   const round = `M${width / 2} ${height - 20}a${RING.rx} ${RING.ry} 0 1 1 1 0Z`;
   return [
@@ -202,7 +202,7 @@ export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
 
 export const seaIsland = () => island(scatter("-170 66 0.6, 172 62 0.5", reef));
 
-/** What a prize lies on in the sea: a shell. In the lake it is a lotus leaf. */
+/** A shell, on which a prize lies in the treasure hunt at sea. In the one at the lake it lies on a lotus leaf. */
 export const shell = draw(`
   dot #0E2C3C/30 2 9 58 15
   patch #E8A08C M-58 0C-58 -12 -30 -18 0 -18C32 -18 58 -12 58 0C58 12 30 18 0 18C-30 18 -58 12 -58 0Z

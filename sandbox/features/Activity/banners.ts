@@ -28,7 +28,8 @@ export const bannerOf = (
     HEIGHT,
     () => {
       const zoom = WIDTH / width;
-      // Most of the scenery lies outside the banner, where the SVG renderer fails on group opacity and on figures.
+      // The SVG renderer fails on group opacity and on figures outside the visible area, where most of the scenery
+      // lies. So replace the former and leave out the latter.
       const land = scene()
         .flat()
         .filter((part) => !part.includes("<svg"));

@@ -2,7 +2,10 @@ import type { ActivityType, ModuleName } from "#rules";
 
 export type ActivityTypeName = keyof typeof ActivityType;
 
-/** How the client shows an activity: the `showContent` of its record, without the module. */
+/**
+ * Options that tell the client how to show an activity. They are sent as JSON in `showContent`, together with the
+ * activity's module.
+ */
 export type DisplayOptions = Record<string, unknown>;
 
 /** The days on which an event runs, counted from 1. */

@@ -18,7 +18,7 @@ import {
 } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [696, 1104];
-/** Height at which the street ends and the wall with the banners begins. */
+/** Y coordinate in the activity list's background at which the street ends and the wall with the banners begins. */
 const STREET = 250;
 
 /** A firework over the roofs. */
@@ -55,7 +55,7 @@ const street = () => [
   bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 436, STREET - 6, 0.54),
 ];
 
-/** The wall behind the banners: planks between two red posts, under a narrow roof. */
+/** The wall behind the activity list's banners: planks between two red posts, under a narrow roof. */
 const board = () => [
   place(
     0,
@@ -75,7 +75,7 @@ const board = () => [
 ];
 
 export const files: Record<string, SvgPicture> = {
-  /** A small tree and a lamp, shown below the last banner if the list is short. */
+  /** A small tree and a lamp, shown below the activity list's last banner if the list is short. */
   "UI/Activity/Info/corner.png": pictureWithScale(
     636,
     340,

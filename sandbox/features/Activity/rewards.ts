@@ -21,7 +21,7 @@ import {
 import type { ActivityTypeName } from "./event";
 import { isRunning } from "./runningEvents";
 
-/** A row of any table with tasks or stages. */
+/** A task of an event, or a stage of its progress, with the reward. */
 interface Rewarded {
   recordId: number;
   reward: readonly ResourceAmount[];
@@ -68,7 +68,10 @@ export class TaskList {
     lists.set(type, this);
   }
 
-  /** The type's current tasks. Return them from the hook `goals`, under the name of `family`. */
+  /**
+   * Returns the current tasks of the activity type. A feature's hook `goals` must return them under the name of
+   * `family`.
+   */
   readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
   readonly begin = (player: Player) => restartGoals(player, this.family);
   readonly records = (player: Player) => goalRecords(player, this.family);

@@ -5,7 +5,7 @@ import { TOKEN } from "../EventParts/tokens";
 import { calendar } from "./calendar";
 import { activityRecords } from "./runningEvents";
 
-/** Events that last a week and take turns. */
+/** The main events, which last a week each and take turns. */
 const mainEvents = calendar.filter(({ week }) => week !== undefined);
 const leaderOf = (event: (typeof calendar)[number]) => Object.keys(event.members)[0];
 
@@ -38,9 +38,9 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   const letters = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   const letter = letters.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
   expect(letter).toHaveLength(1);
-  // Refund for three tokens, and the rewards of ten draws and one login.
+  // The mail contains a refund for three unused draw tokens, and the rewards for ten draws and for one login.
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // The login reward's draw tokens are refunded too, not mailed.
+  // The reward for the login consists of draw tokens, which are useless after the event and so refunded too.
   expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 

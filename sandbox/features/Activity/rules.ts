@@ -24,7 +24,7 @@ export default rules({
   Login_PlayerDataFinished: tellAllActivities,
 
   commands: {
-    /** Lists all running types unless `value1` is one of them. */
+    /** Test command for events. If `value1` is no running activity type, it lists all running ones. */
     Activity(player, { value1, value2 }) {
       const type = ActivityType[value1] as ActivityTypeName;
       if (value2 === Command.Begin) forceBeginning(player, type);

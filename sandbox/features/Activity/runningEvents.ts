@@ -33,12 +33,12 @@ import { EVENT_OVER, EVENT_SOLD } from "./rows/t_Mail";
 interface Round {
   start: number;
   end: number;
-  /** Started by a tester, independent of the calendar. */
+  /** Whether a tester started this run of the event, independent of the calendar. */
   isForced?: boolean;
 }
 
 const life = storedState("Activity", () => ({
-  /** The current runs, by the first activity type of each event. */
+  /** The current runs of events, by the first activity type of each event. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
   /** Day numbers on which the player unlocked the modules that events are counted from. */
   openings: {} as { [Module in ModuleName]?: number },
@@ -133,7 +133,10 @@ export function followCalendar(player: Player, isNewDay = false) {
   });
 }
 
-/** Handlers, by module: unlocking the module starts the events that are counted from that day. */
+/**
+ * Handlers that run when a player unlocks a module, by module name. They start the events whose days are counted from
+ * that day.
+ */
 export const moduleOpenings = Object.fromEntries(
   calendar.flatMap(({ when }) =>
     when?.since && when.since in ModuleId

@@ -89,7 +89,7 @@ const keeper = () => {
   return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, figureMarkup({ ...seller, bones }));
 };
 
-/** A sideboard with decorations, for pages that leave the wall empty. */
+/** A sideboard with decorations, which fills the lower part of the privilege cards' page if there are few cards. */
 const sideboard = () =>
   place(
     280,
@@ -130,7 +130,7 @@ const giftStall = () =>
     ),
   );
 
-/** Stairs with a coffer at the top. */
+/** Stairs with a coffer at the top, for a battle pass's banner. */
 const stairs = () =>
   [0, 1, 2, 3]
     .map((i) =>
@@ -187,7 +187,7 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   noticeBoard: sharpPicture(360, 200, noticeBoard),
   passBlank: sharpPicture(218, 350, () => hanging(blank)),
-  /** A rail for three paintings. */
+  /** A rail from which the silk paintings of three battle passes hang. */
   passRail: sharpPicture(664, 72, () =>
     [
       draw("shape #8A5230 M2 23L662 23L662 33L2 33Z\nline #D89A5E 2 M6 26L658 26"),

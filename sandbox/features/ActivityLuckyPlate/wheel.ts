@@ -3,12 +3,15 @@ import type { ResourceAmount } from "#rules";
 import { goldPerMinute, type Income, incomePerDay } from "../../balance";
 import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
 
-/** Share of a day's income in an ordinary prize and in a grand prize. There are two grand prizes, which are rare. */
+/**
+ * Value of an ordinary prize and of a grand prize of the lucky wheel, as shares of a day's income. There are two grand
+ * prizes, which are rare.
+ */
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
- * Gold prizes are money bags, worth some minutes of the winner's own income: gold income doubles within days, and new
- * players also join old servers.
+ * The lucky wheel's gold prizes are money bags, worth some minutes of the winner's own income: gold income doubles
+ * within days, and new players also join old servers.
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 

@@ -1,4 +1,4 @@
-/** The goods of `t_ActivityShop` as offers. */
+/** Exchange shops, where players buy the goods of `t_ActivityShop` for an activity's currency. */
 import {
   ActivityType,
   grant,

@@ -7,7 +7,7 @@ import { GIFT_ART } from "../Gift/giftArt";
 const wares = (left: keyof typeof GIFT_ART, right: keyof typeof GIFT_ART) =>
   scatter("-214 0 0.7", GIFT_ART[left]) + scatter("214 0 0.7", GIFT_ART[right]);
 
-/** Shopkeepers, by page of the window's `titleCtrl`. */
+/** The exchange shops' keepers, by page of the shop window's controller `titleCtrl`. */
 const keepers: Record<string, Keeper> = {
   races: {
     cloth: "#D98A2E",

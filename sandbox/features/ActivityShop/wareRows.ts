@@ -2,11 +2,11 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 
-/** A row of `t_ActivityShop`. */
+/** An item that an exchange shop sells: a row of `t_ActivityShop`. */
 export interface Ware {
   id: number;
   activityType: ActivityType;
-  /** First and last day of the offer, counted from the server's opening; last day 0: no end. */
+  /** First and last day on which the shop sells the item, counted from the server's opening; last day 0: no end. */
   time: [first: number, last: number];
   price: ResourceAmount[];
   reward: ResourceAmount[];

@@ -1,7 +1,7 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 
-/** An entry of a feature's `rows/t_AppearanceActive.ts`. */
+/** An appearance that players can wear: an entry of a feature's `rows/t_AppearanceActive.ts`. */
 export interface AppearanceRow {
   type: Kind;
   id: number;

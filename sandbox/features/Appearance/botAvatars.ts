@@ -18,7 +18,10 @@ export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
 const styles = Object.keys(STYLES) as HeadStyle[];
 const isSoft = (style: HeadStyle) => !!(STYLES[style] as Style).soft;
 
-/** The lengths of these lists have no common divisor, so every avatar has a different combination. */
+/**
+ * Colours of the hair, background and clothes in the bots' avatars. The lengths of these lists have no common divisor,
+ * so every avatar has a different combination.
+ */
 const HAIRS = ["#33262F", "#7A3A22", "#3C4468", "#B8793A", "#6A3A66", "#8C8A96", "#2C5450"];
 const GROUNDS = [
   "#E9A46A",

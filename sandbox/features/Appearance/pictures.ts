@@ -56,7 +56,10 @@ const FITTINGS: [quality: number, drawing: string][] = [
   [4, "oval sash+25 0 -15 7\ndot white/80 -2 -17 2.5"],
 ];
 
-/** Three weapons share the same decorations; they differ in their guards, and swords also in their blades. */
+/**
+ * Hand guards of the weapon appearances. Three consecutive qualities have the same other decorations, but different
+ * guards; swords also have different blades.
+ */
 const GUARDS = [
   "",
   "shape metal M-30 -26Q0 -8 30 -26L24 -8Q0 4 -24 -8Z",

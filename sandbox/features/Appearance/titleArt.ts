@@ -15,7 +15,7 @@ import {
 } from "../../art/svg";
 import { type TitleAward, titleIcon } from "./appearanceRows";
 
-/** Increases the resolution, because the appearance window enlarges these pictures more than twice. */
+/** Increases a title picture's resolution, because the appearance window enlarges it more than twice. */
 export const sharp = (picture: SvgPicture): SvgPicture => ({ ...picture, scale: 5 });
 
 export function emblem(name: string, size: number) {

@@ -21,15 +21,15 @@ const FIRST_SCORE = 1000;
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 
-/** The period for which a group exists: its number, and how much of it is over, from 0 to 1. */
+/** The period for which an arena group exists: its number, and how much of it is over, from 0 to 1. */
 export interface GroupPeriod {
   number: number;
   progress: number;
 }
 
 /**
- * Creates an empty group. Its bots (`fellows`) are sorted from weakest to strongest, except for those that `byClothes`
- * moves. `won` is the balance of points that each member has won and lost.
+ * Creates an empty arena group. Its bots (`fellows`) are sorted from weakest to strongest, except for those that
+ * `byClothes` moves. `won` is the balance of points that each member has won and lost.
  */
 const newRoom = () => ({
   dan: 1,
@@ -49,14 +49,19 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
   fellows: botsNear(first, GROUP_SIZE - 1 - others.length),
 });
 
-/** A group that only consists of bots, for players who want to look at the ranking without taking part. */
+/**
+ * Returns an arena group that only consists of bots, for players who want to look at the ranking without taking part.
+ */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
   ...newRoom(),
   dan,
   fellows: botsNear(player, GROUP_SIZE),
 });
 
-/** The strongest bots. They are shown as the best players as long as no real player takes part. */
+/**
+ * Returns an arena group of the strongest bots. They are shown as the best players as long as no real player takes
+ * part.
+ */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
   return { ...newRoom(), dan, fellows: byClothes(bots) };
@@ -101,7 +106,10 @@ function clothesOf(bot: Player) {
   return outfit ? `outfit ${outfit}` : `career ${career}`;
 }
 
-/** Bots don't fight each other. Their scores depend on their strength, and their differences grow with time. */
+/**
+ * Returns a bot's score in an arena group. Bots don't fight each other: their scores depend on their strength, and the
+ * differences grow with time.
+ */
 function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) {
   const { spread, form, head } = BOT_SCORES;
   const mood = repeatableDice(bot, `room ${number}`).int(-form, form);

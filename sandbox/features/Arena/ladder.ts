@@ -4,12 +4,12 @@ import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./rankTiers";
 
 /** Each day the player's tickets are filled up to this number. */
 export const TICKETS = 5;
-/** Prices of a day's additional tickets, in diamonds. */
+/** Prices of a day's additional ladder tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
 /** Reward of each fight on the ladder, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 10)];
 
-/** Templates of the mails with unclaimed rewards. */
+/** Templates of the mails with unclaimed ladder rewards. */
 export enum LadderMail {
   Day = 831,
   Season = 832,

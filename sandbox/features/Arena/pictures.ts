@@ -9,7 +9,7 @@ import { tablet } from "./rankTabletArt";
 import { DANS } from "./rankTiers";
 import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./towerArt";
 
-/** How far the picture extends above and below the designed screen height of 1280, in pixels. */
+/** How far the ladder's background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
 /** A card in two colours that meet in the middle, one for each side of a fight. */
@@ -42,7 +42,7 @@ export const pictures: Record<string, SvgPicture> = {
   duelSides: sharpPicture(548, 156, duel),
   arenaStorey: sharpPicture(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: sharpPicture(704, 118, (width, height) => storey(width, height, true)),
-  /** Background for a new place or rank tier: rays of light above the audience. */
+  /** Background of the window with a reached place or rank tier: rays of light above the audience. */
   arenaHonours: framed(548, 300, () => evening(548, 300, 120, 204, rays)),
   helperRing: sharpPicture(64, 64, helperRing),
   helperShade: sharpPicture(64, 64, helperShade),
@@ -59,7 +59,7 @@ export const files: Record<string, SvgPicture> = {
     () => place(0, ABOVE, towerAtNight()),
     1.25,
   ),
-  /** Background of the reward list: the audience. */
+  /** Background of the arena's reward list: the audience. */
   "UI/Arena/rewards.png": boardHead(() => evening(664, 264, 60, 118), []),
   "UI/Arena/arena_team.jpg": framed(616, 380, dojo),
   ...bannerOf("Arena", "rank", towerTop, { x: 0, y: 70, width: 720 }),

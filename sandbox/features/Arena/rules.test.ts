@@ -9,7 +9,7 @@ const TICKET = goods.ladderTickets.code;
 /** Kind of the test command "Arena" that sets the player's rank tier. */
 const TO_DAN = 6;
 
-/** A player on the ladder on a Wednesday morning. */
+/** Returns a player on the ladder on a Wednesday morning. */
 function atTheTower(account = "everything") {
   const world = new TestWorld();
   const hero = world.enter(account);
@@ -48,7 +48,7 @@ test("a player has a fixed number of ladder tickets per day, and additional ones
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
-/** A player of the third rank tier with this many additional points. */
+/** Returns a player of the ladder's third rank tier with this many additional points. */
 function standing(points: number, fights = 1) {
   const { world, hero, fight } = atTheTower();
   toDan(hero, 3);
@@ -74,7 +74,7 @@ test.each([
   ["among the first is promoted", 5000, 4],
   ["in the middle keeps their dan", 0, 3],
   ["among the last is demoted", -5000, 2],
-])("at the end of a season, a player %s", (_where, points, dan) => {
+])("at the end of a ladder season, a player %s", (_where, points, dan) => {
   const { world, hero } = standing(points);
   world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE_MS);
   expect(infoOf(hero)?.dan).toBe(dan);

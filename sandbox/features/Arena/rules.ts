@@ -54,7 +54,10 @@ enum Command {
   ToDan = 6,
 }
 
-/** If the player doesn't choose an opponent, one is chosen who is at most this many places above or below them. */
+/**
+ * If the player doesn't choose an opponent on the ladder, one is chosen who is at most this many places above or below
+ * them.
+ */
 const AROUND = { above: 5, below: 2 };
 
 const today = storedState("Arena", () => ({ bought: 0 }));
@@ -62,7 +65,7 @@ const lineUp = storedState("Arena.lineUp", () => ({ roleId: 0, assist: {} as Rec
 const bouts = ongoingDuels("Arena");
 const book = duelHistory("Arena");
 
-/** The heroes who help a player. For bots these are all heroes, the latest first. */
+/** Returns the heroes who help a player in ladder duels. For bots these are all heroes, the latest first. */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
   const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;
@@ -77,7 +80,9 @@ function assistsOf(player: Player) {
 const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
-/** A player as one side of a duel. They have only as many helpers as the challenger's rank tier allows. */
+/**
+ * Returns a player as one side of a ladder duel. They have only as many helpers as the challenger's rank tier allows.
+ */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);
@@ -112,7 +117,7 @@ function tellSeason(player: Player) {
   });
 }
 
-/** Tells the client when no more fights are allowed in this season. */
+/** Tells the client when no more fights are allowed in this ladder season. */
 const lastCall = onlineJob("Arena.lastCall", tellSeason);
 
 function welcome(player: Player) {
@@ -198,7 +203,7 @@ export default rules({
   realmAlarms: {
     "Arena.settle"(league) {
       endLadderDay(league);
-      // The players' new day begins before the ladder's last day is settled, so they need the new data now.
+      // The ladder's last day is settled after the players' new day has begun, so send them its results now.
       for (const player of league.players) if (player.hasSession) welcome(player);
     },
   },

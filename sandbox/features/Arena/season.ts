@@ -20,9 +20,9 @@ import { type ContestGroup, contestGroups, createGroup, groupRanking } from "./c
 import { dans, LadderMail } from "./ladder";
 import { DANS } from "./rankTiers";
 
-/** At the end of a season no fights are allowed for this long, in ms. */
+/** At the end of a ladder season no fights are allowed for this long, in ms. */
 const SETTLING = 5 * MINUTE_MS;
-/** Maximum number of real players in a group. The others are bots. */
+/** Maximum number of real players in a ladder group. The others are bots. */
 const MOST_REAL = 10;
 
 export enum Claim {
@@ -38,18 +38,18 @@ export const ladderState = storedState("Arena.climber", () => ({
   today: 0,
   season: 0,
   /**
-   * Rewards to be claimed: the place of the last day with the rank tier at that time, and the rank tier of the last
-   * season. 0 if there is none.
+   * The player's unclaimed ladder rewards: the place of the last day with the rank tier at that time, and the rank tier
+   * of the last season. 0 if there is none.
    */
   place: { rank: 0, dan: 1 },
   lastDan: 0,
-  /** Whether the player hasn't been shown their rank tier yet. */
+  /** Whether the ladder must still show the player their rank tier. */
   isNew: true,
 }));
 
 const rooms = contestGroups("Arena");
 
-/** Testers can end a season early. */
+/** Whether a tester has ended the ladder's season early. */
 export const testOverrides = realmState("Arena.tested", () => ({ settles: false }));
 
 export const isSettling = (league: Realm) =>
@@ -69,7 +69,7 @@ export const ladderRanking = (player: Player) =>
 
 export const termFor = (player: Player) => termOf(player.now());
 
-/** Adds the player to a group of their rank tier for this season, if they have none. */
+/** Adds the player to a ladder group of their rank tier for this season, if they have none. */
 export function joinGroup(player: Player) {
   const { league } = player.world;
   const state = ladderState(player);

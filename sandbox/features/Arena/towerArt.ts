@@ -55,7 +55,10 @@ export const towerAtNight = () =>
 /** Upper part of the ranking's background: the night sky and the roof. */
 export const towerTop = () => [...night().flat(), place(360, 316, ...top().flat())];
 
-/** A storey of the tower, the background of a row: a lit window on the left between two posts, and eaves below. */
+/**
+ * Draws a storey of the tower, the background of a row in the ladder's ranking: a lit window on the left between two
+ * posts, and eaves below.
+ */
 export function storey(width: number, height: number, isOwn: boolean) {
   const wall = height - 22;
   const [light, dark] = isOwn ? ["#4FB09C", "#277A6D"] : ["#8E4636", "#5E2A26"];
@@ -75,7 +78,7 @@ export function storey(width: number, height: number, isOwn: boolean) {
   ].join("");
 }
 
-/** Background of the line-up: a training hall with a wooden floor, and weapon racks on both sides. */
+/** Background of the ladder's line-up: a training hall with a wooden floor, and weapon racks on both sides. */
 export const dojo = () => [
   gradientShape("M0 0H616V380H0Z", { 0: "#6E3A2A", 60: "#A8663E" }),
   gradientShape("M150 30H466V236H150Z", { 0: "#9CC3BC", 60: "#FBE7BE" }),
@@ -107,7 +110,7 @@ export const dojo = () => [
   scaled(466, 30, 0.7, lantern),
 ];
 
-/** Background of a helper's icon. */
+/** Background of the icon of a hero who helps in a ladder duel. */
 export const helperRing = (size: number) =>
   disc(
     size / 2,
@@ -116,7 +119,7 @@ export const helperRing = (size: number) =>
     paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3),
   ) + disc(size / 2, size / 2, size / 2 - 7, paint(verticalGradient("#5E8A98", "#27424E")));
 
-/** Covers a helper's icon until they are ready again. */
+/** Dark disc that covers the icon of a helper in a ladder duel until they can strike again. */
 export const helperShade = (size: number) =>
   disc(size / 2, size / 2, size / 2 - 6, `fill="${COLOR.night}" fill-opacity=".72"`);
 

@@ -6,7 +6,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, svgDocument, verticalGradient } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 264];
-/** The centre of the round window, in front of which the selected item is shown. */
+/** Centre of the round window in the bag's background. The selected item is shown in front of it. */
 const [X, Y] = [124, 106];
 
 function moonWindow() {

@@ -3,7 +3,7 @@ import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType"
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { IconName } from "../../art/skin/icons";
 
-/** A row of `t_item`. */
+/** An item, such as a material, a box or a card: a row of `t_item`. */
 export interface Item extends Record<string, unknown> {
   code: number;
   name: string;
@@ -37,9 +37,9 @@ export interface Item extends Record<string, unknown> {
   giftSource?: number[];
   /** Where the item can be used, as a key of `t_itemSource`. */
   jump?: number;
-  /** The `SummonType` whose pool contains the item. Its quality determines the chance. */
+  /** The `SummonType` in which players can draw the item. Its quality determines the chance. */
   summon?: SummonType;
-  /** Weight among the pool's items of the same quality; 1 by default. */
+  /** Weight of the item among those of the same quality that the same kind of summon can draw; 1 by default. */
   summonWeight?: number;
 }
 

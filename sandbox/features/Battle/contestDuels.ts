@@ -19,7 +19,7 @@ import { tellDuelResult } from "./unreadDuelResults";
 /** Minimum duration of a duel: the players face each other for longer than this before they start to fight. */
 const SHORTEST = 4 * SECOND_MS;
 const MOST_RECORDS = 20;
-/** Wins are rejected when they exceed the expected number by this many standard deviations. */
+/** A player's wins in duels are rejected when they exceed the expected number by this many standard deviations. */
 const TOO_LUCKY = 5;
 
 /**
@@ -37,7 +37,7 @@ export function ongoingFights<Fight extends object>(name: string) {
     /** The player's fight in progress, with the time at which it began. */
     underWay,
 
-    /** `start` takes the price and creates the fight. It isn't called if a fight is in progress. */
+    /** Returns the fight in progress. If there is none, `start` must take the price and create one. */
     begin: (player: Player, start: () => Fight) => (state(player).now ??= { ...start(), at: player.now() }),
 
     end(player: Player) {

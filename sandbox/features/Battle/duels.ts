@@ -110,7 +110,7 @@ export function visibleSideOf(player: Player): Side {
   return { role, attrs, useAppearance };
 }
 
-/** Returns the same side with its strength multiplied by a factor. */
+/** Returns one side of a duel with its strength multiplied by a factor. */
 export const timesAsStrong = (side: Side, factor: number) =>
   [finalAttack, finalHp, finalDefense].reduce(
     (made, id) => withAttribute(made, id, attributeOf(side, id) * factor),

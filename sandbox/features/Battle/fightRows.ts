@@ -9,14 +9,14 @@ export interface Encounter {
   battleType: BattleType;
   landscape: DungeonLandscape;
   waves: number[][];
-  /** Seconds that a player who progresses as planned needs to win, and the time limit (0: none). */
+  /** Seconds that a player who progresses as planned needs to win the fight, and its time limit (0: none). */
   seconds: number;
   limit: number;
   /** Share of hit points that the fight costs the player, in addition to what regenerates meanwhile. */
   cost: number;
   /** Number of heroes who fight on the player's side. */
   heroes?: number;
-  /** Whether the monsters are visible from the start. */
+  /** Whether the fight's monsters are visible from the start. */
   inSight?: boolean;
 }
 

@@ -55,7 +55,7 @@ const board = (light: string, dark: string) =>
 const clock = `${disc(46, 46, 44, paint("#33181A", COLOR.ink, 3))}${disc(46, 46, 34, paint(verticalGradient("#5A2F22", "#2A1518")))}`;
 const clockRing = disc(46, 46, 38, paint("none", COLOR.bronzeLight, 6));
 
-/** Rays behind the countdown. */
+/** Rays behind the countdown at the start of a duel. */
 const rays = Array.from(
   { length: 12 },
   (_, i) =>

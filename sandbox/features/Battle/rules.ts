@@ -3,7 +3,10 @@ import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/figh
 import { replayOf, shareOf } from "./replays";
 import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
 
-/** Maximum number of ids in a request. No wave has more monsters, and no client asks for more fights at once. */
+/**
+ * Maximum number of monster or fight ids in a request. No wave has more monsters, and no client asks for more fights at
+ * once.
+ */
 const MOST_ASKED = 100;
 
 function asked(ids: number[] = []) {

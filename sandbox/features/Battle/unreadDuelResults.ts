@@ -3,7 +3,7 @@ import { isResentReport, type Player, sessionState, storedState } from "#rules";
 
 type End = Pushes["Battle_DuelEnded"];
 
-/** Maximum number of results per player that are stored. */
+/** Maximum number of stored duel results that a player hasn't seen. */
 const MOST = 10;
 
 const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as End[] }));
@@ -27,7 +27,7 @@ export function explainLateReport(player: Player, reason: keyof Texts) {
   return isResent;
 }
 
-/** Sends all results that weren't sent since this login. */
+/** Sends all unseen duel results that weren't sent since this login. */
 export function tellUnreadDuelResults(player: Player) {
   const { last, ends } = unread(player);
   for (const end of ends) if ((end.id ?? 0) > known(player).last) player.push("Battle_DuelEnded", end);

@@ -4,10 +4,16 @@ import { byPosition, tablePerVariant } from "../../../table";
 import { pools } from "../caskets";
 import { clutches } from "../eggs";
 
-/** Grand prize pools share one table. Their ids are this number times the variant, plus the floor. */
+/**
+ * The egg game's pools of grand prizes share one table. A pool's id is this number times the game's variant, plus the
+ * floor.
+ */
 const PER_EVENT = 100;
 
-/** Weight of each small prize. Divisible by 3, 8 and 15: the number of a floor's other eggs. */
+/**
+ * Weight of each small prize in the egg game's draws. It is divisible by 3, 8 and 15, the possible numbers of a floor's
+ * eggs without the grand prize.
+ */
 const WEIGHT = 120;
 
 /** The egg game's number of eggs and prize pools, by variant and floor. */
@@ -30,7 +36,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
       byPosition(
         great.map((line) => ({
           reward: [line],
-          // Gives each egg of the floor the same chance to hide the grand prize.
+          // Gives each egg of the floor the same chance to hide the egg game's grand prize.
           weight: (WEIGHT * small.length) / (eggs - 1),
           show: isShown ? 1 : 0,
         })),
@@ -39,7 +45,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   ),
 );
 
-/** Rewards for the number of smashed eggs, by variant. */
+/** Rewards for the number of smashed eggs in the egg game, by variant. */
 export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({

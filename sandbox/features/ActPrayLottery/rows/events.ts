@@ -13,7 +13,9 @@ const figures = {
   [goods.backFragments.code]: { model: "back/phoenixwings", scale: 0.42, pos: { y: 60 } },
 };
 
-/** `activeBg` is the background of the tree, `loginBg` that of the login popup. */
+/**
+ * Background pictures of the wishing tree events: `activeBg` behind the tree's screen, `loginBg` in the popup at login.
+ */
 const looks = {
   1: { moduleId: 1, activeBg: "ActFestival_bg4", loginBg: "ActFestival_bg5" },
   2: { moduleId: 2, activeBg: "ActFestival_bg6", loginBg: "ActFestival_bg7" },

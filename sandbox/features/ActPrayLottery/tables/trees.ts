@@ -2,7 +2,10 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { byId, byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { type Tree, trees } from "../trees";
 
-/** Prize pools (ponds) of all trees share one table. Their ids start at this number times the variant. */
+/**
+ * The prize pools (ponds) of all wishing trees share one table. Their ids start at this number times the tree's
+ * variant.
+ */
 const PER_TREE = 100;
 
 const ponds = Object.entries(trees).flatMap(([variant, tree]) => {
@@ -25,7 +28,7 @@ export const t_Recruit = Object.fromEntries(
           isShow: type <= 3 ? 1 : 0,
           /** Number of draws after which a prize of the wishing tree's pool is guaranteed. */
           ensureGroup: certainAfter ? [certainAfter] : [],
-          /** Maximum number of prizes that the pool gives; 0: no limit. */
+          /** Maximum number of prizes that the wishing tree's pool gives; 0: no limit. */
           obtainNum: most,
         })),
     ),

@@ -2,7 +2,10 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { amountOf, eventPrizes } from "../../../currenciesAndMaterials";
 import { waresOf } from "../wareRows";
 
-/** Rankings pay in laurels. This shop sells the materials that players lack most when rankings start. */
+/**
+ * Laurels are the currency that players earn in rankings. Their shop sells the materials that players lack most when
+ * rankings start.
+ */
 const laurels = (amount: number) => amountOf("laurels", amount);
 
 export default waresOf(ActivityType.ExchangeShop, [

@@ -1,7 +1,8 @@
 import { table } from "../../../table";
 
 /**
- * Short stories for the waiting time; "<br>" is the line break. The first ones are about the animals in their pictures.
+ * Short stories that players read in place of a video ad; "<br>" is the line break. The first ones are about the
+ * animals in their pictures.
  */
 const TALES = [
   "小狐狸问掌柜：“这壶酒能醉几个人？”<br>掌柜说：“两个。一个喝醉的，一个收不到酒钱的。”",

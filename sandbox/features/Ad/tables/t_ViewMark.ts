@@ -3,7 +3,9 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { VideoPurpose } from "../../../../src/GamePackage/Game/Consts/VideoPurpose";
 import { copies } from "../../Copy/copies";
 
-/** Id of the video that a window offers, the same as when it is watched. */
+/**
+ * Returns the id under which a window's offer of a video is reported. A watched video is reported under the same id.
+ */
 const offers = (kind: VideoPurpose, id = 1) => ({ adId: `${kind}_${id}` });
 
 /**

@@ -5,8 +5,9 @@ import { ASSISTS, dans, FIGHT_PAY, TICKET_PRICES, TICKETS } from "../ladder";
 import { FIGHT } from "../rows/t_fight";
 
 /**
- * `number`: challenges per day. `number1`: no more tickets can be bought while the player has this many. `count`: speed
- * of a duel that the player has accelerated. `collectionId`: treasures whose skills have no effect.
+ * Settings of the ladder. `number`: challenges per day. `number1`: no more tickets can be bought while the player has
+ * this many. `count`: speed of a duel that the player has accelerated. `collectionId`: treasures whose skills have no
+ * effect.
  */
 export const t_ArenaConst = table({
   key: "id",

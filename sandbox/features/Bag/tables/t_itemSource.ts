@@ -4,7 +4,10 @@ import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
 import { SOURCE } from "../items";
 
-/** `page` selects a page of the module's window, if it isn't the first one. */
+/**
+ * Defines a place where players get or use items: a module's window. `page` selects a page of that window, if it isn't
+ * the first one.
+ */
 const source = (
   id: number,
   name: string,

@@ -18,7 +18,10 @@ export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
 
 export const SPARES_BOSSES = [BuffVictim.Common, BuffVictim.Player];
 
-/** Changes an attribute by a share, which may be negative; `perLevel` is added for each level of the skill. */
+/**
+ * Creates a buff that changes an attribute by a share, which may be negative; `perLevel` is added for each level of the
+ * skill.
+ */
 export const boost = (
   attribute: Attribute,
   share: number,
@@ -58,8 +61,8 @@ export const expose = (share: number, seconds: number, more?: More) =>
   boost("injureDamageAdd", share, seconds, { to: "target", shows: "exposed", ...more });
 
 /**
- * Damage per second as a share of the caster's attack. The duration is a bit longer, so that the last second counts
- * too.
+ * Creates a burn: damage per second as a share of the caster's attack. The duration is a bit longer, so that the last
+ * second counts too.
  */
 export const burn = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Deduct_Attack_Sec,
@@ -71,7 +74,7 @@ export const burn = (share: number, seconds: number, more?: More): BuffDesign =>
   ...more,
 });
 
-/** Damage per second as a share of the attack of the caster and all its pets. */
+/** Creates a poisoning: damage per second as a share of the attack of the caster and all its pets. */
 export const poison = (share: number, seconds: number, more?: More) =>
   burn(share, seconds, {
     buffType: BuffType.Deduct_Hp_Sec,
@@ -97,7 +100,7 @@ export const knockUp = (height: number, seconds: number, more?: More) =>
 export const freeze = (seconds: number, more?: More) =>
   stun(seconds, { buffType: BuffType.Benumb, values: [], shows: "frozen", ...more });
 
-/** A shield that absorbs damage, as a share of the fighter's hit points. */
+/** Creates a shield that absorbs damage, as a share of the fighter's hit points. */
 export const shield = (share: number, seconds: number, more?: More): BuffDesign => ({
   buffType: BuffType.Shield,
   to: "self",
@@ -108,7 +111,7 @@ export const shield = (share: number, seconds: number, more?: More): BuffDesign 
   ...more,
 });
 
-/** Healing per second, as a share of the fighter's hit points. */
+/** Creates a buff that heals a share of the fighter's hit points per second. */
 export const mend = (share: number, seconds: number): BuffDesign => ({
   buffType: BuffType.DrawCard_Skill,
   to: "self",
@@ -124,7 +127,7 @@ export const invincible = (seconds: number): BuffDesign => ({
   shows: "invincible",
 });
 
-/** Shortens one running cooldown of the equipped skills, or all of them, by some seconds. */
+/** Creates a buff that shortens one running cooldown of the equipped skills, or all of them, by some seconds. */
 export const hasten = (seconds: number, which: "one" | "all"): BuffDesign => ({
   buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
   to: "self",
@@ -132,7 +135,7 @@ export const hasten = (seconds: number, which: "one" | "all"): BuffDesign => ({
   values: [1000 * seconds],
 });
 
-/** Buffs that the attributes for stunning and knocking up add. */
+/** Buffs that a hit adds if the attacker's attributes for stunning or for knocking up take effect. */
 export const FIXED_BUFFS = [
   { ...knockUp(70, 0.6), id: KNOCK_UP_BUFF },
   { ...stun(1), id: STUN_BUFF },

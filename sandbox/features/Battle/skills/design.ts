@@ -24,7 +24,7 @@ import { lookColumns, stateEffectId } from "./skillEffects";
 /** Placeholder in a buff's numbers for the id of the skill that gives the buff. */
 export const OWN_SKILL = Symbol("own skill");
 
-/** A value in a design. A skill or buff is replaced by its id in the tables. */
+/** A value in the design of a skill or buff. If it is itself a skill or buff, the tables contain its id. */
 export type Para = number | string | SkillDesign | BuffDesign | typeof OWN_SKILL | Para[];
 
 export interface BuffDesign {
@@ -82,13 +82,13 @@ export interface SkillDesign<Icon extends string = IconName> {
   creature?: number;
   stays?: number;
   buffs?: BuffDesign[];
-  /** When the buffs are added. Default: after the hits, or immediately if there are none. */
+  /** When the skill's buffs are added. Default: after the hits, or immediately if there are none. */
   when?: BuffMoment;
   specials?: [type: SkillTrigger, ...numbers: Para[]][];
   rule?: [kind: PassiveRuleKind, ...numbers: Para[]];
 }
 
-/** An entry of a feature's `rows/t_skill.ts`. */
+/** The design of a skill with an id: an entry of a feature's `rows/t_skill.ts`. */
 export type Skill<Icon extends string = IconName> = SkillDesign<Icon> & { id: number };
 
 /** A duration in seconds that is longer than any fight. */
@@ -98,8 +98,8 @@ export const FOREVER = 1_000_000;
 export const percent = (value: number) => Math.round(100 * value);
 
 /**
- * `triggerPara` of splash skills: the listed attributes don't count at all. Other special properties have their own id
- * there.
+ * Value of `triggerPara` for splash skills: the attributes in `triggerPara2` don't count at all in the splash's damage.
+ * For skills with another trigger, `triggerPara` is the trigger's id.
  */
 const LEFT_OUT = 1;
 

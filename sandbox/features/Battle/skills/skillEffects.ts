@@ -136,7 +136,8 @@ function flightColumns(flight: Flight): Partial<EffectRow> {
       return { bulletType: BulletType.Chain, bulletSpeed, emitAngle, rotationSpeed: 100 * flight.length };
     }
     default: {
-      // Only a range of two angles is mirrored for fighters who look left, not a single angle.
+      // The angles at which projectiles are fired. The client mirrors them for fighters who look left only if there are
+      // two, the ends of a range.
       const emitAngle = JSON.stringify([flight.angle[0], flight.angle.at(-1)]);
       const bulletType = flight.kind === "homing" ? BulletType.Track : BulletType.God;
       return { bulletType, bulletSpeed, emitAngle, rotationSpeed: flight.steering };

@@ -32,7 +32,7 @@ export interface Fight extends Record<string, unknown> {
    */
   attack: number;
   hp: number;
-  /** Gold per minute that the player earns at this fight, while offline and online. */
+  /** Idle income of a player whose current chapter has this fight: gold per minute while offline and online. */
   coinIncome?: number;
   coinIncome1?: number;
   /** Seconds in which the furnace makes one piece of equipment. */

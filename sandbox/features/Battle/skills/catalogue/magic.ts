@@ -22,12 +22,12 @@ import {
 } from "..";
 import { type Growing, numbered, starred } from "./numbering";
 
-/** Seconds between two hits of a flying weapon. */
+/** Seconds between two hits of a flying weapon that magic equipment summons. */
 const REST = 5;
 
 /**
- * The skill's passive rule summons the weapon at intervals. Each hit of the weapon restarts the interval, so that it is
- * only summoned again when there is none.
+ * Defines a skill that summons a flying weapon at intervals. Each hit of the weapon restarts the interval, so that it
+ * is only summoned again when there is none.
  */
 const flying =
   (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): Growing =>
