@@ -12,7 +12,7 @@ import { COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradien
 import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
 
-/** Colours of a portrait's rim: one before the careers split into branches, then two for each type. */
+/** Colours of the rim of a career's portrait: one before the careers split into branches, then two for each type. */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
 const WAYS = { plain: "#8A8478", lit: "#E8862A" };
 

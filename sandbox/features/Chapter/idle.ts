@@ -77,8 +77,8 @@ function bookAbsences(player: Player) {
 }
 
 /**
- * Online time accumulates up to the maximum. Each offline time has its own maximum, so unclaimed income doesn't reduce
- * the next one.
+ * Adds idle time. Online time accumulates up to the maximum. Each offline time has its own maximum, so unclaimed income
+ * doesn't reduce the next one.
  */
 export function addTime(player: Player, presence: IdleMode, milliseconds: number) {
   const state = idleState(player);
@@ -88,7 +88,7 @@ export function addTime(player: Player, presence: IdleMode, milliseconds: number
 
 function limited(player: Player, milliseconds: number) {
   const usual = player.row("t_ChapterConst", 0).maxRewardTime * MINUTE_MS;
-  // Avoid calculating the attributes if possible: it is slow, and this runs at every kill.
+  // Avoid calculating the player's attributes if possible: it is slow, and this runs at every kill.
   if (milliseconds <= usual) return milliseconds;
   return Math.min(milliseconds, usual + Number(attribute(player, "hangLimitAdd")) * MINUTE_MS);
 }
@@ -102,8 +102,8 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);
   const dropping = minutes + spareMinutes;
-  // Bonuses apply only to the other rewards: the client displays the rates of gold and stamina, and calculates the idle
-  // time from the gold.
+  // Bonuses don't apply to idle gold and stamina, only to the other rewards: the client displays the rates of gold and
+  // stamina, and calculates the idle time from the gold.
   const studied = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
   const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + studied) / 10_000;
   const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / MAX_IDLE_MINUTES;

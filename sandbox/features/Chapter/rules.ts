@@ -22,11 +22,14 @@ import { chapterProgress, currentChapterFight } from "./progress";
 
 const [WON, LOST] = [1, 2];
 /**
- * Monsters pay per elapsed time: the last one of a wave pays for the time since the last payment, and in long waves
- * also any monster killed this long after it.
+ * A wave's last monster pays gold and stamina for the time since the last payment. In long waves the other monsters pay
+ * too, if the last payment was at least this long ago.
  */
 const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
-/** Maximum battle time that a single kill pays for. */
+/**
+ * Gold and stamina are paid per elapsed battle time when a monster is killed. This is the maximum time that one kill
+ * pays for.
+ */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
 /** Battle time that the first kill after a login pays for. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
@@ -41,7 +44,9 @@ const infoOf = (player: Player) => ({
   calSec: spareSeconds(player),
 });
 
-/** Sets the player's progress to this many won chapters. After the last chapter, it repeats. */
+/**
+ * Sets the player's progress to this many won chapters. After the last chapter, that chapter is played again and again.
+ */
 function reach(player: Player, won: number) {
   const state = chapterProgress(player);
   state.maxId = won + 1;
@@ -110,7 +115,7 @@ export default rules({
   },
 
   Chapter_ReceiveMonsterCoin(player, { fightId = 0, stageFinish }) {
-    // A kill may be reported just after the next chapter has begun.
+    // Accept kills of the previous chapter: they may be reported just after the next one has begun.
     const fought = fightId % BOSS_FIGHT_ID_OFFSET;
     if (!player.tables.t_fight[fightId] || fought > currentChapterFight(player).fightId)
       refuse("Chapter_ChapterErrorData");

@@ -22,7 +22,7 @@ const prizes = [
   coupons(4),
 ];
 
-/** A player with normal progress reaches the last milestone at the end of the event. */
+/** A player with normal progress reaches the chapter event's last milestone when the event ends. */
 const last = Math.floor(chapterAtMinute((ROAD.first + ROAD.days - 2) * MINUTES_A_DAY));
 
 export const milestones = prizes.map((prize, i) => ({

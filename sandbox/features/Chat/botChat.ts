@@ -42,7 +42,10 @@ import { BOT_NOTICE, MILESTONE_NEWS, type Milestone } from "./newsTemplates";
 
 type Channel = "World" | "world2" | "System";
 
-/** A bot writes once per interval of length `every`, at a random time in its first `stray` ms. */
+/**
+ * How often bots write in a chat channel: once per interval of length `every`, at a random time in its first `stray`
+ * ms.
+ */
 const BEATS: Record<Channel, { every: number; stray: number }> = {
   World: { every: 6 * MINUTE_MS, stray: 2 * MINUTE_MS },
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
@@ -64,8 +67,8 @@ const all: [line: string, about?: Report][] = [
   ),
 ];
 /**
- * Step from one text to the next. It has no divisor in common with the number of texts, so that all are used before one
- * repeats.
+ * Step from one of the bots' chat texts to the next in the list. It has no divisor in common with the number of texts,
+ * so that all are used before one repeats.
  */
 const STRIDE = 47;
 /** Each channel uses its own part of the day's texts: `first` is where it begins, and one text is used per `every`. */
@@ -74,10 +77,13 @@ const SHARES = {
   world2: { first: 180, every: BEATS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
-/** The list of texts starts this many entries later each day. */
+/** The list of the bots' chat texts starts this many entries later each day. */
 const DAILY_SHIFT = 101;
 
-/** The value for a progress text of a bot that has won this chapter; 0 if there is nothing to report yet. */
+/**
+ * Returns the value that a bot's progress report in the chat contains, if the bot has won this chapter; 0 if there is
+ * nothing to report yet.
+ */
 function standingOf(bot: Player, about: Report, chapter: number) {
   switch (about) {
     case "chapter":
@@ -103,17 +109,20 @@ export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof SH
   return value === 0 ? [] : line.replace("%s", String(value)).split("/");
 }
 
-/** The bots that are online. */
+/** Returns the bots that are online at this time. */
 export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
-/** Each turn to write moves on by this part of the list of bots. The number spreads the turns evenly. */
+/**
+ * Part of the list of bots by which each chat message moves on to the next writer. This number spreads the messages
+ * evenly.
+ */
 const LEAP = 0.618;
 
 /**
- * The bot whose turn it is to write, or the next one in the list that is online. So the same bot rarely writes twice in
- * a row, even if others come or go. Only half of the list is searched: if few bots are online at night, some turns stay
- * unused.
+ * Returns the bot whose turn it is to write in the chat, or the next one in the list that is online. So the same bot
+ * rarely writes twice in a row, even if others come or go. Only half of the list is searched: if few bots are online at
+ * night, some turns stay unused.
  */
 function speakerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
@@ -240,8 +249,8 @@ const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boole
 });
 
 /**
- * The client sets the time of the player's message before sending it. The notice is dated this much earlier, so that it
- * is listed first.
+ * The notice that a bot answers is dated this many ms before the player's first message, so that it is listed first. It
+ * can't have the current time, because the client sets the message's time before sending it.
  */
 const BEFORE_LETTER = 20 * SECOND_MS;
 
@@ -271,7 +280,7 @@ export const resetBotReplies = (player: Player) => {
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;
 
-/** The last announced step at or below this chapter or floor. */
+/** Returns the last milestone at or below this chapter or tower floor. */
 const milestone = (about: Milestone, value: number) =>
   Math.floor(value / MILESTONES[about]) * MILESTONES[about];
 

@@ -51,8 +51,8 @@ export function sendToChannel(channel: PublicChannel, from: Player, saying: Mess
 }
 
 /**
- * Values for a row of t_boardingMsg. `values` must be the game's own texts or numbers; players go into `players`, items
- * into `items`.
+ * Values for the placeholders of a message template, a row of t_boardingMsg. `values` must be the game's own texts or
+ * numbers; players go into `players`, items into `items`.
  */
 export interface TemplateValues {
   values?: readonly (string | number)[];

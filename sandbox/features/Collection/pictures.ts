@@ -57,7 +57,7 @@ const alcove = () => [
     line bronze 2 M239 230L239 248L274 259L309 248L309 230`),
 ];
 
-/** An empty case with a silk lining. */
+/** An empty case with a silk lining, for a treasure. */
 const lined = (silk: string) =>
   sharpPicture(
     128,

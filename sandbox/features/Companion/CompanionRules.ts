@@ -28,11 +28,16 @@ interface Names {
   stars: "t_MountSeniorAttr" | "t_HiddenWeaponsSeniorAttr" | "t_BackSeniorAttr";
   paidFor: { level: Reason; star: Reason };
   refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", ErrorName>;
-  /** Whether the trait counts only while a companion of this kind is worn. */
+  /**
+   * Whether the attribute that grows with this kind's classes (`trait`) counts only while a companion of this kind is
+   * worn.
+   */
   traitNeedsWearing: boolean;
 }
 
-/** Number of chapters after unlocking a kind until a player with normal progress has the first senior companion. */
+/**
+ * Number of chapters after unlocking a kind of companion until a player with normal progress has the first senior one.
+ */
 const FIRST_SENIOR_AFTER = 12;
 
 /** Rules for one kind of companion. Stores each player's level, their senior companions, and the one that is worn. */
@@ -55,7 +60,7 @@ export class CompanionRules {
     return this.stateOf(player);
   }
 
-  /** Returns the player's level, or 0 if this kind isn't unlocked. */
+  /** Returns the level that the player has reached with this kind of companion, or 0 if the kind isn't unlocked. */
   levelOf(player: Player) {
     return isOpen(player, this.names.module) ? this.stateOf(player).level : 0;
   }

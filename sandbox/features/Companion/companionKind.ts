@@ -52,9 +52,12 @@ export interface CompanionKind<Figure extends string = string> {
 }
 
 const LEVELS_PER_CLASS = 10;
-/** First ids of both tiers. The client recognises the tier by the id. */
+/** First ids of ordinary and senior companions. The client tells them apart by the id. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
-/** The level that the player reaches with the feed granted when the kind is unlocked. The next task asks for it. */
+/**
+ * Level that the player reaches with the feed granted when a kind of companion is unlocked. The next main task asks for
+ * it.
+ */
 const FIRST_TRY = 2;
 
 const seniorsOf = ({ senior, box }: CompanionKind) =>
@@ -68,7 +71,7 @@ const seniorsOf = ({ senior, box }: CompanionKind) =>
     code: box + 1 + i,
   }));
 
-/** Table rows of all companions: ordinary ones, which are unlocked by level, then senior ones. */
+/** Returns the table rows of all companions of a kind: ordinary ones, which are unlocked by level, then senior ones. */
 export function modelRows(kind: CompanionKind) {
   const row = (id: number, type: number, model: string, name: string, color: number, lock: number) => ({
     id,
@@ -90,8 +93,8 @@ export const classOf = (level: number) => Math.ceil(level / LEVELS_PER_CLASS);
 export const starOf = (level: number) => ((level - 1) % LEVELS_PER_CLASS) + 1;
 
 /**
- * Table rows of the levels: `att` and `highAtt` are the total attributes of a level, `consum` is the experience needed
- * for the next one.
+ * Returns the table rows with the levels of a kind of companion: `att` and `highAtt` are the total attributes of a
+ * level, `consum` is the experience needed for the next one.
  */
 export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   const steps = upgradeSteps(system, COMPANION_LEVELS, feed, { gives: levelShare });
@@ -103,7 +106,7 @@ export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   }));
 }
 
-/** Table rows by senior companion and star, with the price of the star and its total attributes. */
+/** Returns table rows by senior companion and star, with the price of the star and its total attributes. */
 export function starRows<More>(kind: CompanionKind, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     oneTo(MOST_STARS).map((star) => ({

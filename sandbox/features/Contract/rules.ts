@@ -42,7 +42,7 @@ function schemeOf(player: Player, id: number) {
 }
 
 /**
- * Draws an attribute for a position of the banner. Its value lies between the maximum of the quality below and the
+ * Draws an attribute for a position of the war banner. Its value lies between the maximum of the quality below and the
  * maximum of its own quality.
  */
 function drawEntry(player: Player, pos: number) {
@@ -61,8 +61,8 @@ function drawEntry(player: Player, pos: number) {
 }
 
 /**
- * Counts the points spent on draws, which raise the banner's level. Locked entries cost more, so they don't slow it
- * down.
+ * Counts the points spent on drawing the war banner's attributes, which raise its level. Draws cost more while
+ * attributes are locked, so locking them doesn't slow the level down.
  */
 function countSigning(player: Player, points: number) {
   const state = banner(player);
@@ -123,8 +123,8 @@ export default rules({
   measures: { ContractPrayLevel: (player) => banner(player).level },
 
   /**
-   * Gives the player two entries for attack and two for hit points, which provide the planned bonus. A player who has
-   * only just unlocked the banner gets none.
+   * Gives a ready-made player's war banner two attributes for attack and two for hit points, which provide the planned
+   * bonus. A player who has only just unlocked the banner gets none.
    */
   fastForward(player, { chapter }) {
     if (chapter <= opensAt.contract) return;

@@ -38,8 +38,8 @@ export interface CopyConst extends Record<string, unknown> {
   /** The currency or item that the dungeon pays. */
   cointype: number;
   /**
-   * `itemId`: its ticket, 0 for none. `ticket`: number to which the tickets are refilled each day. `frequency`: videos
-   * per day, each of which gives another ticket.
+   * `itemId`: the dungeon's ticket, 0 for none. `ticket`: number to which the tickets are refilled each day.
+   * `frequency`: videos per day, each of which gives another ticket.
    */
   itemId: number;
   ticket: number;
@@ -167,7 +167,7 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     ticket: "mountCopyTickets",
     prize: "mountFeed",
     chief: "ram",
-    // `seconds` doesn't include the skills chosen during the fight, with which the player finishes sooner.
+    // `seconds` is planned without the skills that the player chooses during the fight, so real players finish sooner.
     encounter: {
       battleType: BattleType.Mount,
       landscape: "pasture",

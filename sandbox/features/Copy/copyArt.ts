@@ -7,7 +7,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import type { DungeonLandscape } from "../../art/scenery/dungeonLandscapes";
 import { box, COLOR, flipped, paint, scaled } from "../../art/svg";
 
-/** Part of the landscape that a picture shows: its width and its lower edge. */
+/** Part of the landscape that a dungeon's picture shows: its width and its lower edge, in px. */
 const VIEW = { width: 900, foot: 520 };
 
 /** Draws a landscape in a bronze frame. `over` is drawn on top of it. */
@@ -41,11 +41,11 @@ export const portraitOf = (make: () => Figure, size = 220) =>
 
 const ROW = [680, 172] as const;
 
-/** A dark gradient on the left of a row, so that text on it can be read. */
+/** A dark gradient on the left of a dungeon's row, so that text on it can be read. */
 const shade = () => `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".8"/>
   <stop offset=".5" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>${box(...ROW, 0, 0, 'fill="url(#shade)"')}`;
 
-/** Draws the landscape behind the text of a row. */
+/** Draws the landscape behind the text of a dungeon's row. */
 export const rowGround = (landscape: DungeonLandscape | (() => string)) =>
   typeof landscape === "string"
     ? landscapeCard(landscape, ...ROW, shade)

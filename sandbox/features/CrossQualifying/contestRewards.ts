@@ -10,12 +10,14 @@ export const POSITIONING_MATCHES = 10;
 /** Reward of each fight in the contest, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** Template of the mail with a stage's reward. */
+/** Template of the mail with the reward for a stage of the contest. */
 export const STAGE_MAIL = 821;
 
 const NOBODY = [-1, -1];
 
-/** The rank tiers (dans), from the lowest. The reward depends on the dan reached at the end of a stage. */
+/**
+ * The rank tiers (dans) of the contest, from the lowest. The reward depends on the dan reached at the end of a stage.
+ */
 export const dans = DANS.map((danName, i) => ({
   dan: i + 1,
   danIcon: `${i + 1}`,
@@ -26,7 +28,7 @@ export const dans = DANS.map((danName, i) => ({
 }));
 
 /**
- * The rank tier reached by the number of won positioning matches. Higher ones than the fifth can only be reached in
- * stages.
+ * The rank tier in which a player begins, by the number of won positioning matches. Higher ones than the fifth can only
+ * be reached in the contest's stages.
  */
 export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

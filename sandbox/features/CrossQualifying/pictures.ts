@@ -12,10 +12,10 @@ import { step } from "../SingleArena/pictures";
 import { maskedAvatars } from "./maskedAppearances";
 import { MASKS, maskedFighter } from "./maskedFighters";
 
-/** How far the picture extends above and below the designed screen height of 1280, in pixels. */
+/** How far the contest's background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
-/** Colours of the banners around the stage, one for each server. */
+/** Colours of the servers' banners around the platform on which the contest takes place. */
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"];
 
 const banner = (color: string, height: number) =>
@@ -25,7 +25,7 @@ const banner = (color: string, height: number) =>
     disc(0, -height, 6, paint(COLOR.bronzeLight, COLOR.ink, 2.6)),
   ].join("");
 
-/** Banners along the far edge of the stage, whose centre is at (0, 0). */
+/** Banners along the far edge of the contest's platform, whose centre is at (0, 0). */
 const banners = (rx: number, ry: number) =>
   times(8, (i) => {
     const angle = (Math.PI * (i + 0.5)) / 8;
@@ -33,7 +33,7 @@ const banners = (rx: number, ry: number) =>
     return place(-Math.cos(angle) * rx, -Math.sin(angle) * ry, banner(color, 92));
   }).join("");
 
-/** The rock on which the stage stands. Its top is at (0, 0). */
+/** The rock that carries the contest's platform. Its top is at (0, 0). */
 function pillar(width: number, height: number) {
   const chance = seededRandom(41);
   const edge = (side: number) =>
@@ -83,7 +83,7 @@ const clouds = (top: number, light: string, shade: string) =>
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
   }).join("");
 
-/** Background of the ranking: bridges from all servers lead to a stage above the clouds. */
+/** Background of the contest's ranking: bridges from all servers lead to a platform above the clouds. */
 const summit = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
@@ -123,7 +123,7 @@ const summit = () =>
     .flat()
     .join("");
 
-/** Background while the player waits for a stage: the view from it. */
+/** Background while the player waits for the contest to continue: the view from its platform. */
 const heights = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
@@ -156,7 +156,10 @@ const heights = () =>
     .flat()
     .join("");
 
-/** The landing that separates two zones of the ranking, with a cloth in the zone's colour. */
+/**
+ * A landing on the steps of the contest's ranking, with a coloured cloth. It separates the players who will be
+ * promoted, stay or be demoted.
+ */
 const landing = (color: string) => (width: number, height: number) =>
   [
     `<path d="M2 0H${width - 2}V${height}H2Z" ${paint(verticalGradient("#D8C8A0", "#A8977A"), COLOR.ink, 3)}/>`,
@@ -181,7 +184,7 @@ const danWall = framed(548, 464, () => [
   ),
 ]);
 
-/** A banner for the player's rank tier and the time until the stage begins; 440 × 480 pixels. */
+/** A banner for the player's rank tier and the time until the contest's next stage begins; 440 × 480 pixels. */
 const danBanner = () => {
   const cloth = "M20 22H420V452L370 476L320 452L270 476L220 452L170 476L120 452L70 476L20 452Z";
   return [

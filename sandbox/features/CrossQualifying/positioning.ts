@@ -62,7 +62,10 @@ export const placingOf = (player: Player) => ({
       })),
 });
 
-/** The opponent at this place of the list wears the same mask in the fight. */
+/**
+ * Returns the appearance of a masked opponent in the fight: the same mask that the list of opponents shows at this
+ * place.
+ */
 function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppearance"] {
   const { Career, Fashion, HairColor, Sex } = AppearanceType;
   const { id: useId } = maskedAppearances[place % maskedAppearances.length];
@@ -72,8 +75,8 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
 }
 
 /**
- * The opponent has the equipment and skills of the bot whose strength is closest, and is scaled to the strength in the
- * table's row.
+ * Starts a positioning match. The opponent has the equipment and skills of the bot whose strength is closest, and is
+ * scaled to the strength in the table's row.
  */
 export const startMatch = (player: Player, number: number) =>
   bouts.begin(player, () => {
@@ -94,7 +97,7 @@ export function endMatch(player: Player, hasWon: boolean) {
   count(player, hasWon);
 }
 
-/** A match that the player has left counts as lost. */
+/** Counts the positioning match that the player has left as lost. */
 export function leaveMatch(player: Player) {
   if (!bouts.abandon(player)) return;
   count(player, false);

@@ -9,7 +9,7 @@ import { maskedAppearances } from "./maskedAppearances";
 /** Kind of the test command "CrossQualifying" that sets the player's rank tier. */
 const TO_DAN = 2;
 
-/** Milliseconds after the beginning of Monday. */
+/** Ten o'clock on Thursday and on Friday, in milliseconds after the beginning of Monday. */
 const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
 /** Logs in one player on each of these servers, on a Wednesday. */
@@ -35,7 +35,7 @@ const signUp = (hero: TestPlayer, stage = 2) => hero.ask("CrossQualifying_Apply"
 const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
-/** Puts players into the third rank tier, and signs them up for the stage that begins on Friday. */
+/** Puts players into the third rank tier, and signs them up for the contest's stage that begins on Friday. */
 function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {

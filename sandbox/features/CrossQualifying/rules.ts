@@ -57,7 +57,7 @@ const book = duelHistory("CrossQualifying");
 
 const keysOf = (keys: number[]) => keys.map((key) => ({ key }));
 
-/** Phases and times of the week's stages in the client's format. */
+/** Returns the phases and times of the week's two contest stages in the client's format. */
 function scheduleOf(player: Player) {
   const stages = stagesAt(player.now());
   return {
@@ -89,8 +89,8 @@ function recordOf(player: Player): Records["QualifyingRecord"] {
 }
 
 /**
- * Tells the client that a stage has entered its next phase, one second late, so that an ended stage has been settled
- * when the client asks for data.
+ * Tells the client that a stage of the contest has entered its next phase, one second late, so that an ended stage has
+ * been settled when the client asks for data.
  */
 const change = onlineJob("CrossQualifying.change", (player) => {
   player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
@@ -117,7 +117,10 @@ function miniOf(fighter: Player) {
   return { playerId, name, serverId, head, level, career: model, useAppearance, grade };
 }
 
-/** Returns the player's own group while its stage is running, otherwise a group that they can only look at. */
+/**
+ * Returns the contest group that the player sees: their own while its stage is running, otherwise one that they can
+ * only look at.
+ */
 function roomSeenBy(player: Player) {
   const stage = stageOf(player);
   return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start

@@ -10,20 +10,20 @@ import {
 } from "#rules";
 
 /**
- * Hours since the beginning of Monday. The first stage ends with Wednesday; the second begins on Friday and ends with
- * Sunday.
+ * Times of the contest's two stages, in hours since the beginning of Monday. The first stage ends with Wednesday; the
+ * second begins on Friday and ends with Sunday.
  */
 const STAGES = [
   { startApplyTime: -23, endApplyTime: 1, startGameTime: 6, endGameTime: 72 },
   { startApplyTime: 73, endApplyTime: 97, startGameTime: 102, endGameTime: 168 },
 ];
 
-/** No fight can begin this shortly before the end of a stage, in ms. */
+/** No fight of the contest can begin this shortly before the end of a stage, in ms. */
 const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];
 
-/** A stage of a certain week. `number` counts all stages. */
+/** A stage of the contest in a certain week. `number` counts all stages. */
 export interface Stage extends Times {
   number: number;
   /** Whether this is the first (1) or the second (2) stage of the week. */
@@ -35,7 +35,10 @@ function stageAt(monday: number, key: number): Stage {
   return { number: weekNumber(monday) * STAGES.length + key, key, ...(Object.fromEntries(times) as Times) };
 }
 
-/** The current or next stage of each kind, in the order of the week. */
+/**
+ * Returns the contest's first and second stage of this week. A stage that has ended is replaced by that of the next
+ * week.
+ */
 export const stagesAt = (now: number) =>
   STAGES.map((_, i) => {
     const stage = stageAt(startOfWeek(now), i + 1);

@@ -1,4 +1,4 @@
-/** The end of a stage: rewards, new rank tiers, and signing players up for the next one. */
+/** The end of a stage of the cross-server contest: rewards, new rank tiers, and signing players up for the next one. */
 import { type Player, type Realm, realmState, setAlarm } from "#rules";
 import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
@@ -6,7 +6,7 @@ import { dans, STAGE_MAIL } from "./contestRewards";
 import { nextStage, type Stage, stagesAt, termOf } from "./stageCalendar";
 import { contestState, stageGroups } from "./stageGroups";
 
-/** A player who has missed this many stages in a row is no longer signed up automatically. */
+/** A player who has missed this many stages of the contest in a row is no longer signed up automatically. */
 const MISSED = 2;
 
 /** Results of the contest's last stage in which anybody fought, by rank tier and place. */

@@ -2,7 +2,7 @@
 import { type Player, storedState } from "#rules";
 import { contestGroups, createGroup } from "../Arena/contestGroups";
 
-/** Maximum number of real players in a group. The others are bots. */
+/** Maximum number of real players in a group of the contest. The others are bots. */
 const MOST_REAL = 10;
 
 /** A player's state in the cross-server contest, kept from stage to stage. */
@@ -10,7 +10,7 @@ export const contestState = storedState("CrossQualifying.career", () => ({
   /** The player's rank tier in the contest; 0 until they have signed up for the first time. */
   dan: 0,
   lastDan: 0,
-  /** The stage that the player has signed up for, and their group in it; 0 and "" if there is none. */
+  /** The contest's stage that the player has signed up for, and their group in it; 0 and "" if there is none. */
   stage: 0,
   room: "",
   challenges: 0,

@@ -19,7 +19,10 @@ const CHOICE = [
   "essence",
 ] as const satisfies Good[];
 
-/** Value of a slot's items in days of income. The selections offer the same materials in different amounts. */
+/**
+ * Value of the items that a player can choose for a slot of the pedlar's packs, in days of income, by selection. All
+ * selections offer the same materials in different amounts.
+ */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;
 

@@ -29,7 +29,7 @@ const scene = () =>
     scaled(500, 212, 0.8, GIFT_ART.hay),
   ].join("");
 
-/** The inside of the chest, behind the list of packs. */
+/** The inside of the pedlar's chest, behind the list of packs. */
 const inside = () => [
   gradientShape("M0 0H664V1012H0Z", { 0: "#7A4630", 100: "#3E2018" }),
   line("M40 0V1012M624 0V1012", "#2A1410", 6),

@@ -28,7 +28,8 @@ export default rules({
     requireOpen(player, "Douyin");
     const favour = favourOf(activityType) ?? refuse("ParamError");
     const { claimed } = favours(player);
-    // The client reports each shared recording; only the first is rewarded, and the others are no error.
+    // The client reports each recording that the player shares; only the first is rewarded, and the others are no
+    // error.
     if (claimed[favour] && favour === "Douyin2") return {};
     if (claimed[favour]) refuse("Common_UHadGetRewards");
     claimed[favour] = true;

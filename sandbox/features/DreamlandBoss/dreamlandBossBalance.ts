@@ -28,12 +28,12 @@ export const PARTY = 3;
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const USUAL = ((120 + 420) / 2) * ((65 + 95) / 200);
 
-/** Total damage of an average guild whose members are in this chapter. */
+/** Total damage to the Dreamland boss by an average guild whose members are in this chapter. */
 const GUESTS = 7;
 const togetherAt = (chapter: number) => GUESTS * USUAL * damageAt(chapter);
 
 const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1.32 };
-/** Number of the boss's hits that a member of a guild with the right strength for a level survives. */
+/** Number of the Dreamland boss's hits that a member of a guild with the right strength for a level survives. */
 const BLOWS = 110;
 
 /** Returns the chapter in which an average guild deals this much damage to the Dreamland boss. */
@@ -59,7 +59,7 @@ export const levelFor = (damage: number) =>
 export const PAY = {
   apply: [amountOf("merit", 4)],
   join: { merit: 4, manuals: 10 },
-  /** Rewards by place in the ranking, from the first. All lower places get the last entry. */
+  /** Rewards by place in the fight's ranking, from the first. All lower places get the last entry. */
   ranks: [
     { merit: 7, manuals: 14 },
     { merit: 6, manuals: 12 },

@@ -16,19 +16,19 @@ import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
 import { BOT_FIGHTS, PERIODS, SECONDS } from "./dreamlandBossBalance";
 
-/** An additional fight that a tester has started. */
+/** An additional fight against the Dreamland boss that a tester has started. */
 export const testPeriod = realmState("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));
 
 export interface Period {
   id: number;
-  /** The client's number for the fight: 4 for a day's first one, 7 for the second. */
+  /** The client's number for the Dreamland fight: 4 for a day's first one, 7 for the second. */
   status: 4 | 7;
   doors: number;
   start: number;
   end: number;
 }
 
-/** An id for a day's first or second fight. Later fights have higher ids. */
+/** Returns the id of a day's first or second fight against the Dreamland boss. Later fights have higher ids. */
 export const periodId = (day: number, status: number) => 10 * day + (status > 4 ? 1 : 0);
 const REHEARSED = 5;
 
@@ -47,7 +47,9 @@ function periodsOf(realm: Realm, day: number): Period[] {
   });
 }
 
-/** After a fight, late reports are accepted for this long, in ms. Then it is settled. */
+/**
+ * After a fight against the Dreamland boss, late reports are accepted for this long, in ms. Then the fight is settled.
+ */
 export const GRACE = 45 * SECOND_MS;
 
 /** Returns the Dreamland boss's running or not yet settled fight; if there is none, the next one. */
@@ -87,14 +89,17 @@ export interface Score {
 
 /** State of the Dreamland boss for each guild. */
 export const dreams = stateById("DreamlandBoss", () => ({
-  /** The fight to which the guild's state belongs, when it began, and the real members who have signed up. */
+  /** The Dreamland fight to which the guild's state belongs, when it began, and the real members who have signed up. */
   period: 0,
   start: 0,
   applied: [] as number[],
   scores: {} as Record<number, number>,
   /** Guild members who have sent their final report of the fight. */
   reported: [] as number[],
-  /** The boss's level, the day on which it was last changed, and the greatest part of its HP that was removed since. */
+  /**
+   * Level of the guild's Dreamland boss, the day on which it was last changed, and the greatest part of the boss's HP
+   * that was removed since.
+   */
   hardLv: 0,
   day: 0,
   broken: 0,

@@ -22,21 +22,23 @@ import { DREAM_FIGHT, PARTY } from "./dreamlandBossBalance";
 import { botParticipants, dreams, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
 import { brokenBy, dreamOf } from "./settlement";
 
-/** Name of the alarm at which a fight is settled. */
+/** Name of the alarm at which a fight against the Dreamland boss is settled. */
 const SETTLE = "DreamlandBoss.settle";
-/** A fight started by a tester begins after this many seconds, and lasts as long. */
+/** A Dreamland fight started by a tester begins after this many seconds, and lasts as long. */
 const REHEARSAL = 60;
 
 const needHome = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
 
-/** All members who have signed up so far: real players and bots. */
+/** Returns all members of a guild who have signed up for the Dreamland fight so far: real players and bots. */
 function party(realm: Realm, guildId: number) {
   const { applied } = dreamOf(realm, guildId);
   const bots = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...bots];
 }
 
-/** Signs the player up for their guild's fight, and cancels earlier sign-ups in other guilds. */
+/**
+ * Signs the player up for their guild's fight against the Dreamland boss, and cancels earlier sign-ups in other guilds.
+ */
 function signUp(player: Player) {
   const { realm, id } = player;
   const home = needHome(player);
@@ -50,8 +52,8 @@ function signUp(player: Player) {
 }
 
 /**
- * The guild for which the player has signed up, even if they have left it during the fight. Undefined if the report is
- * about an earlier fight, which is settled.
+ * Returns the guild for which the player fights the Dreamland boss, even if they have left it during the fight.
+ * Undefined if the report is about an earlier fight, which is settled.
  */
 function fightingFor(player: Player) {
   const all = dreams.ids(player.realm).map(Number);
@@ -61,7 +63,8 @@ function fightingFor(player: Player) {
 }
 
 /**
- * The ranking of a fight. It is that of the guild for which the player fought, otherwise that of their current guild.
+ * Returns the ranking of a Dreamland fight. It is that of the guild for which the player fought, otherwise that of
+ * their current guild.
  */
 function boardOf(player: Player, period: number) {
   const boardsIn = (guildId: number) =>
@@ -73,7 +76,7 @@ function boardOf(player: Player, period: number) {
   );
 }
 
-/** When the entrance opens, the guild's leader posts a chat message that leads there. */
+/** When the entrance to the Dreamland boss opens, the guild's leader posts a chat message that leads there. */
 const doors = onlineJob("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
   const areOpen = opened <= player.now() && player.now() < end;

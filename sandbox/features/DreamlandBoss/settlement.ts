@@ -21,7 +21,9 @@ import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dreamlandBossBalance
 import { botParticipants, dreams, nextPeriod, type Period, periodId, type Score } from "./participants";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
-/** Number of rankings kept: two for each day on which a mail can still open them. */
+/**
+ * Number of rankings of Dreamland fights that are kept per guild: two for each day on which a mail can still open them.
+ */
 const KEPT = 60;
 
 type Dream = ReturnType<typeof dreams>;
@@ -29,7 +31,7 @@ type Dream = ReturnType<typeof dreams>;
 const chapterNow = (player: Player) =>
   Math.max(1, player.isBot ? chapterOfBot(player) : measure(player, "ChapterPass"));
 
-/** Level of a new guild's first boss: what its members can defeat together. */
+/** Returns the level of a new guild's first Dreamland boss: what its members can defeat together. */
 function firstLevel(realm: Realm, guildId: number) {
   const seconds = (BOT_FIGHTS.seconds[0] + BOT_FIGHTS.seconds[1]) / 2;
   const damages = membersOf(realm, guildId).map((member) => damageAt(chapterNow(member)));
@@ -37,8 +39,8 @@ function firstLevel(realm: Realm, guildId: number) {
 }
 
 /**
- * The current state of a guild's boss. The level rises on the day after it was defeated, and falls after a day on which
- * less than half of its HP were removed.
+ * Returns the current state of a guild's Dreamland boss. The level rises on the day after it was defeated, and falls
+ * after a day on which less than half of its HP were removed.
  */
 export function dreamOf(realm: Realm, guildId: number): Dream {
   const state = dreams(realm, guildId);
@@ -58,7 +60,7 @@ export function dreamOf(realm: Realm, guildId: number): Dream {
 
 const healthOf = ({ hardLv }: Dream) => levels[hardLv - 1].healthValue;
 
-/** Share of the boss's HP that the real members have removed so far, in ten-thousandths. */
+/** Returns the share of the Dreamland boss's HP that the real members have removed so far, in ten-thousandths. */
 export const brokenBy = (state: Dream) =>
   Math.floor((10_000 * Object.values(state.scores).reduce((sum, score) => sum + score, 0)) / healthOf(state));
 
@@ -76,7 +78,7 @@ function settle(realm: Realm, guildId: number, state: Dream) {
   state.past = [...state.past, { period: state.period, rows }].slice(-KEPT);
   state.broken = Math.max(state.broken, broken);
   if (isFirstKill) state.best = state.hardLv;
-  // Players who have left the guild since the fight get their rewards, too.
+  // Players who have left the guild since the Dreamland fight get their rewards, too.
   for (const player of realm.players.filter(({ id }) => state.applied.includes(id)))
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }

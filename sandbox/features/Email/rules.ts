@@ -185,7 +185,7 @@ function mailsOf(player: Player) {
   return state.mails;
 }
 
-/** Deletes all mails for which `stays` is false, and returns them. */
+/** Deletes all of the player's mails for which `stays` is false, and returns them. */
 function keepOnly(player: Player, stays: (mail: Mail) => boolean) {
   const mails = mailsOf(player);
   mailbox(player).mails = mails.filter(stays);
@@ -206,7 +206,7 @@ function claim(player: Player, mails: Mail[]) {
   showReward(player, arrived, "Mail");
 }
 
-/** Shows the red dots in a client that hasn't loaded these mails yet. */
+/** Shows the mailbox's red dots in a client that hasn't loaded these mails yet. */
 function notify(player: Player, mails: Mail[]) {
   if (mails.some(({ hasRead }) => !hasRead)) player.push("Mail_HasNewMail", {});
   if (mails.some(isWaiting)) player.push("Mail_HasMailItemNotGet", { hasItem: true });

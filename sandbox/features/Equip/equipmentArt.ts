@@ -616,7 +616,10 @@ const LIGHTS = [
   `patch #FFC24A/70 ${star(12)}\nglow #FFF3C4/95 0 0 36 36`,
 ];
 
-/** Maximum scale, so that drawings of simple pieces aren't enlarged to the size of splendid ones. */
+/**
+ * Maximum scale of a piece of equipment in its picture, so that drawings of simple pieces aren't enlarged to the size
+ * of splendid ones.
+ */
 const LARGEST = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];

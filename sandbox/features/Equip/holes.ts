@@ -92,7 +92,7 @@ function wash(player: Player, hole: Hole, times = 1) {
 }
 
 const { attackPercent, hpPercent } = FightAttrType;
-/** A ready-made test player's first attribute is the best of this many rolls. */
+/** The first rerollable attribute of a ready-made test player's equipment slots is the best of this many rolls. */
 const KEPT_OF = 3;
 
 export function prepareHoles(player: Player, progress: PlayerProgress) {

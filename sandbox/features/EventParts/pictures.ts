@@ -10,7 +10,7 @@ import { GIFT_ART, heaps, iconAt } from "../Gift/giftArt";
 import { STALL_GOODS } from "./stallGoodsArt";
 import { TOKEN } from "./tokens";
 
-/** Header of the packs window: an evening market. */
+/** Header of an event's packs window: an evening market. */
 const parcelBoard = () =>
   boardHead(
     () => [
@@ -25,7 +25,7 @@ const parcelBoard = () =>
     STALL_GOODS,
   );
 
-/** Header of the tasks window: an inn in the morning, whose keeper holds up a task. */
+/** Header of an event's tasks window: an inn in the morning, whose keeper holds up a task. */
 const innBoard = () =>
   boardHead(
     () => [
@@ -68,7 +68,7 @@ const DRAWS: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   lamp: ["paperLamp", "#C8506A"],
 };
 
-/** Pictures for packs of growing size, from two loose tokens to a golden chest. */
+/** Pictures for packs with draw tokens, by size: from two loose tokens to a golden chest. */
 const heapsOfDraws = Object.entries(DRAWS).flatMap(([token, [name, cloth]]) => {
   const [two, three, purse, casket, , chest] = heaps((x, y, size) => iconAt(name, x, y, size), cloth);
   return [two, three, purse, casket, chest].map((heap, i): [string, SvgPicture] => [
@@ -77,7 +77,7 @@ const heapsOfDraws = Object.entries(DRAWS).flatMap(([token, [name, cloth]]) => {
   ]);
 });
 
-/** Golden background of the most expensive pack. */
+/** Golden background of an event's most expensive pack. */
 const gold = sharpPicture(616, 136, (width, height) =>
   [
     `<clipPath id="packGold">${box(width, height, 1, 10, "")}</clipPath><g clip-path="url(#packGold)">`,

@@ -14,7 +14,10 @@ export interface EventTask {
   sort: number;
 }
 
-/** Only use record types that count single actions. One that grows every second would send an update every second. */
+/**
+ * The tasks of an event. Only use record types that count single actions: one that grows every second would send an
+ * update every second.
+ */
 // biome-ignore format: a table
 const deeds: [RecordType, count: number, name: string][] = [
   [RecordType.DayLogin, 1, "登录%s天"],

@@ -7,5 +7,7 @@ const advancing = oneTimeTask("career", "职业进阶%s次", {
   module: "Career",
 });
 
-/** The task appears later than the feature, when the player has the required level. */
+/**
+ * The main task to advance to the next career appears later than the feature, when the player has the required level.
+ */
 export default [{ ...advancing, from: opensAt.talents + 1 }];

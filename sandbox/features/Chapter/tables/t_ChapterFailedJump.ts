@@ -1,7 +1,7 @@
 import { opensAt } from "../../../balance";
 import { table } from "../../../table";
 
-/** Last chapter in which a defeat opens suggestions. Later players know how to get stronger. */
+/** Last chapter in which a defeat opens suggestions how to get stronger. In later chapters players know that. */
 const LAST_ADVISED = 60;
 
 /** Which suggestions of t_CopyFailed appear after a defeat by the boss, from which chapter on. */

@@ -14,15 +14,15 @@ import {
   verticalGradient,
 } from "../../../art/svg";
 
-/** How far ornaments and the tip extend beyond the bubble itself: left, top, right, bottom. */
+/** How far a chat bubble's ornaments and tip extend beyond the bubble itself, in px: left, top, right, bottom. */
 export const BEYOND = [18, 24, 24, 14] as const;
-/** Sizes of the bubble's edges that must not be stretched: left, top, right, bottom. */
+/** Sizes of a chat bubble's edges that must not be stretched, in px: left, top, right, bottom. */
 const CORNERS = [18, 38, 56, 14] as const;
 
 const turned = (x: number, y: number, degrees: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
-/** The outline of a bubble. Its tip points to the sender's picture on the left. */
+/** The outline of a chat bubble. Its tip points to the sender's picture on the left. */
 const note = (width: number, height: number, edge = 16) =>
   `M${edge} 0H${width - edge}Q${width} 0 ${width} ${edge}V${height - edge}Q${width} ${height} ${width - edge} ${height}H${edge}Q0 ${height} 0 ${height - edge}V36L-13 25L0 22V${edge}Q0 0 ${edge} 0Z`;
 

@@ -225,7 +225,7 @@ const FACES: Record<string, Face> = {
   偷笑: { style: "hood", robe: "#56744A", eyes: HAPPY, mouth: NOTHING, sash: "#C9702E" },
 };
 
-/** Scales long hair down, so that the face stays large. */
+/** Width and height factors that make the long hairstyles of some emoji smaller, so that the face stays large. */
 const TUCKED: Partial<Record<HeadStyle, [x: number, y: number]>> = {
   flowing: [0.92, 0.74],
   braid: [0.86, 0.74],

@@ -21,24 +21,24 @@ const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
 /**
- * Levels of the banner that unlock its schemes (sets of attributes). The client unlocks the last one at level 10 at the
- * latest.
+ * Levels of the war banner that unlock its schemes (sets of attributes). The client unlocks the last one at level 10 at
+ * the latest.
  */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
-/** The points that raise the banner by a level are the price of the next planned step. */
+/** The planned steps of the war banner. Spending the price of the next step on draws raises the banner by a level. */
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
 /**
- * Returns the weight of each quality. The best possible quality is two above the usual one. The client warns before
- * such an entry is replaced.
+ * Returns the chance of each quality for a new attribute of the war banner. The best possible quality is two above the
+ * usual one; the client warns before an attribute of that quality is replaced.
  */
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
 /**
- * Levels of the banner. Higher ones give better attributes, and every second one unlocks another position. `onTime` is
- * the chapter in which players normally reach the level.
+ * Levels of the war banner. Higher ones give better attributes, and every second one unlocks another position. `onTime`
+ * is the chapter in which players normally reach the level.
  */
 export const t_ContractLv = table({
   key: "level",
@@ -53,8 +53,8 @@ export const t_ContractLv = table({
 });
 
 /**
- * The chapter at which a player who progresses as planned has entries of a quality: low ones by average luck, high ones
- * as the best of many draws.
+ * The chapter at which the war banner of a player who progresses as planned has attributes of a quality: low ones by
+ * average luck, high ones as the best of many draws.
  */
 const keptAt = piecewiseLinear([
   [1, opensAt.contract + CHAPTERS_TO_SHARE],
@@ -64,11 +64,13 @@ const keptAt = piecewiseLinear([
   [QUALITIES, CHAPTERS],
 ]);
 
-/** Returns the planned share of an attribute's maximum value at that chapter, in ten-thousandths. */
+/**
+ * Returns the planned value of a war banner attribute of this quality, in ten-thousandths of the attribute's maximum.
+ */
 const shareOf = (quality: number) =>
   Math.round((10_000 * bonusOf("contract", keptAt(quality))) / bonusOf("contract", CHAPTERS));
 
-/** Minimum and maximum value of a banner attribute of each quality, as shares of the attribute's maximum. */
+/** Minimum and maximum value of a war banner attribute of each quality, as shares of the attribute's maximum. */
 export const t_ContractColor = table({
   key: "quality",
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",
@@ -79,7 +81,7 @@ export const t_ContractColor = table({
   })),
 });
 
-/** `cost`: price of drawing new attributes for the banner, by number of locked entries. */
+/** `cost`: price of drawing new attributes for the war banner, by number of locked ones. */
 export const t_ContractConst = table({
   key: "id",
   rows: [

@@ -5,7 +5,7 @@ import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../
 
 export const t_CrossQualifying = table({ key: "dan", rows: dans });
 
-/** Rewards of a positioning match and of a challenge, and limits. */
+/** Settings of the contest: rewards of a positioning match and of a challenge, and limits. */
 export const t_CrossQualifyingConst = table({
   key: "id",
   refers: { itemId: "t_item" },
@@ -22,7 +22,7 @@ export const t_CrossQualifyingConst = table({
 
 export const t_CQPositioningMatch = table({ key: "id", rows: positions });
 
-/** Prices of a day's first, second, third … additional try. */
+/** Prices of a day's first, second, third … additional challenge in the contest. */
 export const t_CQPurchase = table({
   key: "id",
   rows: TRY_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),

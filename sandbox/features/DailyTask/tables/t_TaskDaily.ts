@@ -64,7 +64,10 @@ const chests = [
 ];
 const POINTS_PER_CHEST = 20;
 
-/** The rewards that every player gets. The rules add materials for features that a player has unlocked later. */
+/**
+ * The chests of the daily tasks, with the rewards that every player gets. The rules add materials for features that a
+ * player has unlocked later.
+ */
 export const t_TaskDailyBox = table({
   key: "id",
   rows: chests.map((reward, i) => ({ id: i + 1, point: POINTS_PER_CHEST * (i + 1), reward: [reward] })),

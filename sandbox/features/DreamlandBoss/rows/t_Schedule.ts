@@ -7,7 +7,10 @@ const [first, second] = PERIODS.map(({ doors, start }) => ({
   start: start.slice(0, "12:30".length),
 }));
 
-/** Signing up for the fight is shown in the calendar from two hours before the entrance opens, in seconds. */
+/**
+ * The calendar shows from two hours (in seconds) before the entrance opens that players can sign up for the Dreamland
+ * boss.
+ */
 const EARLIER = 2 * 3600;
 
 /** Returns the time of day that is `seconds` after `time`. */

@@ -6,7 +6,10 @@ import { gems } from "../gems";
 const ofEachType = (amount: number) =>
   gems.filter(({ level }) => level === 1).map(({ code }) => itemAmount(code, amount));
 
-/** Gems for the first holes, and later enough to upgrade two of them. Idle rewards bring more only the next morning. */
+/**
+ * Main tasks give gems for the first holes, and later enough to upgrade two of them. Idle rewards bring more only the
+ * next morning.
+ */
 export default [
   { chapter: opensAt.gems, reward: ofEachType(GEMS_TO_MERGE) },
   { chapter: opensAt.gems + 8, reward: ofEachType(2 * (GEMS_TO_MERGE - 1)) },

@@ -54,7 +54,7 @@ export const t_EquipWashAtt = table({
   ],
 });
 
-/** A small permanent bonus that every reroll adds to the slot. */
+/** A small permanent bonus that every reroll adds to the equipment slot. */
 export const t_EquipWashRegularAtt = table({
   key: "id",
   rows: oneTo(EquipType.Shoe).map((id) => ({ id, att: bonusAttributes(WASHING.lastingBonus) })),

@@ -2,7 +2,7 @@ import { byPosition, tablePerVariant } from "../../../table";
 import { weekOfTasks } from "../tasks";
 import { LUCKY_BAG, TOKEN } from "../tokens";
 
-/** Reward items by variant. An event's `moduleId` names its variant. */
+/** Items that an event's tasks give as rewards, by variant. An event's `moduleId` names its variant. */
 const tokens: Record<number, number[]> = {
   1: [TOKEN.hammer, LUCKY_BAG],
   2: [TOKEN.hammer, LUCKY_BAG],
