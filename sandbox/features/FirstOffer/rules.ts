@@ -17,7 +17,7 @@ const TYPE = "NewFirstRecharge";
 const first = storedState("FirstOffer", () => ({
   /** Day number of the first purchase; 0 before it. */
   boughtOn: 0,
-  /** Number of claimed daily rewards. */
+  /** Number of claimed daily rewards for the first purchase. */
   claimed: 0,
 }));
 

@@ -55,7 +55,7 @@ export function fishOf(player: Player, fishId: number, star: number, share: numb
   };
 }
 
-/** Returns what is found in a fish that is sold: sometimes a gem or a better bait. */
+/** Returns what the player finds in a fish that they sell: sometimes a gem or a better bait. */
 export function findIn(player: Player, luck: Dice): ResourceAmount[] {
   const chapter = measure(player, "ChapterPass");
   const { level, amount } = gemsFoundAt(chapter);

@@ -120,7 +120,7 @@ function depths(width: number, height: number) {
   ].join("");
 }
 
-/** Position of a fish's mouth, if it isn't at the front of the drawing. */
+/** Position of a fish's mouth in its drawing, if it isn't at the front. */
 const MOUTHS: Partial<Record<FishName, Pair>> = {
   needle: [108, -2],
   mirror: [58, 12],
@@ -166,14 +166,17 @@ const mist = (width: number, height: number) =>
     glow((i * 97) % width, 40 + ((i * 61) % (height - 40)), 190, 62, "#E4EEF0/44"),
   ).join("")}</g>`;
 
-/** The rod's three looks, by level. */
+/** Colours of the fishing rod's looks, which change with its level. */
 const RODS: Rod[] = [
   BAMBOO,
   { wood: "#C8443A", light: "#FFB49A", grip: "#33181A", ring: COLOR.bronzeLight },
   { wood: "#4FB59A", light: "#D8FFE8", grip: "#E8A83A", ring: "#FFF3D9" },
 ];
 
-/** Size of the rod's window, which shows the pier of the near shore, and the part of the sea picture that it shows. */
+/**
+ * Size of the picture in the fishing rod's window, which shows the pier of the near shore, and the part of the sea
+ * picture that is visible there.
+ */
 const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
 

@@ -45,7 +45,10 @@ const angler = storedState("FishGame", () => ({
   cast: undefined as Cast | undefined,
 }));
 
-/** Returns the current cast. A report from before the last login refers to a cast that no longer exists. */
+/**
+ * Returns the current cast of the fishing line. A report from before the last login refers to a cast that no longer
+ * exists.
+ */
 const castOf = (player: Player) => (isStaleReport(player) ? undefined : angler(player).cast);
 
 const [SUCCESS, FAIL] = [1, 2];
@@ -87,7 +90,7 @@ function refill(player: Player, bait: number, most: number) {
   if (missing > 0) grant(player, [itemAmount(bait, missing)], "FishGame_DailyReward");
 }
 
-/** Returns the chances in percent as text, for the test panel. */
+/** Returns the chances of different fishing results in percent as text, for the test panel. */
 const chancesText = <Thing>(
   things: readonly Thing[],
   weightOf: (thing: Thing) => number,
@@ -170,7 +173,7 @@ export default rules({
   attributes(player) {
     const { rod, best } = angler(player);
     const caught = Object.values(best);
-    // The rod gives no bonus before the player has caught a fish.
+    // The fishing rod gives no bonus before the player has caught a fish.
     if (caught.length === 0) return [];
     return [
       ...player.row("t_FishLevel", rod).attribute,

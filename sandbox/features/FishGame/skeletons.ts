@@ -89,7 +89,7 @@ const school = () => {
       at: (share) => {
         const own = FULL_TURN * (share + i / fish.length);
         const size = 0.42 + 0.12 * (i % 3);
-        // The fish turn at both ends of their path.
+        // The fish of the school turn at both ends of their path.
         const facing = Math.max(-1, Math.min(1, 6 * Math.cos(own)));
         return {
           x: 270 * Math.sin(own),

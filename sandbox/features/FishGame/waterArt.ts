@@ -7,7 +7,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { line, place, scaled } from "../../art/svg";
 
 const WIDTH = 720;
-/** How far sky and water extend beyond the design's screen. */
+/** How far the pictures of the sea extend above and below the designed screen, in px. */
 export const ABOVE = 400;
 const BELOW = 40;
 export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
@@ -64,7 +64,7 @@ const night = (sky: Hour["sky"], water: Hour["water"], more: Partial<Hour> = {})
   ...more,
 });
 
-/** Position of the sun and the moon. */
+/** Position of the sun and the moon in the pictures of the sea. */
 const ORB = { x: 452, y: 392 };
 
 /** Draws the open sea: the light of a low sun, waves that grow towards the viewer, and the glittering reflection. */

@@ -28,7 +28,7 @@ import { GIFT_ART } from "../Gift/giftArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 import { titles } from "./cardFlipPrizes";
 
-/** Y coordinate of the table's far edge, and the cloth on the table. */
+/** Y coordinate of the far edge of the card flip game's table, and the cloth on the table. */
 const TABLE = 366;
 /** Y coordinate of the beam at the top, which is only visible on tall screens. */
 const EAVES = -176;
@@ -122,7 +122,7 @@ const card = (edge: string, face: string) =>
   box(SIZE, SIZE, 1.5, 18, paint(edge, COLOR.ink, 3)) +
   `<rect x="4" y="4" width="142" height="134" rx="14" fill="${face}"/>`;
 
-/** Card backs of four layers; they repeat after that. */
+/** Backs of the cards in the card flip game, for four layers; they repeat after that. */
 const BACKS = [
   ["#3E8F84", "lotus"],
   ["#4A6AB0", "cloud"],
@@ -189,7 +189,7 @@ export const pictures: Record<string, SvgPicture> = {
       glow(75, 66, 66, 60, "#FFFFFF/80") +
       place(8, 8, notchedLine(134, 126, 0, 10, "#B8701E")),
   ),
-  /** The cushion below a layer's grand prize. */
+  /** The cushion on which the grand prize of a layer of cards lies. */
   flopCushion: sharpPicture(220, 74, () =>
     place(
       110,

@@ -70,7 +70,7 @@ export default rules({
     if (open.includes(pos)) refuse("Flop_PosHadLottery");
     pay(player, [itemAmount(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
     const rewards = grant(player, uncover(player, pos), "Activity_FlopLottery");
-    // The client counts turned cards itself, so no update is sent.
+    // The client counts the turned cards itself, so no update is sent.
     return { rewards, big: pos === game(player).place };
   },
 

@@ -81,7 +81,10 @@ export default rules({
   },
 
   commands: {
-    /** Test command: resets today's counts, so that a chest comes at once. With `value1` 2 it is of the given kind. */
+    /**
+     * Test command: resets today's counts, so that a flying chest comes at once. With `value1` 2 it is of the given
+     * kind.
+     */
     FlyBox(player, { value1: operation, value2: kind }) {
       const announced = operation === OF_A_KIND ? player.row("t_FlyBox", kind).id : 0;
       Object.assign(sky(player), { times: {}, nextAt: 0, announced });

@@ -15,15 +15,18 @@ import { befriend, botFriendsOf } from "./friendship";
 
 /** Maximum number of bots among a player's friends. */
 const MOST = 12;
-/** Share of bots that accept friends, in ten-thousandths. */
+/** Share of bots that accept applications for friendship, in ten-thousandths. */
 const FRIENDLY = 9000;
 const ANSWER = [10, 90] as const;
-/** Minutes after the player has unlocked friends at which bots apply by themselves. There are two such applications. */
+/**
+ * Minutes after the player has unlocked the friends list at which bots apply for friendship by themselves. There are
+ * two such applications.
+ */
 const FIRST_STEPS = [1, 6];
-/** Minutes until the next try if no suitable bot is online. */
+/** Minutes until a bot's application for friendship is tried again if no suitable bot is online. */
 const PATIENCE = 5;
 
-/** When the bot is online next, at most a day later. */
+/** Returns when the bot is online next, at most a day later. */
 function nextSitting(bot: Player, from: number) {
   let time = from;
   while (!isOnline(bot, time) && time < from + 24 * HOUR_MS) time += 10 * MINUTE_MS;

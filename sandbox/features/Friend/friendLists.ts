@@ -40,7 +40,7 @@ const shown = sessionState("friends", (): Record<number, string> => ({}));
 export const without = (ids: readonly number[], id: number) => ids.filter((one) => one !== id);
 export const including = (ids: readonly number[], id: number) => [...without(ids, id), id];
 
-/** The players with these ids; unknown ids are skipped. */
+/** Returns the players with these ids; unknown ids are skipped. */
 export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
@@ -89,7 +89,7 @@ export function infoOf(other: Player): Records["FriendInfo"] {
   };
 }
 
-/** Level of a player's manor; 0 if they have none. */
+/** Returns the level of a player's manor; 0 if they have none. */
 export const manorLevelOf = (other: Player) => measure(other, "DrugManorLevel");
 
 const looksOf = (other: Player) =>
@@ -114,7 +114,7 @@ export function isOutdated(player: Player, other: Player) {
   return known !== undefined && known !== looksOf(other);
 }
 
-/** Everybody with whom the player has a relationship. */
+/** Returns the player's friends, applicants and blocked players, each with flags that say which of these they are. */
 export function flagsOf(player: Player): Entry[] {
   const { friends, applicants, blacklist } = friendState(player);
   return [...new Set([...friends, ...applicants, ...blacklist])].map((playerId) => ({
@@ -123,7 +123,10 @@ export function flagsOf(player: Player): Entry[] {
   }));
 }
 
-/** Tells a player's client that others were added to one of its lists, removed, or changed. */
+/**
+ * Tells a player's client that others were added to one of its lists (friends, applicants or the like), removed, or
+ * changed.
+ */
 export function notify(
   player: Player,
   kind: Kind,

@@ -20,7 +20,7 @@ import {
 } from "./friendLists";
 
 const FIRST_HEART = [1, 5] as const;
-/** How often the client gets changes of the players in its lists, in ms. */
+/** How often the client gets changes of the friends and blocked players in its lists, in ms. */
 const LOOK = 5 * MINUTE_MS;
 
 export const botFriendsOf = (player: Player) =>
@@ -60,7 +60,7 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   watchFriendList(player);
 });
 
-/** From now on the client regularly gets changes of the players in its lists. */
+/** From now on the client regularly gets changes of the player's friends and blocked players. */
 export function watchFriendList(player: Player) {
   const { friends, blacklist } = friendState(player);
   if (friends.length + blacklist.length > 0) sendChangedFriends.plan(player, player.now() + LOOK);

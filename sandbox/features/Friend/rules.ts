@@ -128,7 +128,7 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
   watchFriendList(player);
 }
 
-/** Sends today's heart to these friends. */
+/** Sends today's heart to these friends of the player. */
 function sendHearts(player: Player, friends: readonly Player[]) {
   const state = friendState(player);
   for (const friend of friends) {
@@ -149,7 +149,8 @@ function collectHearts(player: Player, friends: readonly Player[]) {
   state.gotToday += collected.length;
   const gold = goldPerTask(Math.max(1, measure(player, "Chapter"))) * collected.length;
   grant(player, [amountOf("gold", gold)], "Relationship_GotHeartRewards");
-  // The order matters: the client updates its red dots at the second message, using the count from the first.
+  // Send the number of collected hearts first: the client uses it to update its red dots when the second message
+  // arrives.
   tellState(player);
   notify(player, "GotHeart", "Update", collected);
 }
@@ -165,7 +166,10 @@ const oneHeart = {
   },
 };
 
-/** What players can request about another player, by kind of relationship. `isAdded` says whether it begins or ends. */
+/**
+ * Changes that players can request in their relationship to another player, by kind of relationship. `isAdded` says
+ * whether the relationship begins or ends.
+ */
 const deeds: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
   BeAppliedFriend: answer,

@@ -5,11 +5,14 @@ import { disc, line, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 196];
 
-/** Colour of the paper, into which the picture fades at the bottom. */
+/** Colour of the window's paper, into which the picture above the previews of features fades at the bottom. */
 const PAPER = "#F8EDD7";
 const [SAND, EDGE] = ["#F1DBA8", "#C9AB7B"];
 
-/** Header picture: mountains behind each other, and a road from the tower on the last one down to the player. */
+/**
+ * Picture above the previews of features: mountains behind each other, and a road from the tower on the last one down
+ * to the player.
+ */
 const land = () =>
   [
     `<clipPath id="land"><path d="M12 0H${WIDTH - 12}Q${WIDTH} 0 ${WIDTH} 12V${HEIGHT}H0V12Q0 0 12 0Z"/></clipPath><g clip-path="url(#land)">`,
@@ -30,7 +33,7 @@ const land = () =>
     "</g>",
   ].join("");
 
-/** One bend of the road, which connects to the next ones above and below. */
+/** One bend of the road along which the previews of features stand. It connects to the next ones above and below. */
 const bend = () => {
   const way = "M90 -20C90 30 54 30 54 64C54 98 90 98 90 148";
   return [

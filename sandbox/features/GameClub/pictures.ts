@@ -86,7 +86,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** A post's picture: a background with figures. */
+/** Returns the picture of a post in the game's club: a background with figures. */
 const told = (place: SvgPicture, ...figures: string[]): SvgPicture => ({
   ...place,
   svg: () => svgDocument(place.width, place.height, place.svg() + figures.join("")),

@@ -11,7 +11,10 @@ export const web: Record<string, WebAction> = {
 };
 
 export default rules({
-  /** Only the platform's app knows these values, so the server has to trust the client. A value never decreases. */
+  /**
+   * Only the platform's app knows how often the player has done a task of the game's club, so the server has to trust
+   * the client. The reported number never decreases.
+   */
   Activity_GameCommunity_ReportValue(player, { reports = {} }) {
     requireOpen(player, "GameClub");
     const { records } = club(player);

@@ -1,4 +1,4 @@
-/** Offers from the rows of `t_ActivityGift`, with the number of purchases of each. */
+/** Sells the gifts of `t_ActivityGift`, and counts how often a player has bought each. */
 import {
   ActivityType,
   grant,
@@ -18,7 +18,7 @@ type Gift = Tables["t_ActivityGift"][number][number];
 
 /** Fields of the push message `Activity_UpdateData` that hold purchase counts. */
 type Field = "residentGift" | "dailyGift" | "weekGift";
-/** Sends the purchase counts in a message of its own. */
+/** Function that sends the gifts' purchase counts to the client in a message of its own. */
 type Teller = (player: Player) => void;
 
 const ALL_CONDITIONS = 1;
@@ -68,7 +68,7 @@ export class ActivityGiftOffers {
     return { price: gift.price, cost: gift.cost, left, deliver };
   };
 
-  /** Resets purchase counts, except those of gifts that can be bought only once ever (`isForGood`). */
+  /** Resets the purchase counts of gifts, except of those that can be bought only once ever (`isForGood`). */
   readonly clear = (player: Player, isForGood: (id: number) => boolean = () => false) => {
     const kept = Object.entries(this.counts(player)).filter(([id]) => isForGood(Number(id)));
     purchases(player)[this.type] = Object.fromEntries(kept);

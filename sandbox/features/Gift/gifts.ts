@@ -22,7 +22,7 @@ export enum Tag {
   Recommended,
 }
 
-/** A row of `t_ActivityGift`. */
+/** A gift, the pack of items that shops and events sell: a row of `t_ActivityGift`. */
 export interface Gift {
   id: number;
   activityType: ActivityType;
@@ -45,7 +45,7 @@ export interface Gift {
   limit: number;
   /** Privilege card that the player needs for a free gift; 0: none. */
   privilege: number;
-  /** In shops, the period of `limit`: 2: a week, 3: a season. */
+  /** The period in which a player can buy the gift `limit` times, in shops: 2: a week, 3: a season. */
   buyType: number;
   sort: number;
   /** Gifts with the same mark form a chain: each is offered after the gift `preId` is sold out. */
@@ -104,7 +104,7 @@ export const openFromChapter = (chapter: number) => ({
   lock: [{ type: ModuleOpenConditionType.Chapter, val: Math.max(chapter, opensAt.gifts) }],
 });
 
-/** Returns a gift with the usual values, which can be bought once. `more` overrides them. */
+/** Creates a gift with the usual values, which can be bought once. `more` overrides them. */
 export function gift(
   activityType: ActivityType,
   id: number,

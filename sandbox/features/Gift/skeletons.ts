@@ -47,7 +47,7 @@ const blade = (way: (share: number) => number): Light[] => [
   { drawing: sheath, at: () => along(0) },
 ];
 
-/** How far the blade is out. It moves in the second third of the animation. */
+/** Returns how far the blade is out of its sheath. It moves in the second third of the animation. */
 const leaving = (share: number) => DRAWN * easeOut(Math.min(1, Math.max(0, 3 * share - 1)));
 const mouth = along(20);
 

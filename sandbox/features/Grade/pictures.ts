@@ -10,7 +10,9 @@ import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGr
 /** Colours of the realms (groups of grades): jade, water, gold, violet, red. Two realms share each colour. */
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
-/** A bronze-edged plaque with pointed ends, 200 x 52. Higher realms have more clouds at the ends. */
+/**
+ * A bronze-edged plaque with pointed ends for a grade's title, 200 x 52. Higher realms have more clouds at the ends.
+ */
 function plaque(color: string, rank: number) {
   const shape = (inset: number) =>
     `M${10 + inset * 1.3} 26L${28 + inset * 0.5} ${4 + inset}H${172 - inset * 0.5}L${190 - inset * 1.3} 26L${172 - inset * 0.5} ${48 - inset}H${28 + inset * 0.5}Z`;
@@ -86,7 +88,10 @@ function ascent() {
   ];
 }
 
-/** Background of the result: the rock of the old grade, and above it the golden one of the new grade. */
+/**
+ * Background of the window that announces a new grade: the rock of the old grade, and above it the golden one of the
+ * new grade.
+ */
 function risen() {
   const haze = "#FFDFB4";
   return [
@@ -102,7 +107,10 @@ function risen() {
   ];
 }
 
-/** Background of the animation, 720 x 1600: a single rock under the stars, with its top slightly below the middle. */
+/**
+ * Background of the animation for a new grade, 720 x 1600: a single rock under the stars, with its top slightly below
+ * the middle.
+ */
 function summit() {
   const haze = "#4E6A8C";
   return [
@@ -118,7 +126,7 @@ function summit() {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Dark background that makes the colours of the realms readable on paper. */
+  /** Dark background of a grade's title, which makes the colours of the realms readable on paper. */
   dutySlip: sharpPicture(
     40,
     30,

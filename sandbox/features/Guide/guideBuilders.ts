@@ -19,7 +19,7 @@ export const at = (view: string, node: string, more: More = {}): Place => ({
 export const itemOf = (view: string, list: string, index: number): Place =>
   at(view, list, { nodeType: 2, listParam: String(index) });
 
-/** Returns an element on a page of a window with tabs, for a guide to point at. */
+/** Returns a place for a guide to point at: an element on a page of a window with tabs. */
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
@@ -39,7 +39,7 @@ const BUBBLE = {
   aboveFacts: -218,
   below: 112,
 };
-/** Number of searches, about four seconds, after which a target counts as missing. */
+/** Number of times that a guide searches for its target, in about four seconds, before the target counts as missing. */
 const PATIENCE = 7;
 
 /**
@@ -55,8 +55,8 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
     type: 2,
     desc: text ?? place.node.split("/").at(-1),
     pointType: 1,
-    // On the home screen the darkening leaves the fight visible. In windows it is lighter, and the hand points beside
-    // the button's text, so that everything can be read.
+    // On the home screen a guide's darkening leaves the fight visible. In windows it is lighter, and the hand points
+    // beside the button's text, so that everything can be read.
     ...(place.view === HOME
       ? { pointNode: "0.5,0.5", viewAlpha: 0.35 }
       : { pointNode: "0.8,0.6", viewAlpha: 0.2 }),

@@ -1,7 +1,9 @@
 /** Places that several tutorial guides point at. */
 import { at, HOME, onPage } from "./guideBuilders";
 
-/** A place that the training panel covers. A guide that points there closes the panel first. */
+/**
+ * Returns a place on the home screen that the training panel covers. A guide that points there closes the panel first.
+ */
 const belowSheet = (node: string) => at(HOME, node, { func: "doEvent#MainUIView_closeSheet", funcType: "2" });
 
 export const FURNACE = { ...belowSheet("equipMakeItem/equipMakeBtn"), pointNode: "0.54,0.42" };

@@ -46,19 +46,22 @@ const summoned = tap(
 );
 
 /**
- * Options of a step that waits without darkening the screen, so that the player can look at the result of the last tap.
- * The server's reply may take a while.
+ * Options of a guide's step that waits without darkening the screen, so that the player can look at the result of the
+ * last tap. The server's reply may take a while.
  */
 const AFTER_A_LOOK = { waitView: 5 };
 
-/** A step that closes the reward pop-up. Skipped if there was no reward. */
+/** A guide's step that closes the reward pop-up. Skipped if there was no reward. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
   viewAlpha: 0,
   checkNext: `3,1,GradeView,${HOME}`,
 });
 
-/** After a reload the page bar is on the home screen instead of in the shop. */
+/**
+ * Leads from the shop to another page. The guide looks for the page bar in all windows, because after a reload it is on
+ * the home screen.
+ */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
 

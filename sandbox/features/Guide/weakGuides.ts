@@ -126,7 +126,7 @@ export const idleWhileFurnaceWorks = [
     .flatMap((name) => [name, whileItStands(name)]),
 ];
 
-/** After summons: leads to where new skills and companions are equipped or upgraded. */
+/** Guides after summons, by kind of summon: they lead to where new skills and companions are equipped or upgraded. */
 const putToUse: Partial<Record<number, Guide>> = {
   [SummonType.Skill]: weakGuide(
     tap(pageButton(PAGE.hero), "看看有没有更好的"),
@@ -187,7 +187,7 @@ export const weakGuides = {
   copyLock: weakGuide(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: weakGuide(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: weakGuide(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
-  /** Started after each fight in the trial dungeon, which gives the points for the banner. */
+  /** Started after each fight in the trial dungeon, which gives the points for the war banner. */
   reset: weakGuide(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
     tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),

@@ -70,7 +70,7 @@ export function updateBotGuilds(realm: Realm) {
       joinGuild(bot, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
       logGuildEvent(realm, guild, 2, bot.name);
     }
-    // Founding members joined when they last played, not when a player first looks at the guild.
+    // The bots that found a guild joined it when they last played, not when a player first looks at the guild.
     if (isNew)
       for (const bot of newcomers) {
         const seat = guild.members[bot.id];
@@ -86,11 +86,11 @@ const ROOM_LEFT = 4;
 const hasManager = ({ members }: Guild) =>
   Object.values(members).some(({ position }) => position === GuildPosition.Manager);
 
-/** Number of donations that a bot makes per day, if it plays long enough. */
+/** Number of donations that a bot makes to its guild per day, if it plays long enough. */
 export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 
-/** Number of donations that a bot has made between two times. */
+/** Returns the number of donations that a bot has made to its guild between two times. */
 export function botDonations(bot: Player, from: number, to: number) {
   const until = (time: number) => {
     const luck = repeatableDice(bot, `Guild.donations ${dayNumber(time)}`);

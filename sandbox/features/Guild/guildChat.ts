@@ -25,7 +25,7 @@ import { botHelpRequest, messageOf, openBotRequests, requestEnd, tellHelp } from
 import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
 
-/** Time between two possible bot messages, in ms. */
+/** Time between two possible bot messages in the guild's chat, in ms. */
 const BEAT = 4 * MINUTE_MS;
 /**
  * If there is no news, a bot writes in the guild's chat only in one of this many intervals. Which one it is changes
@@ -38,10 +38,10 @@ const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;
  * single bot doesn't write all the time.
  */
 const SPEAKERS = 3;
-/** Bots write nothing between midnight and this time of the day. */
+/** Bots write nothing in the guild's chat between midnight and this time of the day. */
 const MORNING = 8 * HOUR_MS;
 const SOON = 3 * SECOND_MS;
-/** Number of earlier bot messages that a new member finds in the chat. */
+/** Number of earlier bot messages that a new member finds in the guild's chat. */
 const REMEMBERED = 10;
 
 /** How a bot reports a box won in the guild's trial, and its last donation of the day. */
@@ -56,7 +56,10 @@ const GIVEN = ["今天的捐献都交了。", "捐献交齐了，回去喝茶。
 const wordingAt = (wordings: readonly string[], time: number) =>
   wordings[Math.floor(time / MINUTE_MS) % wordings.length];
 
-/** The bot message of an interval. It depends only on the time, so all members read the same. */
+/**
+ * Returns the message that a bot writes in the guild's chat in an interval. It depends only on the time, so all members
+ * read the same.
+ */
 function wordsAt(player: Player, beat: number): Message | undefined {
   const time = beat * BEAT;
   if (time - startOfDay(time) < MORNING) return;
@@ -88,7 +91,7 @@ function deedOf(bot: Player, from: number, to: number) {
   return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 
-/** The bots' messages of the last hour, for members who log in now. */
+/** Returns the bots' messages of the last hour in the guild's chat, for members who log in now. */
 export function recentBotMessages(player: Player) {
   const last = Math.floor(player.now() / BEAT);
   const beats = Array.from({ length: HOUR_MS / BEAT }, (_, back) => last - back);

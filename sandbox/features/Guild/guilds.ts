@@ -42,12 +42,12 @@ export const guilds = stateById("Guild", () => ({
   members: {} as Record<number, Membership>,
   applicants: [] as number[],
   log: [] as Records["GuildLogEntry"][],
-  /** The guild's numbers include the contributions of bots up to this time. */
+  /** Time up to which the bots' contributions are included in the guild's experience. */
   seenAt: 0,
 }));
 export type Guild = ReturnType<typeof guilds>;
 
-/** The guild's id by player id. It is stored only here. */
+/** The id of each player's guild, by player id. It is stored only here. */
 const homes = realmState("Guild.homes", () => ({ of: {} as Record<number, number> }));
 const strengths = realmState("Guild.strengths", () => ({
   of: {} as Record<number, { at: number; combat: string }>,
@@ -72,7 +72,7 @@ export const guildPlayerState = storedState("Guild.own", () => ({
 
 export const guildIdOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
 
-/** Compares the server, too: guilds of different servers may have the same id. */
+/** Compares the players' server, too: guilds of different servers may have the same id. */
 export const areInSameGuild = (player: Player, other: Player) =>
   player.realm === other.realm && guildIdOf(player) !== 0 && guildIdOf(player) === guildIdOf(other);
 

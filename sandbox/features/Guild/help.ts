@@ -34,7 +34,7 @@ interface HelpRequest {
   at: number;
 }
 
-/** An upgrade that guild members can speed up: how to find the running one, and how to shorten it. */
+/** An upgrade that guild members can speed up: how to find a player's running one, and how to shorten it. */
 const kinds: Partial<
   Record<
     GuildHelpType,
@@ -49,20 +49,23 @@ const kinds: Partial<
   [GuildHelpType.DrugManor]: { running: runningBuildingUpgrade, shorten: shortenBuildingUpgrade },
 };
 
-/** One member's help shortens an upgrade by `least`, or by this part of its whole duration if that is more. */
+/** One guild member's help shortens an upgrade by `least`, or by this part of its whole duration if that is more. */
 const HELP = { least: 2 * MINUTE_MS, part: 0.02 };
-/** How many bots help a player, and after how many seconds. */
+/** How many bots of the guild help a player with an upgrade, and after how many seconds. */
 const HANDS = { least: 3, most: 5, from: 10, to: 600 };
-/** A bot asks for help once a day; its request stays open for this long, in ms. */
+/** A bot asks its guild for help once a day; its request stays open for this long, in ms. */
 const PATIENCE = 6 * HOUR_MS;
-/** Minimum number of open requests on the day a player joins. If there are fewer, bots ask at that moment. */
+/**
+ * Minimum number of open requests for help on the day a player joins a guild. If there are fewer, bots ask at that
+ * moment.
+ */
 const WELCOME = 3;
 
 /** Age of a server when its first guilds are founded, in ms. */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 
-/** Open requests of the guild's real members. */
+/** Open requests for help of the guild's real members. */
 const asked = stateById("Guild.help", () => ({ open: [] as HelpRequest[] }));
 
 function runs(player: Player | undefined, { helpId, level }: HelpRequest) {
@@ -70,7 +73,7 @@ function runs(player: Player | undefined, { helpId, level }: HelpRequest) {
   return running !== undefined && running.level === level;
 }
 
-/** The request that a bot makes on the day of the given time. */
+/** Returns the request for help that a bot makes on the day of the given time. */
 export function botHelpRequest(bot: Player, time: number): HelpRequest {
   const at = timeWhenBotIsOnline(bot, time, repeatableDice(bot, `Guild.help ${dayNumber(time)}`).next());
   const chapter = chapterOfBotAt(bot, Math.max(at, bot.record.createdAt + FIRST_GUILDS));
@@ -78,7 +81,7 @@ export function botHelpRequest(bot: Player, time: number): HelpRequest {
   return { playerId: bot.id, helpId: GuildHelpType.Furnace, level, at };
 }
 
-/** The open requests of a guild's bots. */
+/** Returns the open requests for help of a guild's bots. */
 export function openBotRequests(realm: Realm, guildId: number) {
   const now = realm.now();
   const { members } = guilds(realm, guildId);
@@ -122,14 +125,14 @@ function add(map: HelpMap, { playerId, helpId, level }: HelpRequest) {
 const isIn = (map: HelpMap, { playerId, helpId, level }: HelpRequest) =>
   !!map[playerId]?.helpValue?.[helpId]?.status?.some(({ key }) => key === level);
 
-/** Sends the player all open requests; the client removes all others from its lists. */
+/** Sends the player all open requests for help; the client removes all others from its lists. */
 export function tellHelp(player: Player) {
   const seekHelps: HelpMap = {};
   for (const ask of openAsks(player.realm, guildIdOf(player))) add(seekHelps, ask);
   player.push("Guild_SyncHelpInfo", { seekHelps });
 }
 
-/** Sends the open requests to all members who are online. */
+/** Sends the open requests for help to all guild members who are online. */
 function tellAll(realm: Realm, guildId: number) {
   for (const member of membersOf(realm, guildId)) if (member.hasSession) tellHelp(member);
 }
@@ -151,14 +154,14 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
   receiveMs: at,
 });
 
-/** A bot helps the player. The first one also writes so in the chat. */
+/** A bot helps the player with an upgrade. The first one also writes so in the guild's chat. */
 const lendHand = onlineJob("Guild.hand", (player, helpId: GuildHelpType, level: number, hand: number) => {
   const time = hasten(player, { helpId, level, playerId: player.id, at: 0 });
   const bot = membersOf(player.realm, guildIdOf(player)).find((one) => one.isBot && isOnline(one));
   if (time > 0 && hand === 0 && bot) speak(bot, `搭了把手，省下${minutes(time)}分钟。`);
 });
 
-/** A bot that was helped thanks the members in the chat. */
+/** A bot that was helped thanks the members in the guild's chat. */
 const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) => {
   const bot = membersOf(player.realm, guildIdOf(player)).find(({ id }) => id === botId);
   if (bot) speak(bot, `快了${minutes(time)}分钟，多谢诸位。`);
@@ -169,7 +172,7 @@ const speak = (bot: Player, content: string) => sendToChannel("Guild", bot, { co
 
 const handOf = (whole: number) => Math.max(HELP.least, HELP.part * whole);
 
-/** Shortens the upgrade that a request is about. Returns by how many ms. */
+/** Shortens the upgrade that a request for help is about. Returns by how many ms. */
 function hasten(player: Player, ask: HelpRequest) {
   const kind = kinds[ask.helpId];
   const running = kind?.running(player);
@@ -201,8 +204,8 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   if (today[helpId].status.some(({ key }) => key === level)) refuse("Guild_SeekHelpTypeRepetition");
   if (count >= player.row("t_Faction", guild.level).helpLimit) refuse("Guild_ErrorData");
   today[helpId].status.push({ key: level, value: 1 });
-  // A player has only one open request of each kind. It is replaced, as yesterday's may still be open, and leaves the
-  // members' lists before the new one appears there.
+  // A player has only one open request for help of each kind. It is replaced, as yesterday's may still be open, and
+  // leaves the members' lists before the new one appears there.
   const state = asked(player.realm, guildIdOf(player));
   state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), ask];
   tellAll(player.realm, guildIdOf(player));
@@ -215,7 +218,7 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   return { shareParams: [helpId, level, player.id] };
 }
 
-/** Helps other members. Only the first ones of a day are paid. */
+/** Helps other guild members with their upgrades. Only the first helps of a day are paid. */
 export function giveHelp(player: Player, list: HelpMap) {
   requireGuild(player);
   const state = guildPlayerState(player);

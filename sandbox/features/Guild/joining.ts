@@ -31,13 +31,13 @@ const tellLater = onlineJob("Guild.verdict", (player, verdict: keyof typeof MEMB
   tellMembershipNotice(player, verdict),
 );
 
-/** Shows a player a notice about their membership, at their next login if they are offline. */
+/** Shows a player a notice about their guild membership, at their next login if they are offline. */
 export function tellMembershipNotice(player: Player, verdict: keyof typeof MEMBERSHIP_NOTICES) {
   if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[verdict] });
   else if (!player.isBot) tellLater.plan(player, player.now() + MINUTE_MS, verdict);
 }
 
-/** A guild led by a bot answers an application. */
+/** A guild led by a bot answers a player's application. */
 const answer = onlineJob("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
   if (!guilds.has(realm, guildId)) return;
@@ -70,7 +70,7 @@ export function acceptApplicant(player: Player, guildId: number) {
   tellMembershipNotice(player, "accepted");
 }
 
-/** The first `soon` bots join a new guild one by one, some minutes apart. After that one joins per day. */
+/** The first `soon` bots join a new guild one by one, some `minutes` apart. After that one joins per day. */
 const GUESTS = { soon: 3, minutes: [2, 3] } as const;
 
 /** A bot without a guild joins one that a real player leads, or applies if officers have to accept new members. */

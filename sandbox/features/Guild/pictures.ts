@@ -103,7 +103,9 @@ const scroll = (width: number, height: number) =>
     .flat()
     .join("");
 
-/** A picture of a building, centred, with its foot `below` pixels above the lower edge. */
+/**
+ * Returns the picture of a building in the guild's court, centred, with its foot `below` pixels above the lower edge.
+ */
 const building = (width: number, height: number, below: number, drawing: () => string) =>
   pictureWithScale(width, height, () => place(width / 2, height - below, drawing()), 1.5);
 

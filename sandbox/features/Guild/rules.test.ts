@@ -233,7 +233,7 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
   expect(leader.last("Furnace_InfoChange")?.furnace?.upTime).toBeLessThanOrEqual(end - 0.02 * whole);
   expect(() => guest.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_HelpSamePlayerRepetition");
 
-  // Finished upgrades leave the other members' lists.
+  // Requests for help with finished upgrades leave the other members' lists.
   world.skip(whole);
   expect(asks()).not.toContain(`${playerId}`);
   world.skip(DAY_MS);

@@ -66,7 +66,7 @@ import { TRIAL_TICKETS } from "./trialBalance";
 import { trialStateOf } from "./trialState";
 
 const EMBLEMS = 5;
-/** Number of guilds recommended at once. Another request soon afterwards gets the next ones. */
+/** Number of guilds recommended to a player at once. Another request soon afterwards gets the next ones. */
 const RECOMMENDED = 3;
 const SOON = MINUTE_MS;
 /**
@@ -84,7 +84,7 @@ const shop = new ActivityGiftOffers(
 
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
 
-/** Returns the cleaned-up name, or throws an error reply. `own` is the guild's current name, which is allowed. */
+/** Returns a guild's cleaned-up name, or throws an error reply. `own` is the guild's current name, which is allowed. */
 function checkName(realm: Realm, asked: string, own = "") {
   const grounds = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
   const name = requireValidName(tidy(asked), MAX_GUILD_NAME_LENGTH, grounds);
@@ -151,7 +151,10 @@ function makeRoom(realm: Realm) {
   return home;
 }
 
-/** Sort value for recommendations: guilds with active real players come first, guilds with an inactive leader last. */
+/**
+ * Returns the sort value of a guild for recommendations: guilds with active real players come first, guilds with an
+ * inactive leader last.
+ */
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);
   const isLed = members.some((one) => one.id === guilds(realm, id).leaderId && isActivePlayer(one));

@@ -14,7 +14,7 @@ export const TRIAL_FIGHT = 206_001;
 export const TRIAL_SECONDS = 60;
 export const damagePerFight = (chapter: number) => TRIAL_SECONDS * damageAt(chapter);
 
-/** The chapter in which a player with normal progress passes a level. */
+/** The chapter in which a player with normal progress passes a level of the guild's trial. */
 const levelChapter = piecewiseLinear([
   [1, opensAt.guild - 13],
   [40, 45],
@@ -22,10 +22,10 @@ const levelChapter = piecewiseLinear([
   [100, 240],
   [120, 300],
 ]);
-/** Number of the bell's hits that a hero with normal progress for a level survives. */
+/** Number of hits from the trial's bell that a hero with normal progress for a level survives. */
 const BLOWS = 45;
 
-/** Total damage in one fight at which a level ends. */
+/** Returns the total damage in one fight that completes a level of the guild's trial. */
 export const damageForLevel = (level: number) =>
   level === 0 ? 0 : roundToSignificant(damagePerFight(levelChapter(level)));
 
@@ -43,7 +43,7 @@ export enum TrialBox {
   High = 2,
 }
 
-/** Chance that a level which brings a normal box also brings a high one, in ten-thousandths. */
+/** Chance that a level of the guild's trial which brings a normal box also brings a high one, in ten-thousandths. */
 export const HIGH_BOX_CHANCE = 1500;
 
 export const trialBoxKinds = [

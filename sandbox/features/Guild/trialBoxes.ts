@@ -29,17 +29,17 @@ function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
   ].filter(({ boxCount }) => boxCount > 0);
 }
 
-// Boxes that the guild has won today.
+// Boxes that the guild has won in its trial today.
 
 const chest = stateById("GuildBoss.boxes", () => ({
   day: 0,
-  /** Boxes from bots' fights up to this time are included. */
+  /** Boxes from bots' fights in the guild's trial are included up to this time. */
   seenAt: 0,
   records: [] as Records["TrialBoxRecord"][],
 }));
 
 const FIGHTS = 3;
-/** A bot's damage in percent of the normal damage in its chapter: lowest and highest. */
+/** A bot's damage in the guild's trial, in percent of the normal damage in its chapter: lowest and highest. */
 const FORM = [75, 95] as const;
 
 /** Returns the fights in the guild's trial that a bot has on the day of the given time. */
@@ -52,7 +52,7 @@ export function botTrialFights(bot: Player, time: number) {
   });
 }
 
-/** Today's boxes, including those that bots have won by now. */
+/** Returns the boxes that the guild has won in its trial today, including those that bots have won by now. */
 export function boxesOf(realm: Realm, guildId: number) {
   const state = chest(realm, guildId);
   const now = realm.now();
@@ -79,7 +79,7 @@ const recordOf = (
   sec: Math.floor(at / SECOND_MS),
 });
 
-/** Adds the boxes of a fight to the guild's. Returns whether there are any. */
+/** Adds the boxes of a player's fight in the guild's trial to those of the guild. Returns whether there are any. */
 export function earnBoxes(player: Player, score: number) {
   const box = boxesFor(score, dice(player, "GuildBoss"));
   if (box.length > 0)
@@ -92,14 +92,17 @@ export const countBoxes = (records: readonly Records["TrialBoxRecord"][], kind: 
     .flatMap(({ box = [] }) => box)
     .reduce((sum, { boxId, boxCount }) => sum + (boxId === kind ? boxCount : 0), 0);
 
-/** Today's boxes in the client's format. */
+/** Returns the boxes that the guild has won in its trial today, in the client's format. */
 export function boxInfo(realm: Realm, guildId: number) {
   const records = boxesOf(realm, guildId);
   const counts = [TrialBox.Normal, TrialBox.High].map((key) => ({ key, value: countBoxes(records, key) }));
   return { boxInfo: counts, boxRecordInfo: records };
 }
 
-/** The highest damage that a player has ever reached in the trial. For bots only today and yesterday count. */
+/**
+ * Returns the highest damage that a player has ever reached in the guild's trial. For bots only today and yesterday
+ * count.
+ */
 export function bestOf(player: Player) {
   if (!player.isBot) return trialStateOf(player).best;
   const days = [player.now(), player.now() - DAY_MS];

@@ -6,14 +6,17 @@ const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 
 const storedTrialState = storedState("GuildBoss", () => ({
   tickets: TRIAL_TICKETS.most,
-  /** When the last ticket came back. While tickets are missing, the next one comes `REFILL` later. */
+  /**
+   * When the player last got a ticket for the guild's trial back. While tickets are missing, the next one comes
+   * `REFILL` later.
+   */
   refilledAt: 0,
   best: 0,
-  /** Number of boxes opened today. */
+  /** Number of boxes from the guild's trial that the player has opened today. */
   opened: { [TrialBox.Normal]: 0, [TrialBox.High]: 0 },
 }));
 
-/** The player's data, after adding the tickets that have come back since the last call. */
+/** Returns the player's data of the guild's trial, after adding the tickets that have come back since the last call. */
 export function trialStateOf(player: Player) {
   const state = storedTrialState(player);
   const due = Math.floor((player.now() - state.refilledAt) / REFILL);
@@ -30,7 +33,7 @@ export function takeTicket(player: Player) {
   state.tickets--;
 }
 
-/** When the next ticket comes back, in milliseconds since 1970; 0 if none is missing. */
+/** Returns when the next ticket for the guild's trial comes back, in milliseconds since 1970; 0 if none is missing. */
 export function nextTicketAt(player: Player) {
   const { tickets, refilledAt } = trialStateOf(player);
   return tickets < TRIAL_TICKETS.most ? refilledAt + REFILL : 0;

@@ -6,7 +6,7 @@ import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/tappabl
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/copyArt";
 
-/** The wooden frame from which the bell hangs. */
+/** The wooden frame from which the bell of the guild's trial hangs. */
 const belfry = () =>
   place(
     308,
@@ -28,7 +28,7 @@ const belfry = () =>
 
 const WOOD = { 1: ["#D89A5A", "#8A5230", "#C9CFD2"], 2: ["#FFE08A", "#D08A2A", "#FFF3C0"] } as const;
 
-/** A copper or gold box with a round lid. */
+/** A copper or gold box with a round lid, a prize of the guild's trial. */
 const box = ([light, dark, fitting]: readonly [string, string, string]) =>
   sharpPicture(128, 128, () =>
     place(

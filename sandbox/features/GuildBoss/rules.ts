@@ -27,7 +27,10 @@ const FIGHT_PAY = [amountOf("merit", 10)];
 
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
-/** A ticket has come back: sends the player their data, unless they have no guild now, and waits for the next one. */
+/**
+ * Called when a ticket for the guild's trial has come back: sends the player their data, unless they have no guild now,
+ * and waits for the next ticket.
+ */
 const refill = onlineJob("GuildBoss.refill", (player) => {
   if (guildIdOf(player) !== 0) tellPlayer(player);
   awaitTicket(player);

@@ -23,7 +23,8 @@ export const t_FishConst = table({
   key: "id",
   refers: { itemId1: "t_item", itemId2: "t_item" },
   check({ green: [green], red: [red], escapeTime }) {
-    // Automatic play needs 20 units of green zone. And the bite's animation must end before a fish can escape.
+    // Check the line tension gauge: automatic fishing needs 20 units of green zone, and the bite's animation must end
+    // before a fish can escape.
     if (green.end - green.start < 20)
       return "`green` must be at least 20 wide, or automatic fishing can't stay in it";
     if (red.start < green.end) return "`red` must start above the end of `green`";
@@ -94,7 +95,7 @@ export const t_FishActivity = table({
   rows: [{ id: BAITS.golden }, { id: BAITS.silver }],
 });
 
-/** How often a fish bites compared with the others of its place, by its quality. */
+/** How often a fish bites compared with the others of its fishing place, by its quality. */
 const RARITY: Record<number, number> = { 2: 10, 3: 8, 4: 6, 5: 4, 6: 2, 7: 1 };
 
 export const t_FishWeight = table({

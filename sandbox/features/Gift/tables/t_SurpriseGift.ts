@@ -2,7 +2,7 @@ import { table } from "../../../table";
 import type { Price } from "../../Recharge/prices";
 import { daysOfIncome, diamonds, type Hue, Tag, valuesOf } from "../gifts";
 
-/** Values of `giftType`: offered after a chapter, or after a tower floor. */
+/** Values of a surprise gift's `giftType`: offered after a chapter, or after a tower floor. */
 const CHAPTER = 1;
 const TOWER = 3;
 const HOURS = 12;
@@ -31,9 +31,9 @@ export default table({
       name: "超值礼包",
       showName1: `惊喜礼包${i + 1}`,
       giftType,
-      /** Number of the chapter or tower floor after which the gift is offered. */
+      /** Number of the chapter or tower floor after which the surprise gift is offered. */
       desc: at,
-      /** Seconds for which the gift is on offer. */
+      /** Seconds for which the surprise gift is on offer. */
       time: HOURS * 3600,
       price,
       newPrice: 0,

@@ -25,8 +25,8 @@ const grades = oneTo(GRADES);
 const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
- * Share of the usual demands. The first grade is a tutorial with half of them, so that the main tasks before it are
- * enough.
+ * Returns how much a grade's tasks ask for, as a share of the usual amounts. The first grade is a tutorial with half of
+ * them, so that the main tasks before it are enough.
  */
 const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
 
@@ -66,9 +66,9 @@ export const t_Grade = table({
       icon: Math.floor(realm / 2) + 1,
       cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
-      // The total attributes of a grade, balanced for the middle of its time.
+      // The total attributes that a grade gives, balanced for the middle of the time that a player spends in it.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
-      // Duration of the new-grade animation: short within a realm.
+      // Duration of the animation for a new grade: short within a realm.
       time: realm + 1,
     };
   }),

@@ -4,7 +4,8 @@ import { FURNACE } from "../places";
 /** The first guide: the player forges a sword and chooses a name. */
 export default guide(
   [
-    // After a reload the same button opens the sword that still waits for a decision.
+    // Normally the furnace makes the sword now. After a reload, its button opens the sword that still waits for a
+    // decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
     // Try up to 20 times to find the window, because the first one may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
@@ -14,7 +15,7 @@ export default guide(
   ],
   [
     passing(FURNACE, { desc: "看剑上架", waitView: 5, lockTime: 2 }),
-    // This step is weak, so that the player can use the rest of the pop-up.
+    // This step of the guide is weak, so that the player can use the rest of the pop-up.
     tap(at("GuideNameView", "btn_ok"), undefined, {
       ...DONE,
       desc: "取名",

@@ -130,7 +130,7 @@ export const delivery = (width: number, height: number) => [
   }),
   place(560, height - 150, scaled(0, 0, 1.1, maple("#E8783A"))),
 ];
-/** The figures on that road, with market stalls and cart. */
+/** The figures on the road where the guild's shop gets new goods, with market stalls and a cart. */
 export const deliverers = (_width: number, height: number) =>
   [
     bystander({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),
@@ -180,11 +180,11 @@ export const doorway = (width: number, height: number) => [
   ),
 ];
 
-/** The old man who opens the gate. */
+/** The old man who opens the guild's gate to applicants. */
 export const gatekeeper = (width: number, height: number) =>
   bystander(ELDER, width / 2, height - 22, 0.46, true);
 
-/** The applicants in front of the gate. */
+/** The applicants in front of the guild's gate. */
 export const visitors = (width: number, height: number) =>
   [
     bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, width / 2 + 150, height - 10, 0.54),

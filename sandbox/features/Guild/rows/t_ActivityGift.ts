@@ -4,13 +4,13 @@ import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balan
 import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/gifts";
 
-/** Price of each item. It contains what the guild pays a player per day of one material. */
+/** Price of each item in the guild's shop. An item is the amount of a material that a guild pays a player per day. */
 const PRICE = 12;
 const DAYS = 7;
-/** Amounts are those that the guild pays a player in this chapter. */
+/** The amounts in the guild's shop are those that a guild pays a player in this chapter. */
 const CHAPTER = 100;
 
-/** Later ones are only sold once the guild has reached a higher level. */
+/** The materials in the guild's shop. Later ones are only sold once the guild has reached a higher level. */
 const order: Material[] = ["researchHaste", "skillTickets", "petTickets", "mountFeed", "ore"];
 const wares = dailyIncomeFrom("guild", CHAPTER)
   .filter(({ material }) => order.includes(material))

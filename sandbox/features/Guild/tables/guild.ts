@@ -11,7 +11,7 @@ const LEVELS = 10;
 const steps = (first: number, last: number, level: number) =>
   Math.round(first + ((last - first) * (level - 1)) / (LEVELS - 1));
 
-/** A very active player with eight bots reaches the highest level after about five weeks. */
+/** The levels of a guild. One very active player with eight bots reaches the highest after about five weeks. */
 export const t_Faction = table({
   key: "level",
   rows: oneTo(LEVELS).map((level) => ({

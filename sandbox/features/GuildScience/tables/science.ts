@@ -20,12 +20,14 @@ const VOLUMES = [
   "卷十二",
 ];
 const SECRETS = ["残页", "拓本", "抄本", "注本", "校本", "善本", "孤本", "真本"];
-/** A talent adds this share of its volume's attack or HP bonus. */
+/**
+ * Returns a guild talent's bonus: this share of the attack or HP bonus that all talents of its volume give together.
+ */
 const part = (attribute: FightAttrType, share: number): [FightAttrType, { share: number }] => [
   attribute,
   { share },
 ];
-/** Bonuses per talent level. All talents of a kind together give at most a tenth of a hero's defense. */
+/** Bonuses per level of a guild talent. All talents of a kind together give at most a tenth of a hero's defense. */
 const GUARD = { defense: 12, composure: 5 };
 
 const { trees, talents } = talentTables([
@@ -53,7 +55,7 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** The talent tree: its rows by tree, floor and talent. */
+/** The guild's talent trees: their rows by tree, floor and talent. */
 export const t_FactionGift = trees;
 
 export const t_FactionGiftAtt = table({ key: "talentId", rows: talents });
