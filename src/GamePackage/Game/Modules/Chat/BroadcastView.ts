@@ -65,7 +65,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     else this.makeRoom();
   }
 
-  /** Opening or closing the chat doesn't trigger `view_change`. */
+  /** Updates the news ticker when the chat has opened or closed, which doesn't trigger `view_change`. */
   view_open() {
     this.view_change();
   }

@@ -14,28 +14,28 @@ export class ChatController extends Controller {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** Push: messages from before the login. */
+  /** Push: chat messages from before the login. */
   Chat_LoginHistoryMsg(_event: string, { infos }: Pushes["Chat_LoginHistoryMsg"]) {
     ModelManager.ChatModel.takeHistory(infos);
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** Push: a player was muted, and their messages must be removed. */
+  /** Push: a player was muted, and their chat messages must be removed. */
   Chat_SendBanChatState(_event: string, { tarPlayerId }: Pushes["Chat_SendBanChatState"]) {
     if (tarPlayerId) ModelManager.ChatModel.removeSpeaker(tarPlayerId);
   }
 
-  /** Push: private messages have arrived while the player was offline. */
+  /** Push: private chat messages have arrived while the player was offline. */
   Chat_SendHadOfflinePrivateMsg() {
     ModelManager.ChatModel.lightPrivateMessages();
   }
 
-  /** Push: not used by the client. */
+  /** Push message of the chat that the client doesn't use. */
   Chat_ResponseDropRecord() {
     console.log("Chat_ResponseDropRecord");
   }
 
-  /** Push: somebody has bought something. */
+  /** Push: another player has bought something, which the chat reports. */
   Shop_SendChatWoldMsg(_event: string, purchase: Pushes["Shop_SendChatWoldMsg"]) {
     ModelManager.ChatModel.pushChatData(purchase);
     Dispatcher.dispatchEvent("update_chat");

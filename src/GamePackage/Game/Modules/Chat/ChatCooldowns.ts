@@ -2,12 +2,15 @@ import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 
 /** The time that a player has to wait between two messages, for each channel separately. */
 export class ChatCooldowns {
-  /** When the waiting time of each channel ends, in seconds. `isOn` is set once the player has sent a message there. */
+  /**
+   * When the waiting time of each chat channel ends, in seconds. `isOn` is set once the player has sent a message
+   * there.
+   */
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 
   /**
-   * Whether the player has to wait before sending. If not, this starts the waiting time for the next message. A channel
-   * without a row in `t_Channel` is closed.
+   * Whether the player has to wait before sending a message in this chat channel. If not, this starts the waiting time
+   * for the next one. A channel without a row in `t_Channel` is closed.
    */
   check(channel: ChatTypeI) {
     const { chatCd } = DynamicConfigData.t_Channel[channel] ?? {};
@@ -17,7 +20,7 @@ export class ChatCooldowns {
     return false;
   }
 
-  /** Starts a channel's waiting time. Called when the player has sent a message. */
+  /** Starts the waiting time of a chat channel, because the player has sent a message there. */
   begin(channel: ChatTypeI) {
     if (!this.byChannel.has(channel) || this.isOver(channel)) this.check(channel);
     const pause = this.byChannel.get(channel);

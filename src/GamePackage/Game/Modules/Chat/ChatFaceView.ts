@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 
 declare global {
   interface EventNames {
-    /** The player has chosen an emoji or a sticker: the number of its picture. */
+    /** The player has chosen an emoji or a sticker for the chat: the number of its picture. */
     update_chatFace: [face: number];
     chatFaceViewClose_evet: [];
   }

@@ -31,7 +31,7 @@ declare global {
     V_CHAT_WORLD2: true;
     V_CHAT_SYSTEM: true;
     V_CHAT_SCENEBOSS: true;
-    /** Somebody is looking for teammates. */
+    /** Red dot of the chat: somebody is looking for teammates. */
     V_CHAT_CALL: true;
     /** Red dot of the home screen's chat preview: a private message, or somebody looking for teammates. */
     V_CHAT_AWAITED: true;
@@ -40,14 +40,14 @@ declare global {
 
 export type ChatPlayer = Records["ChatPlayer"];
 
-/** Maximum number of messages in a list if `t_Channel` gives none. */
+/** Maximum number of messages kept in a chat channel, if `t_Channel` gives none for it. */
 const USUAL_COUNT = 30;
-/** The sender's id of the welcome message, and the seconds after login at which it appears. */
+/** The chat's welcome message: its sender's id, and the seconds after login at which it appears. */
 const NEWSCASTER = { id: -9999, delay: 3 };
 
 type Wording = Tables["t_boardingMsg"] & { content2?: string };
 
-/** Channels for which the player can choose whether new messages show a red dot. */
+/** Chat channels for which the player can choose whether new messages show a red dot. */
 export enum ChatSetting {
   world = 1,
   guild = 2,
@@ -77,13 +77,13 @@ export class ChatHistory extends BaseModel {
   /** The two latest messages of all channels together, the older one first. */
   battleChatList: ChatMessage[] = [];
 
-  /** Whether the messages from before the login have arrived. New messages are only shown after that. */
+  /** Whether the chat messages from before the login have arrived. New messages are only shown after that. */
   loginHistoryState = false;
   loginHistoryInfoMap: ChatMessage[] = [];
-  /** Whether the player has sent a message since the login. */
+  /** Whether the player has sent a chat message since the login. */
   isSendChat = false;
   chatSetting: Partial<Record<ChatSetting, boolean>> = {};
-  /** Ids of the player's messages that couldn't be delivered. */
+  /** Ids of the player's chat messages that couldn't be delivered. */
   timeMsgIdMap: Record<number, 1 | undefined> = {};
 
   /** The channel that the open chat shows; 0 while the chat is closed. */
@@ -94,7 +94,7 @@ export class ChatHistory extends BaseModel {
   readonly defaultChanelId = ChatTypeI.World;
   isHaveNewMsg = false;
 
-  /** The channel in which somebody has last looked for teammates. */
+  /** The chat channel in which somebody has last looked for teammates. */
   private calledIn = ChatTypeI.NotUse;
   private lastId = 1;
   private letters: "unknown" | "asked" | "known" = "unknown";
@@ -106,7 +106,7 @@ export class ChatHistory extends BaseModel {
 
   // Methods about the chat's channels.
 
-  /** All channels in the order in which the chat shows them. */
+  /** Returns all chat channels, in the order in which the chat shows them. */
   get chanelList() {
     const { chatView_str4, chatView_str5, chatView_str6, chatView_str11, chatView_str13 } =
       DynamicConfigData.Desc;
@@ -123,7 +123,7 @@ export class ChatHistory extends BaseModel {
     }));
   }
 
-  /** Returns whether this is a channel in which players can't write. */
+  /** Returns whether this is a chat channel in which players can't write. */
   checkNotChat(channel: ChatTypeI) {
     return this.notOpen.includes(channel);
   }
@@ -132,7 +132,7 @@ export class ChatHistory extends BaseModel {
     return DynamicConfigData.t_Channel[channel]?.count ?? USUAL_COUNT;
   }
 
-  /** The messages of a public channel, or of the private conversation with `partner`. */
+  /** Returns the messages of a public chat channel, or of the private conversation with `partner`. */
   listOf(channel: ChatTypeI, partner = 0): ChatMessage[] {
     switch (channel) {
       case ChatTypeI.World:
@@ -158,7 +158,7 @@ export class ChatHistory extends BaseModel {
     if (!this.checkNotChat(channel)) this.selectedDefaultChanelId = channel;
   }
 
-  /** Returns the channel's position in the list of channels, from 1. @published */
+  /** Returns the position of a chat channel in the list of channels, from 1. @published */
   getChannelIndex(channel?: ChatTypeI) {
     const wanted =
       channel || this._currentOpenChannel || this.selectedDefaultChanelId || this.defaultChanelId;
@@ -170,7 +170,7 @@ export class ChatHistory extends BaseModel {
     );
   }
 
-  /** Sets the channel that the open chat shows, and turns off the channel's red dot. */
+  /** Sets the channel that the open chat shows, and turns off the red dot for this channel. */
   setCurrentOpenChannel(channel: ChatTypeI) {
     this._currentOpenChannel = channel;
     this.light(channel, false);
@@ -204,9 +204,9 @@ export class ChatHistory extends BaseModel {
   // Methods that receive chat messages.
 
   /**
-   * Adds a message to its list; all messages come through here. The player's own messages are skipped, because they are
-   * added when they are sent, unless `forced` is set. `live` is false for messages from before the login, which show no
-   * red dot.
+   * Adds a message to the list of its chat channel; all messages come through here. The player's own messages are
+   * skipped, because they are added when they are sent, unless `forced` is set. `live` is false for messages from
+   * before the login, which show no red dot.
    */
   reviceData(message: ChatMessage, forced = false, live = true) {
     const isOwn = this.isOwn(message);
@@ -231,22 +231,22 @@ export class ChatHistory extends BaseModel {
   }
 
   /**
-   * Whether the player can see the message's channel now. An open private conversation shows only its partner's
-   * messages.
+   * Whether the open chat is showing the channel to which this message belongs. An open private conversation shows only
+   * its partner's messages.
    */
   private isOnShow({ chatType, fromPlayer }: ChatMessage) {
     if (this._currentOpenChannel !== chatType) return false;
     return chatType !== ChatTypeI.PrivateChat || [0, fromPlayer?.playerId].includes(this.openPartner);
   }
 
-  /** Whether the player has blocked the sender. */
+  /** Whether the player has blocked the sender of this chat message. */
   isBlocked({ fromPlayer }: ChatMessage) {
     return (
       !!fromPlayer && ModelManager.FriendModel.checkReleasion(fromPlayer.playerId, RelationshipType.BlackList)
     );
   }
 
-  /** Whether new messages in this channel show a red dot. By default the guild's do, and the world's don't. */
+  /** Whether new messages in this chat channel show a red dot. By default the guild's do, and the world's don't. */
   private wantsDot(channel: ChatTypeI) {
     if (channel === ChatTypeI.World) return this.chatSetting[ChatSetting.world] ?? false;
     return channel !== ChatTypeI.Guild || (this.chatSetting[ChatSetting.guild] ?? true);
@@ -266,7 +266,9 @@ export class ChatHistory extends BaseModel {
     return fromPlayer?.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** Adds a message to the two latest ones, which the home screen shows. Returns false if it is older than those. */
+  /**
+   * Adds a message to the chat's two latest ones, which the home screen shows. Returns false if it is older than those.
+   */
   pushBattleChat(message: ChatMessage) {
     const newest = this.battleChatList.at(-1);
     if (newest && (newest.receiveMs ?? 0) > (message.receiveMs ?? 0)) return false;
@@ -274,7 +276,7 @@ export class ChatHistory extends BaseModel {
     return true;
   }
 
-  /** Fills in the text of a message that the server sends as a template's id with values. */
+  /** Fills in the text of a chat message that the server sends as a template's id with values. */
   setSystem(message: ChatMessage) {
     const row: Wording | undefined = DynamicConfigData.t_boardingMsg[message.contentId ?? 0];
     if (!row) return;
@@ -286,7 +288,7 @@ export class ChatHistory extends BaseModel {
     message.viewType = row.viewType;
   }
 
-  /** Push: messages from before the login. */
+  /** Push: chat messages from before the login. */
   takeHistory(groups: Pushes["Chat_LoginHistoryMsg"]["infos"] = []) {
     this.mentions.load();
     this.loginHistoryInfoMap.push(
@@ -294,13 +296,13 @@ export class ChatHistory extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // Forget the messages from before the login once they are listed. The server sends more when the chat opens.
+    // Forget the chat messages from before the login once they are listed. The server sends more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     this.firstLoginchat();
   }
 
-  /** If there are no system messages, adds a welcome message. */
+  /** Adds a welcome message to the chat if there are no system messages. */
   firstLoginchat() {
     Scheduler.scheduleOnce(NEWSCASTER.delay, () => {
       if (this.sysChatArray.length > 0) return;
@@ -323,7 +325,7 @@ export class ChatHistory extends BaseModel {
     });
   }
 
-  /** Removes all public messages of a player. */
+  /** Removes all public chat messages of a player. */
   removeSpeaker(playerId: number) {
     const isOthers = ({ fromPlayer }: ChatMessage) => fromPlayer?.playerId !== playerId;
     for (const list of ["worldChatArray", "world2ChatArray", "guildChatArray", "sysChatArray"] as const)
@@ -356,12 +358,12 @@ export class ChatHistory extends BaseModel {
     return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
   }
 
-  /** The partner of a private conversation; `undefined` if they are no longer in the contact list. */
+  /** Returns the partner of a private conversation; `undefined` if they are no longer in the contact list. */
   partnerOf(playerId: number): ChatPlayer | undefined {
     return ModelManager.FriendModel.getPlayerMiniInfo(playerId, RelationshipType.Contact)?.playerInfo;
   }
 
-  /** The player's own profile as it is shown beside their messages. */
+  /** Returns the player's own profile as it is shown beside their chat messages. */
   get ownCard(): ChatPlayer {
     const { PlayerModel, LoginModel, GradeModel, GuildModel } = ModelManager;
     const { userid, username, head, sex, headBorder, chatBubble, designation, useAppearance } = PlayerModel;

@@ -40,7 +40,7 @@ export interface Draft {
   tab: PrivateTab;
 }
 
-/** The player to whom a message is sent. In a public channel this is the sender. */
+/** The player to whom a chat message is sent. In a public channel this is the sender. */
 type Target = [playerId: number, serverId: number, name: string];
 
 const PLAIN_NOTE = 90800001;
@@ -61,7 +61,7 @@ export class ChatModel extends ChatSending {
   private curinputTextStr = "";
   /** The unfinished message with which the chat opens the next time, unless it is opened for another purpose. */
   draft?: Draft;
-  /** Number of new messages that have arrived while the player was reading older ones. */
+  /** Number of new chat messages that have arrived while the player was reading older ones. */
   private chatCountNum = 0;
   curAtMsgStr = "";
   curAtPlayerName?: string;
@@ -69,7 +69,7 @@ export class ChatModel extends ChatSending {
   readonly settings: Records["ChatSettings"] = { guild: true };
   /** Emoji and stickers by the number of their picture. */
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};
-  /** The player whom the small profile window shows. */
+  /** The player whom the chat's small profile window shows. */
   fromPlayTipsInfo: Partial<Records["ChatPlayer"] & { online: number }> = {};
   /** Messages about other players' purchases, which the server has sent. */
   private readonly chatList: Pushes["Shop_SendChatWoldMsg"][] = [];
@@ -172,7 +172,7 @@ export class ChatModel extends ChatSending {
     return this.chatList;
   }
 
-  // Methods about messages that mention the player.
+  // Methods about chat messages that mention the player.
 
   /** @published */
   get curCopyMsgStr() {
@@ -222,9 +222,9 @@ export class ChatModel extends ChatSending {
     this.mentions.dismiss(channel, key);
   }
 
-  // Methods for the name and the rank beside a message.
+  // Methods for the name and the rank beside a chat message.
 
-  /** The sender's name, in the world channel with their server in front. */
+  /** Returns the name of a chat message's sender, in the world channel with their server in front. */
   getMsgChatName({ chatType, fromPlayer }: ChatMessage) {
     const { name = "", serverId, playerId } = fromPlayer ?? {};
     return chatType === ChatTypeI.World && serverId && playerId
@@ -233,8 +233,8 @@ export class ChatModel extends ChatSending {
   }
 
   /**
-   * Returns the type of the ranking whose ranks are shown beside the senders' names: that of the running ranking event
-   * that lasts longest, or 0 if there is none.
+   * Returns the type of the ranking whose ranks the chat shows beside the senders' names: that of the running ranking
+   * event that lasts longest, or 0 if there is none.
    */
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
@@ -249,7 +249,7 @@ export class ChatModel extends ChatSending {
     return this.curRankType;
   }
 
-  /** Returns the sender's rank in the running ranking event, if they are among the first ten. */
+  /** Returns the rank of a chat message's sender in the running ranking event, if they are among the first ten. */
   getMsgChatRank({ chatType, fromPlayer }: ChatMessage) {
     const type = this.curRankType;
     if (!type || !chatType || chatType === ChatTypeI.World || !this.rankActName) return "";
@@ -286,7 +286,7 @@ export class ChatModel extends ChatSending {
     return text ? readChatText(text).markup : "";
   }
 
-  /** The picture of a chat bubble by its name; 0 is the default one. */
+  /** Returns the address of a chat bubble's picture by the picture's name; 0 is the default one. */
   getchatBubbleImgById(bubble: number | string = 0) {
     return `ui://UIPublic_Window/${bubble || PLAIN_NOTE}`;
   }

@@ -26,9 +26,12 @@ export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance
   medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(`medal_${icon}`) : "";
 }
 
-/** The sender's name with grade, title and rank. */
+/** Shows the name of a chat message's sender, with grade, title and rank. */
 export class ChatNameItem extends binderOf("Chat/ChatName") {
-  /** With `isOnRight` the row ends at its position instead of beginning there. */
+  /**
+   * Shows the sender of a chat message. With `isOnRight` the name ends at the component's position instead of beginning
+   * there.
+   */
   setData(message: ChatMessage, isOnRight = false) {
     const { gradeTitle, title } = this.ui;
     const { grade } = message.fromPlayer ?? {};
@@ -40,7 +43,7 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
     this.arrange(isOnRight);
   }
 
-  /** Shows the sender's rank in the running ranking event. Returns whether there is one. */
+  /** Shows the rank of a chat message's sender in the running ranking event. Returns whether there is one. */
   updateRankTxt(message: ChatMessage) {
     const place = ModelManager.ChatModel.getMsgChatRank(message);
     this.ui.txt_rank.text = place;

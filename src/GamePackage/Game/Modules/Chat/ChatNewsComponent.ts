@@ -26,7 +26,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.ui.list.addEventListener(KitEvent.Scroll, () => this.isReadingUp || this.atEnd?.());
   }
 
-  /** Sets a function that returns the name of the component design for a row. */
+  /** Sets a function that returns the name of the component design for a row of the chat. */
   setItemProvider(provider: (row: ChatRow) => string) {
     this.ui.list.setItemProvider((index) => this.rows[index] && provider(this.rows[index]));
   }
@@ -37,7 +37,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     });
   }
 
-  /** Sets a callback that is called when the player scrolls the list and its end is visible. */
+  /** Sets a callback for when the player scrolls the chat's list and its end is visible. */
   onAtEnd(callback: () => void) {
     this.atEnd = callback;
   }
@@ -47,7 +47,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     return !!scrollPane && scrollPane.maxY - scrollPane.posY > READING;
   }
 
-  /** Replaces all messages in the list. The oldest comes first. */
+  /** Replaces all chat messages in the list. The oldest comes first. */
   setData(rows: readonly ChatRow[] = []) {
     this.rows = [...rows];
     this.ui.list.setNumItems(rows.length);
@@ -63,7 +63,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.setData([]);
   }
 
-  /** Returns the component that shows this message, or null if the message isn't visible. */
+  /** Returns the component that shows this chat message, or null if the message isn't visible. */
   rowOf(msgId: number) {
     const index = this.rows.findIndex((row) => "msgId" in row && row.msgId === msgId);
     return index < 0 ? null : this.ui.list.getItem(index);

@@ -24,14 +24,17 @@ import { PLAIN_TEXT_SHARE } from "./sharedWithServer";
 
 declare global {
   interface EventNames {
-    /** A message of this player couldn't be delivered, or was delivered after all. `msgId` is the message's id. */
+    /** A chat message of this player couldn't be delivered, or was delivered after all. `msgId` is the message's id. */
     msg_send_Failed: [msgId: number];
   }
 }
 
 export type Sending = Requests["Chat_SendMessage"]["request"];
 
-/** Data of a shared battle. Without appearance and HP the fighters are shown with default ones. */
+/**
+ * Data of a battle that the player shares in the chat. Without appearance and HP the fighters are shown with default
+ * ones.
+ */
 export interface SharedBattle {
   recordId: number | string;
   name1: string;
@@ -46,27 +49,27 @@ export interface SharedBattle {
   toBuff?: string;
 }
 
-/** Seconds without a reply after which a message counts as undelivered. */
+/** Seconds without a reply after which a chat message counts as undelivered. */
 const PATIENCE = 15;
 const PLAIN_LOOK = 1001;
 
 /** What the client does after the player has shared something in the chat. */
 interface After {
-  /** `toast` is shown as soon as the message is sent, `replyToast` when the server has replied. */
+  /** `toast` is shown as soon as the chat message is sent, `replyToast` when the server has replied. */
   toast?: string;
   replyToast?: string;
   onReply?(): void;
 }
 
-/** Sending messages: checks whether the player may write, sends, and marks undelivered messages. */
+/** Sends chat messages: checks whether the player may write, and marks undelivered messages. */
 export class ChatSending extends ChatHistory {
-  /** Until when the player is muted, in seconds of the server's time. */
+  /** Until when the player is muted in the chat, in seconds of the server's time. */
   banChatTime = 0;
   private readonly pauses = new ChatCooldowns();
 
-  // Methods that check whether the player may write.
+  // Methods that check whether the player may write in the chat.
 
-  /** Whether the channel is open to the player. If not, `tip` says what is required. */
+  /** Whether the player has unlocked a chat channel. If not, `tip` says what is required. */
   getChannelIsOpen(channel: ChatTypeI): [isOpen: boolean, tip?: string] {
     const row = DynamicConfigData.t_Channel[channel];
     if (!row) return [false, ""];
@@ -74,7 +77,7 @@ export class ChatSending extends ChatHistory {
     return tip === null ? [true] : [false, tip];
   }
 
-  /** Amount in yuan that a player must have paid to write in this channel. */
+  /** Returns the amount in yuan that a player must have paid to write in this chat channel. */
   getChannelBuyLimit(channel: ChatTypeI): number {
     return (MoneyUtil.isBt() && DynamicConfigData.t_Channel[channel]?.BTcondition) || 0;
   }
@@ -91,7 +94,7 @@ export class ChatSending extends ChatHistory {
     return this.pauses.left(channel);
   }
 
-  /** Whether the player is muted; if so, a toast says why. Called before anything is sent. */
+  /** Whether the player is muted; if so, a toast says why. Called before anything is sent to the chat. */
   isBanned() {
     const { ServerTimeModel, PlayerModel } = ModelManager;
     const { chat_chatBan, descAuto62 } = DynamicConfigData.Desc;
@@ -102,21 +105,21 @@ export class ChatSending extends ChatHistory {
     return true;
   }
 
-  /** Whether the channel is the guild's but the player has no guild. If so, a toast says this. */
+  /** Whether this is the guild's chat channel but the player has no guild. If so, a toast says this. */
   private isAlone(channel: ChatTypeI) {
     const isAlone = channel === ChatTypeI.Guild && !ModelManager.GuildModel.guildHave;
     if (isAlone) RollTips.show(DynamicConfigData.Desc.guild_tips36);
     return isAlone;
   }
 
-  // Methods that send messages.
+  // Methods that send chat messages.
 
   /** @published */
   getSendState() {
     return this.isSendChat;
   }
 
-  /** Sends a message. With `isResend` the undelivered message of this id is sent again unchanged. */
+  /** Sends a chat message. With `isResend` the undelivered message of this id is sent again unchanged. */
   sendMsg(
     playerId: number,
     chatType: ChatTypeI,
@@ -132,7 +135,7 @@ export class ChatSending extends ChatHistory {
     this.post(asked, { replyToast: successfulTips });
   }
 
-  /** Sends an undelivered message again, unchanged. */
+  /** Sends an undelivered chat message again, unchanged. */
   resend(channel: ChatTypeI, msgId: number) {
     const lists =
       channel === ChatTypeI.PrivateChat ? Object.values(this.privateChatMsgDic).flat() : this.listOf(channel);
@@ -166,11 +169,11 @@ export class ChatSending extends ChatHistory {
       if (replyToast) RollTips.show(replyToast);
       onReply?.();
     };
-    // Send equal messages more than once: the player may want to repeat a sticker.
+    // Don't skip a chat message that equals the previous one: the player may want to repeat a sticker.
     RPCReq.sendNow("Chat_SendMessage", asked, arrived, failed, failed);
   }
 
-  /** Shows the player's own message at once. The server's copy of it is ignored later. */
+  /** Shows the player's own chat message at once. The server's copy of it is ignored later. */
   addMyMsg(sendData: Sending) {
     const { playerId, chatType, content, shareType, shareParams, exInfo } = sendData;
     const message: ChatMessage = {
@@ -296,7 +299,8 @@ function shared(
   values: readonly (string | number | undefined)[],
   shareParams: number[] = [],
 ) {
-  // The receiver reads the values by position, so only missing values at the end can be left out.
+  // The client that receives the chat message reads these values by position, so only missing values at the end can be
+  // left out.
   const given = values.slice(0, values.findLastIndex((value) => value !== undefined) + 1);
   const exInfo = given.map((value = "") => ({ data: String(value) }));
   return { shareType, content, shareParams, exInfo };

@@ -34,13 +34,13 @@ declare global {
   }
 }
 
-/** If this many ms pass between two messages, the time is shown above the second one. */
+/** If this many ms pass between two chat messages, the time is shown above the second one. */
 const PAUSE = 60_000;
 const BURST = 0.2;
 const MANY = 99;
 const RESTING = "PowerSavingView";
 const FIRST_STICKER = 300;
-/** Style of text in the input field: small emoji, as in the home screen's chat preview. */
+/** Style of text in the chat's input field: small emoji, as in the home screen's chat preview. */
 const SMALL_FACES = 1;
 /** After the keyboard has closed, a tap within this many seconds may still be the one that closed it. */
 const KEYBOARD_GOES = 0.3;
@@ -53,11 +53,13 @@ const OPENING_PATIENCE = 5000;
 const CHECK_PATIENCE = 10;
 
 /**
- * Heights of the chat's panel: normal height, raised by the keyboard or emoji, and the space above it when it is
- * enlarged. `rises` is the animation's duration in seconds.
+ * Layout of the chat's panel in pixels: its normal height, the space below it for keyboard or emoji, and the space
+ * above it when it is enlarged. `rises` is the animation's duration in seconds.
  */
 const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
-/** Positions of the message list in the panel. `letterHead` is the extra space for the partner's name. */
+/**
+ * Space above and below the chat's list of messages, in pixels. `letterHead` is the extra space for the partner's name.
+ */
 const NEWS = { top: 30, letterHead: 72, foot: 102 };
 
 /** The chat window: a panel with the messages of a channel, buttons for the other channels, and the input field. */
@@ -70,12 +72,13 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private chatMini: PrivateTab = { tabIndex: PrivateChatType.k_history };
   private chatList: ChatMessage[] = [];
   private pending: PendingShare = {};
-  /** Whether the keyboard is open. */
+  /** Whether the keyboard for the chat's input field is open. */
   private isTyping = false;
   /** Whether the chat is closing to make room for another window, not because the player has closed it. */
   private isInterrupted = false;
   /**
-   * When the player last touched something that may open a window, so anything but the keyboard and the input field.
+   * When the player last touched a part of the chat that may open a window, so anything but the keyboard and the input
+   * field.
    */
   private touchedAt = Number.NEGATIVE_INFINITY;
   private stopRising?: () => void;
@@ -212,7 +215,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     return ModelManager.GuildModel.guildHave;
   }
 
-  /** Shows the input field, or the reason why the player can't write in this channel. */
+  /** Shows the chat's input field, or the reason why the player can't write in this channel. */
   private showWayToSpeak() {
     const { chat_openCondition, guild_tips36 } = DynamicConfigData.Desc;
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
@@ -234,7 +237,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!this.hasGuild) this.readNewest();
   }
 
-  /** Opens a page of the private messages, or the conversation with a player. */
+  /** Opens a page of the private chat messages, or the conversation with a player. */
   chat_private_chat_tab(_event: string, tab: PrivateTab) {
     if (tab.tabIndex > PrivateChatType.k_chat_content) return;
     this.chatMini = tab;
@@ -256,7 +259,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (this._channelId === ChatTypeI.PrivateChat) this.readNewest();
   }
 
-  // Methods about the list of messages.
+  // Methods about the chat's list of messages.
 
   private bindNews() {
     this.news.setItemProvider((row) => `ui://Chat/${designOf(row)}`);
@@ -271,7 +274,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
     GlobalUtil.delayCallOnce("ChatView_ListUpdate", update, this, BURST);
   }
 
-  /** Shows new messages. If the player is reading older ones, only a button with their number appears. */
+  /**
+   * Shows new chat messages. If the player is reading older ones, only a button with the number of new ones appears.
+   */
   private updateChatData() {
     if (this._channelId === ChatTypeI.PrivateChat) this.letters.refreshHistory();
     if (!this.news.isReadingUp) return this.readNewest();
@@ -282,7 +287,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.sheet.btn_newMsg.text = count >= MANY ? chatView_str23 : StringUtil.format(chatView_str24, count);
   }
 
-  /** Shows the channel's messages again and scrolls to the latest. */
+  /** Updates the chat's list of messages and scrolls to the latest. */
   private readNewest() {
     this.model.setChatCountNumZero();
     this.sheet.btn_newMsg.visible = false;
@@ -299,7 +304,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.sheet.hills.visible = !isChoosing || !this.letters.ui.nobody.visible;
   }
 
-  /** The channel's messages, oldest first, with the time after each longer pause. */
+  /** Returns the rows of the open chat channel: its messages, oldest first, with the time after each longer pause. */
   private getChatData() {
     const { model } = this;
     const messages = model
@@ -319,7 +324,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.readNewest();
   }
 
-  /** Loads the ranking of the running ranking event, because the senders' ranks are shown beside their names. */
+  /** Loads the ranking of the running ranking event, because the chat shows the senders' ranks beside their names. */
   private askForRace() {
     const type = this.model.getCurRankType(true);
     if (!type) return;
@@ -327,13 +332,13 @@ export class ChatView extends windowOf("Chat/ChatView") {
     ModelManager.RankModel.reqGetRankData(type, this.whileOpen(show));
   }
 
-  /** Shows or hides the resend button of the player's own message. */
+  /** Shows or hides the button that resends the player's own chat message. */
   msg_send_Failed(_event: string, msgId: number) {
     const button = (this.news.rowOf(msgId) as Part<"Chat/com_chatRight"> | null)?.getChild("btn_reSend");
     if (button) button.visible = Boolean(this.model.timeMsgIdMap[msgId]);
   }
 
-  // Methods about writing a message.
+  // Methods about writing a chat message.
 
   private bindInput() {
     const { input, model } = this;
@@ -347,7 +352,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       else this.type(whole);
     });
     input.onEnter(() => this.sendTyped());
-    // The keyboard opens at the bottom of the screen, so the panel moves up.
+    // The keyboard opens at the bottom of the screen, so the chat's panel moves up.
     input.onInputBegin(() => {
       this.isTyping = true;
       this.lay();
@@ -371,7 +376,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.keepTyped(text);
   }
 
-  /** Whether the player may write here. If not, a toast says why. */
+  /** Whether the player may write in this chat channel. If not, a toast says why. */
   private mayEnter(why = DynamicConfigData.Desc.chat_openCondition) {
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
     if (isOpen) return true;
@@ -430,7 +435,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const { model, _channelId: channel, pending } = this;
     const [playerId, serverId] = model.getServerIdAndPlayerId();
     this.pending = {};
-    // Scrolls to the end, so that the player sees their own message appear.
+    // Scroll to the end of the chat, so that the player sees their own message appear.
     this.readNewest();
     return (
       postFunctionFor(pending, playerId, channel, serverId) ??
@@ -451,7 +456,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Moves the panel up for keyboard or emoji, and sets the height that the player has chosen. The emoji panel is
+   * Moves the chat's panel up for keyboard or emoji, and sets the height that the player has chosen. The emoji panel is
    * attached to its lower edge.
    */
   private lay(isMoving = true) {
@@ -472,7 +477,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.layNews();
   }
 
-  /** In a private conversation, the partner's name is above the messages. */
+  /** Places the list of chat messages. In a private conversation, the partner's name is above it. */
   private layNews() {
     const { sheet, _channelId: channel } = this;
     const { height } = this.ui.sheet;
@@ -486,7 +491,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.giveWay(view);
   }
 
-  /** Called when a window that was only hidden is opened again. */
+  /** Called when a window that was only hidden is opened again, for which the chat may have to close. */
   view_restore(_event: string, name: string) {
     const view = ViewManager.getView(name);
     if (view) this.giveWay(view);

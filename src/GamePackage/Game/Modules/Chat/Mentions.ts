@@ -13,9 +13,9 @@ export interface Mention {
 
 /** Chat messages that mention the player ("@name") and that they haven't seen yet. */
 export class Mentions {
-  /** Mentions that the player hasn't seen, by channel and then by their key. */
+  /** Chat messages with mentions that the player hasn't seen, by channel and then by the mention's key. */
   open: Record<number, Record<string, Mention>> = {};
-  /** Keys of mentions that the player has seen, so that they aren't added again. */
+  /** Keys of the mentions in chat messages that the player has seen, so that they aren't added again. */
   seen: Partial<Record<string, boolean>> = {};
 
   private get file() {
@@ -34,7 +34,10 @@ export class Mentions {
     for (const [, thing] of text.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) this.read(thing);
   }
 
-  /** Reads one link in a text, and adds it if it mentions the player. `thing` is the text between the link's marks. */
+  /**
+   * Reads one link in a chat message, and adds it if it mentions the player. `thing` is the text between the link's
+   * marks.
+   */
   read(thing: string) {
     const { PlayerModel, LoginModel } = ModelManager;
     const own = `${PlayerModel.userid}_${LoginModel.getUnitServerId()}`;

@@ -38,7 +38,7 @@ interface Row {
   receiveMs: number;
 }
 
-/** The button that is shown to players without friends. It opens the recommended players. */
+/** Button that players without friends see in the private chat. It opens the recommended players. */
 const toFriends = () => ({
   title: textOf("chat_findFriends"),
   go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
@@ -78,7 +78,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     } else this.refreshHistory();
   }
 
-  /** Draws the list that is open: conversations or friends. */
+  /** Draws the open list of the private chat: conversations or friends. */
   refreshHistory() {
     if (this.tabType === PrivateChatType.k_chat_content) return;
     const isFriends = this.tabType === PrivateChatType.k_friend;
@@ -91,7 +91,10 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     this.ui.list_friend.fill(rows, (row, entry) => this.showRow(row, entry));
   }
 
-  /** Whether the open list has been loaded. Until then, the text that it is empty isn't shown. */
+  /**
+   * Whether the open list of conversations or friends has been loaded. Until then, the text for an empty list isn't
+   * shown.
+   */
   private get isAnswered() {
     const { FriendModel } = ModelManager;
     if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListKnown(RelationshipType.Friend);

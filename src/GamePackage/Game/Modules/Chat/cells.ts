@@ -26,26 +26,29 @@ declare global {
   }
 }
 
-/** Space between the edge of a chat bubble and its text, and how far the bubble's picture extends beyond that edge. */
+/**
+ * Pixels between the edge of a chat bubble and its text, and by which the bubble's picture extends beyond that edge.
+ */
 const PADDING = { x: 18, y: 12 };
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 /** Distance of a chat bubble from the row's side and top, and the bubble's minimum size. */
 const NOTE = { side: 102, top: 36, least: { width: 62, height: 56 } };
 const WORDS_WIDTH = 360;
 const STICKER_HEIGHT = 140;
-/** Space below a chat bubble. */
+/** Space below a chat bubble, in pixels. */
 const FOOT = 6;
 const BOARD_HEIGHT = 56;
 const NEWS_BOARD = 90800002;
 
 /**
- * Duration and size of the animation with which a new message appears. Messages older than `fresh` ms aren't animated.
+ * Duration and size of the animation with which a new chat message appears. Messages older than `fresh` ms aren't
+ * animated.
  */
 const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
 
 type Speaking = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
 
-/** Shows the sender, and whether the message was delivered. */
+/** Shows a chat message's sender, and whether the message was delivered. */
 export function showSpeaker(row: Speaking, message: ChatMessage) {
   const { ChatModel } = ModelManager;
   const { fromPlayer } = message;
@@ -68,7 +71,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
   private stopLanding?: () => void;
 
   setData(message: ChatMessage) {
-    // The component is reused: stop the animation of the message it has shown before.
+    // The chat reuses this component for another message: stop the animation of the previous one.
     this.stopLanding?.();
     this.place(0);
     showSpeaker(this.view, message);
@@ -80,7 +83,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (isNew(message)) this.land(message);
   }
 
-  /** Animates a new message: a sticker grows, and the player's own bubble moves up and sheds particles. */
+  /** Animates a new chat message: a sticker grows, and the player's own bubble moves up and sheds particles. */
   private land(message: ChatMessage) {
     message.hasLanded = true;
     const isSticker = this.pageOf("faceCtrl") === "sticker";
@@ -90,7 +93,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     if (!isSticker) playBubbleParticles(this.view, this.ui.msgBg);
   }
 
-  /** Draws a moment of the animation with which a message appears. `left` falls from 1 to 0. */
+  /** Draws one moment of the animation with which a chat message appears. `left` falls from 1 to 0. */
   private place(left: number) {
     const { faceLoader, msgBg, msgLabel } = this.ui;
     faceLoader.setScale(1 - left * LANDING.growth);
@@ -129,7 +132,7 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
   }
 }
 
-/** The picture of the sender's chat bubble. */
+/** Returns the picture of the chat bubble that the message's sender uses. */
 function noteOf({ fromPlayer }: ChatMessage) {
   const icon = wornAppearanceIcon(fromPlayer?.useAppearance, AppearanceType.Bubble);
   return ModelManager.ChatModel.getchatBubbleImgById(icon);
@@ -138,13 +141,13 @@ function noteOf({ fromPlayer }: ChatMessage) {
 const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
   !hasLanded && receiveMs > ModelManager.ServerTimeModel.getServerTimeMS() - LANDING.fresh;
 
-/** Returns the table row of the message's sticker; undefined if the message isn't a sticker. */
+/** Returns the table row of the sticker in a chat message; undefined if the message isn't a sticker. */
 function stickerOf({ content = "" }: ChatMessage) {
   const [isSticker, face] = GMethodUtil.isfacesetURL(content);
   return isSticker ? ModelManager.ChatModel.faceConfigTable[String(face)] : undefined;
 }
 
-/** Shows a system message in the middle of the list. */
+/** Shows a system message in the middle of the chat. */
 export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   const { msgLabel, msgBg, drum } = row.ui;
   msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(NEWS_BOARD);
@@ -160,17 +163,19 @@ export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   row.height = height;
 }
 
-/** A setup of skills or pets that somebody has shared. */
+/** A loadout of skills or pets that somebody has shared in the chat. */
 export interface SharedPlan {
   /** Ids of the shared skills or pets, one for each slot: 0 for an empty slot, `undefined` for one that was locked. */
   ids: number[];
   name: string;
   levels: number[];
-  /** Delays before the skills are first cast, in ms. The first one belongs to the career's skill. */
+  /**
+   * Delays before the skills of a shared loadout are first cast, in ms. The first one belongs to the career's skill.
+   */
   delays: number[];
 }
 
-/** Reads the shared setup of skills or pets from a chat message. */
+/** Reads a shared loadout of skills or pets from a chat message. */
 export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): SharedPlan | undefined {
   const [name, levels, delays] = exInfo.map(({ data }) => data);
   if (levels === undefined) return;
@@ -185,7 +190,7 @@ export function readPlan({ shareParams = [], exInfo = [] }: ChatMessage): Shared
 export const rosterOf = (kind?: number): SkillOrPetModel =>
   kind === ChatShareType.PetShare ? ModelManager.PetModel : ModelManager.SkillEquipModel;
 
-/** Shows a slot of a shared setup. */
+/** Shows one slot of a loadout of skills or pets that a player has shared in the chat. */
 export function showPlanned(slot: Part<"Chat/PlanSlot">, roster: SkillOrPetModel, id: number | undefined) {
   const row = id ? roster.rows[id] : undefined;
   slot.setPages({ stateCtrl: id === undefined ? "locked" : id === 0 ? "empty" : "filled" });

@@ -6,7 +6,7 @@ import { showNews, showSpeaker } from "./cells";
 /** A row of the chat: a message, or the time shown between two messages. */
 export type ChatRow = ChatMessage | { time: string };
 
-/** Returns what a message shares, such as a fight, if its data can be read. */
+/** Returns what a player shares with this chat message, such as a fight, if its data can be read. */
 function shareOf(message: ChatMessage) {
   const share = chatShares.get(message.shareType ?? 0);
   if (!share) return;
@@ -25,7 +25,7 @@ export function designOf(row: ChatRow) {
   return `${shareOf(row)?.rows ?? "com_chat"}${side}`;
 }
 
-/** Fills a component with a row's content. `component` must have the design that belongs to the row. */
+/** Fills a component with the content of a chat row. `component` must have the design that belongs to the row. */
 export function drawRow(row: ChatRow, component: object) {
   if ("time" in row) {
     (component as Part<"Chat/ChatTime">).ui.timeLabel.text = row.time;

@@ -2,7 +2,10 @@ import { Dispatcher } from "#core";
 import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, CopyType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Returns what the player wears beside their messages. Each number is the item's position within its kind. */
+/**
+ * Returns what the player wears beside their chat messages: face, frame, bubble and title, each by its position in the
+ * list of its kind.
+ */
 const worn = (face: number, frame: number, bubble: number, title = 0) =>
   Object.fromEntries(
     [

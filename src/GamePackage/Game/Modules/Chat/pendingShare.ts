@@ -7,7 +7,7 @@ import type { SharedBattle } from "./ChatSending";
  */
 export interface PendingShare {
   shareSkill?: SquadRecord;
-  /** Delays before the skills in `shareSkill` are first cast. */
+  /** Delays before the skills in `shareSkill` are first cast, in ms. */
   delayList?: number[];
   sharePet?: SquadRecord;
   shareFish?: object;

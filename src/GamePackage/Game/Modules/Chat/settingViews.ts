@@ -4,7 +4,7 @@ import type { ChatPlayer } from "./ChatHistory";
 
 declare global {
   interface EventNames {
-    /** Opens a private conversation with the sender of a message. */
+    /** Opens a private conversation with the sender of a chat message. */
     update_chatClientPrivte: [player: Partial<ChatPlayer>];
   }
 }
@@ -31,7 +31,7 @@ export class ChatSettingView extends windowOf("Chat/ChatSettingView") {
   }
 }
 
-/** Small profile window of a message's sender, with a button to write to them. */
+/** Small profile window of a chat message's sender, with a button to write to them. */
 export class ChatPlayTipsView extends windowOf("Chat/ChatPlayTipsView") {
   override _rootDepth = LayerDepth.FaceWindow;
 

@@ -1,7 +1,7 @@
 // Constants that the game server uses, too.
 
-/** The `shareType` of a message that shares nothing. */
+/** Value of `shareType` in a chat message that shares nothing. */
 export const PLAIN_TEXT_SHARE = 9;
 
-/** Id of the welcome message in `t_boardingMsg`. */
+/** Id of the chat's welcome message in `t_boardingMsg`. */
 export const WELCOME_NEWS_ID = 1010000;

@@ -40,7 +40,7 @@ export class CollectionModel extends BaseModel {
     return DynamicConfigData.t_CollectionSkill;
   }
 
-  /** The owned treasures by main type. A type without any has no entry. */
+  /** Returns the owned treasures by main type. A type without any has no entry. */
   get mainTypeConfig() {
     const types: Partial<Record<number, OwnedTreasure[]>> = {};
     for (const one of this.owned) (types[this.collectConfig[one.id].MainType] ??= []).push(one);
@@ -105,7 +105,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** Returns the entry with the highest position in a plan of treasures. */
+  /** Returns the treasure with the highest position in a plan. */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)

@@ -70,7 +70,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     );
   }
 
-  /** Called when the parent window has switched to this page. */
+  /** Called when the window around the treasures has switched to this page. */
   _refresh() {
     this.play("MainWindow_2_show");
     this.Collection_updateCell();

@@ -10,7 +10,10 @@ declare global {
     contract_updatePlanTabs: [];
   }
   interface RedDots {
-    /** Red dot of each player id, because the device stores the day on which it was last shown. */
+    /**
+     * Red dot of the war banner. Its key contains the player's id, because the device stores for each player on which
+     * day the dot was last shown.
+     */
     [player: `M_Contract${number}`]: true;
   }
 }
@@ -55,12 +58,14 @@ export class ContractModel extends BaseModel {
     if (changed[MoneyType.Contract]) this.RedCheck();
   }
 
-  /** Checks the red dot, because the player may have had enough points before the feature was unlocked. */
+  /**
+   * Updates the war banner's red dot, because the player may have had enough points before the feature was unlocked.
+   */
   module_open(_event: string, id: number) {
     if (id === ModuleId.Contract.id) this.RedCheck();
   }
 
-  /** Checks the red dot again on a new day. The player has turned it off only for one day. */
+  /** Updates the war banner's red dot on a new day. The player has turned it off only for one day. */
   serverTime_crossDay() {
     this.RedCheck();
   }
@@ -95,7 +100,7 @@ export class ContractModel extends BaseModel {
     return this.entriesOf(id).some(({ isLock, quality }) => !isLock && quality >= this.getMaxQuality(level));
   }
 
-  /** Returns the price of drawing new banner entries. It rises with the number of locked entries. */
+  /** Returns the price of drawing new entries for the war banner. It rises with the number of locked entries. */
   priceOf(id: number) {
     const { cost } = DynamicConfigData.t_ContractConst[0];
     return cost[Math.min(this.entriesOf(id).filter(({ isLock }) => isLock).length, cost.length - 1)];
@@ -109,7 +114,7 @@ export class ContractModel extends BaseModel {
       this.RedCheck();
       Dispatcher.dispatchEvent("Contract_updateList");
     };
-    // Show no error message if the entry is already unlocked: the player has tapped twice.
+    // Show no error message if the war banner's entry is already unlocked: the player has tapped twice.
     RPCReq.sendConcurrently(
       "Contract_Activate",
       { id, pos },
@@ -162,13 +167,14 @@ export class ContractModel extends BaseModel {
   }
 
   /**
-   * Key of the red dot that leads to the banner. It is shown once per day, which the device remembers for each player.
+   * Returns the key of the war banner's red dot. The dot is shown once per day, which the device remembers for each
+   * player.
    */
   get redKey() {
     return `M_Contract${ModelManager.PlayerModel.userid}` as const;
   }
 
-  /** Shows the red dot once per day, if the player can pay for a draw. */
+  /** Shows the war banner's red dot once per day, if the player can pay for new entries. */
   RedCheck() {
     if (!ModuleUtil.moduleOpen(ModuleId.Contract.id, false)) return;
     const [price] = DynamicConfigData.t_ContractConst[0].cost;

@@ -29,7 +29,7 @@ const WARNING = "Contract_highAtt";
 /** Seconds after which new banner entries are shown, even if their animation hasn't sent its event. */
 const REVEALED = 1;
 
-/** Height of a row whose entry is still locked, because it needs a higher level of the banner. */
+/** Height, in pixels, of a row whose entry is still locked, because it needs a higher level of the war banner. */
 const CLOSED_ROW = 56;
 
 type Row = Part<"Contract/ContractEntry">;
@@ -40,7 +40,7 @@ type Row = Part<"Contract/ContractEntry">;
 export class ContractView extends windowOf("Contract/ContractView") {
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Contract }];
   private readonly model = ModelManager.ContractModel;
-  /** The scheme of banner entries that is shown. It may differ from the active one. */
+  /** The scheme of the war banner's entries that the window shows. It may differ from the active one. */
   private currentSquadId = this.model.currentSquadId;
   private shownLevel = this.model.level;
   private readonly writeAll = () => this.draw();
@@ -162,7 +162,8 @@ export class ContractView extends windowOf("Contract/ContractView") {
       model.entriesOf(id).length === 0
     )
       return RollTips.show(contract_locktip2);
-    // If the window was closed and reopened before the reply, update the new window instead of playing the animation.
+    // If the player has closed and reopened the war banner's window before the reply, update the new window instead of
+    // playing the animation.
     const signed = () =>
       this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
     const send = () => model.reqContractSign(id, signed);

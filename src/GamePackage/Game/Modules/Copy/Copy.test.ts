@@ -117,7 +117,7 @@ test("after the last level has been won, the entry window and the dungeon page o
   expect(shownLevel()).toBe(`${last}`);
 });
 
-/** Wins a fight, and taps for the next one before the server has replied. */
+/** Wins a dungeon fight, and taps for the next one before the server has replied. */
 async function winAndGoOn() {
   await tapEntry("btn_enter");
   const fight = await client.screen("CopyFightView");

@@ -13,7 +13,7 @@ import { resultWindowOf } from "../Battle/ResultWindow";
 
 export type Advice = Tables["t_CopyFailed"];
 
-/** Seconds between the appearance of two pieces of advice. */
+/** Seconds between the appearance of two pieces of advice after a lost fight. */
 const STEP = 0.3;
 /** Key of the hint that points at the furnace, as used by the furnace's task. */
 const TO_THE_FURNACE = `taskClick${RecordType.FurnaceEquipTimes}_0`;
@@ -35,7 +35,7 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
     return Object.values(DynamicConfigData.t_CopyFailed);
   }
 
-  /** Opens the feature that a piece of advice recommends. Returns false if it is locked. */
+  /** Opens the feature that a piece of advice after a lost fight recommends. Returns false if it is locked. */
   protected follow({ jump, attribute }: Advice) {
     const isHome = jump === ModuleId.mainWindow.id;
     const isThere = !!jump && (ModuleUtil.openModule(jump) || isHome);

@@ -79,7 +79,7 @@ export class CopyModel extends BaseModel {
     return itemId ? ModelManager.PackModel.getItemsFromAllPackByCode(itemId) : 0;
   }
 
-  /** Returns how many videos were already watched today, despite its name. */
+  /** Returns how many of the dungeon's videos were already watched today, despite its name. */
   getVideoTimesLeft(copyId: number) {
     return this.copyInfo.copyMap[copyId]?.freeNum ?? 0;
   }
@@ -88,7 +88,10 @@ export class CopyModel extends BaseModel {
     return DynamicConfigData.t_CopyConst[copyId].frequency - this.getVideoTimesLeft(copyId);
   }
 
-  /** Returns how the player can enter the dungeon now. The texts are pages of the designs' controller `timesCtrl`. */
+  /**
+   * Returns how the player can enter the dungeon now: with a ticket, for a video, or not at all. The texts are pages of
+   * the designs' controller `timesCtrl`.
+   */
   admission(copyId: number) {
     if (this.getCopyTimesLeft(copyId) > 0) return "tickets";
     return this.videosToWatch(copyId) > 0 ? "video" : "spent";
@@ -101,7 +104,10 @@ export class CopyModel extends BaseModel {
     );
   }
 
-  /** Whether the player has a ticket left. Fights and sweeps whose report is pending have already used one each. */
+  /**
+   * Whether the player has a ticket left for this dungeon. Fights and sweeps whose report is pending have already used
+   * one each.
+   */
   hasTicket(copyId: number, showsShortage = true) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
     const due = reported.filter(({ id }) => id === copyId).length;
@@ -110,7 +116,8 @@ export class CopyModel extends BaseModel {
   }
 
   /**
-   * Whether the player must wait for the server's reply to a won fight. Until it arrives the next level isn't known.
+   * Whether the player must wait for the server's reply to a won dungeon fight. Until it arrives the next level isn't
+   * known.
    */
   mustWait() {
     return RPCReq.mustWaitFor("Copy_GetReward");
@@ -133,7 +140,7 @@ export class CopyModel extends BaseModel {
     return (this.copyMaxLevels[copyId] ??= Math.max(0, ...Object.keys(levels).map(Number)));
   }
 
-  /** Returns the highest level that the player may enter: the one after the last win. */
+  /** Returns the highest level of the dungeon that the player may enter: the one after the last win. */
   getNextLevel(copyId: number) {
     return Math.min(this.getCopyMaxLevel(copyId), this.getCopyLevel(copyId) + 1);
   }
@@ -152,12 +159,12 @@ export class CopyModel extends BaseModel {
     if (record) record.flag = flag;
   }
 
-  /** Requests the reward of a level that was already won, without another fight. The trial has no levels. */
+  /** Requests the reward of a dungeon's level that was already won, without another fight. The trial has no levels. */
   reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
   }
 
-  /** Reports a won fight reliably, so that it is paid even if the connection is lost. */
+  /** Reports a won dungeon fight reliably, so that it is paid even if the connection is lost. */
   reqReward(won: Requests["Copy_GetReward"]["request"], then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.sendReliably("Copy_GetReward", won, ({ rewardList }) => then(rewardList));
   }
@@ -166,7 +173,7 @@ export class CopyModel extends BaseModel {
     RPCReq.sendNow("Copy_SetFlag", { id, flag }, () => this.setCopyFlag(id, flag));
   }
 
-  // Methods that update the red dots for videos.
+  // Methods that update the red dots for the dungeons' videos.
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

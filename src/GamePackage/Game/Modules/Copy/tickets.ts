@@ -4,7 +4,7 @@ import { StringUtil } from "#core";
 import { BindManager, DynamicConfigData, GameResType, ItemType, ModelManager, TimeLib } from "#game";
 import type { Part, UILoader } from "#uikit";
 
-/** Returns the number of videos left today, as "2/3". */
+/** Returns the number of videos left today for a dungeon, as "2/3". */
 export const videosText = (copyId: number) =>
   `${ModelManager.CopyModel.videosToWatch(copyId)}/${DynamicConfigData.t_CopyConst[copyId].frequency}`;
 
@@ -14,7 +14,7 @@ export const resetText = () =>
     TimeLib.GetTimeFormatDay2(TimeLib.getDayResidueSecond()),
   );
 
-/** Shows the number of tickets and their daily maximum. Taps on it go to the button below it. */
+/** Shows the number of a dungeon's tickets and their daily maximum. Taps on it go to the button below it. */
 export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, most: number) {
   const tickets = BindManager.bindMoneyItem(item);
   tickets.setData(code, GameResType.Item);

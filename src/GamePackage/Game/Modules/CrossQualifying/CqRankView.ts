@@ -16,8 +16,8 @@ type Entry = Requests["CrossQualifying_GetFinalRankData"]["reply"]["rank"];
 type Fighter = NonNullable<Entry>[number];
 
 /**
- * Results of the contest's last stage: the first three players stand on columns, the others and the player are listed
- * below.
+ * Results of the cross-server contest's last stage: the first three players stand on columns, the others and the player
+ * are listed below.
  */
 export class CqRankView extends windowOf("Arena/cqRankView") {
   declare _args: { rank?: Entry };
@@ -46,7 +46,7 @@ function showLeader(place: Part<"UIPublic/Winner">, fighter?: Fighter) {
   showWinner(place, RankType.Arena, row, fighter && danName(fighter.dan));
 }
 
-/** Draws a player's row of the ranking. `place` is 0 for a player who isn't in the ranking. */
+/** Draws a player's row in the cross-server contest's ranking. `place` is 0 for a player who isn't in the ranking. */
 function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: number) {
   const { ui } = row;
   const { id, serverId, dan, miniPlayer, head } = fighter;
@@ -58,7 +58,7 @@ function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: 
   BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);
 }
 
-/** Returns the data for the player's own row if they aren't in the ranking. */
+/** Returns the data for the player's own row if they aren't in the cross-server contest's ranking. */
 function unlisted(): Fighter {
   const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
   const { userid: id, username: name, head, useAppearance } = PlayerModel;

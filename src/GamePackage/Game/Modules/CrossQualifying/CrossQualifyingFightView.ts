@@ -18,7 +18,7 @@ export class CrossQualifyingFightView extends duelWindowOf("Arena/SingleArenaFig
   }
 }
 
-/** Reports the duel and shows its result. This continues after the window has closed. */
+/** Reports the duel of the cross-server contest and shows its result. This continues after the window has closed. */
 function report(outcome: DuelOutcome) {
   const { CrossQualifyingModel: model } = ModelManager;
   const before = model.place;

@@ -20,11 +20,11 @@ declare global {
   }
 
   interface EventNames {
-    /** The player's contest data or the phase of their stage have changed. */
+    /** The player's data in the cross-server contest, or the phase of their contest stage, have changed. */
     cq_status_changed: [];
-    /** The number of challenges left has changed: the player has bought or fought one. */
+    /** The number of challenges left in the cross-server contest has changed: the player has bought or fought one. */
     cq_buyTimes_changed: [];
-    /** The player has finished a positioning match. */
+    /** The player has finished a positioning match of the cross-server contest. */
     cq_robotTimes_changed: [];
   }
 }
@@ -33,9 +33,9 @@ type Record_ = Records["QualifyingRecord"];
 type StageTimes = Records["StageTimesRecord"];
 type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
-/** Milliseconds between the end of the sign-up and the first challenge. */
+/** Milliseconds between the end of the cross-server contest's sign-up and the first challenge. */
 const GAME_INTERVAL = 5 * HOUR * 1000;
-/** Key in the browser's storage: the rank tier that the player has last seen. */
+/** Key in the browser's storage: the rank tier that the player has last seen in the cross-server contest. */
 const DAN_SEEN = "crossArena_dan";
 
 /**
@@ -44,7 +44,7 @@ const DAN_SEEN = "crossArena_dan";
  */
 export class CrossQualifyingModel extends BaseModel {
   qualifyingInfo?: Record_;
-  /** The player's sign-up for a stage; missing if they haven't signed up. */
+  /** The player's sign-up for a stage of the cross-server contest; missing if they haven't signed up. */
   apply?: Record_["apply"];
   statusList?: Pushes["CrossQualifying_SyncActInfo"]["status"];
   statusTimestamp: readonly StageTimes[] = [];
@@ -53,12 +53,12 @@ export class CrossQualifyingModel extends BaseModel {
   curActIndex = 0;
   status = CrossQualifyingStatus.End;
   hasOpen = false;
-  /** The player's place in the group that was loaded last; 0 if they aren't in it. */
+  /** The player's place in the contest group that was loaded last; 0 if they aren't in it. */
   place = 0;
   private challenged = new Set<number>();
   /**
-   * Whether the running duel began as a positioning match. It must be reported as such, even if the stage's phase has
-   * changed since.
+   * Whether the running duel began as a positioning match. It must be reported as such, even if the contest has entered
+   * another phase since.
    */
   private isPositioning = false;
 
@@ -117,8 +117,8 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /**
-   * Chooses the stage that concerns the player: the one they have signed up for, otherwise the first that is still open
-   * for sign-ups, otherwise the first.
+   * Chooses the contest stage that concerns the player: the one they have signed up for, otherwise the first that is
+   * still open for sign-ups, otherwise the first.
    */
   updateMyActStatus() {
     const { statusList, statusTimestamp, apply } = this;
@@ -136,7 +136,7 @@ export class CrossQualifyingModel extends BaseModel {
     Dispatcher.dispatchEvent("cq_status_changed");
   }
 
-  // Methods that return the player's and the contest's current state.
+  // Methods that return the current state of the player and the cross-server contest.
 
   get isPlaced() {
     return this.positioningLeft <= 0;
@@ -146,7 +146,7 @@ export class CrossQualifyingModel extends BaseModel {
     return !this.apply && this.status === CrossQualifyingStatus.Apply;
   }
 
-  /** When players can sign up for the next stage, in milliseconds since 1970. */
+  /** Returns when players can sign up for the contest's next stage, in milliseconds since 1970. */
   get nextApplyTime() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const times = this.statusTimestamp.map(({ startApplyTime }) => startApplyTime);
@@ -181,19 +181,22 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /**
-   * The rank tier whose rewards the contest shows. It is known after the positioning matches, even before the first
-   * sign-up.
+   * Returns the rank tier whose rewards the cross-server contest shows. It is known after the positioning matches, even
+   * before the first sign-up.
    */
   get paidDan() {
     return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
   }
 
-  /** The rank tier in which the player fought the last stage; before the first stage, their current one. */
+  /**
+   * Returns the rank tier in which the player fought the contest's last stage; before the first stage, their current
+   * one.
+   */
   get lastDan() {
     return this.qualifyingInfo?.lastDan ?? this.getMatchDan();
   }
 
-  /** Returns whether the player has been promoted since the last call. */
+  /** Returns whether the player has been promoted to a higher rank tier since the last call. */
   seeDan() {
     const dan = this.getMatchDan();
     const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);
@@ -205,14 +208,14 @@ export class CrossQualifyingModel extends BaseModel {
     return this.qualifyingInfo?.score ?? 0;
   }
 
-  /** Returns how many challenges the player has left today. */
+  /** Returns how many challenges the player has left today in the cross-server contest. */
   getRankBattleTimes() {
     return this.qualifyingInfo?.refreshTimes ?? 0;
   }
 
   /**
-   * In the positioning matches: how many more wins are needed, and the rank tier that they lead to. If there is no
-   * higher one, all wins and the rank tier reached.
+   * Returns how many more positioning matches the player must win for the next rank tier, and that tier. If there is no
+   * higher one, returns all wins and the rank tier reached.
    */
   getMatchWinCount(): [wins: number, dan: number] {
     const { wins, dan } = this.positioning;
@@ -233,7 +236,7 @@ export class CrossQualifyingModel extends BaseModel {
     return { wins, dan: Math.max(positions()[0].dan, matchDan) };
   }
 
-  // Methods that sign the player up, and fight or buy challenges.
+  // Methods that sign the player up for the cross-server contest, and fight or buy challenges.
 
   reqApply() {
     RPCReq.send("CrossQualifying_Apply", { stage: this.curActIndex }, ({ applyStatus }) => {
@@ -261,7 +264,10 @@ export class CrossQualifyingModel extends BaseModel {
     showDuel("CrossQualifyingFightView", battleInfo);
   }
 
-  /** Reports the end of a fight. `callback` isn't called after a positioning match, which has no result window. */
+  /**
+   * Reports the end of a duel in the cross-server contest. `callback` isn't called after a positioning match, which has
+   * no result window.
+   */
   reqEndChallenge({ win, rand }: DuelOutcome, callback: (players: DuelParties, rewards: Rewards) => void) {
     if (this.isPositioning) return this.endPositioningMatch(win);
     const report = { result: win, battleRand: rand };
@@ -310,8 +316,8 @@ export class CrossQualifyingModel extends BaseModel {
 const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
 
 /**
- * The server may send the next stage's sign-up times together with the last stage's start. In this case the start is
- * calculated from the end of the sign-up.
+ * Corrects the start of a contest stage: the server may send the next stage's sign-up times together with the last
+ * stage's start. In this case the start is calculated from the end of the sign-up.
  */
 function withOwnStart(times: StageTimes): StageTimes {
   const { startApplyTime, endApplyTime, startGameTime } = times;

@@ -25,17 +25,17 @@ type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
 /**
- * Backgrounds: the steps that lead up to the stage, and the view from the stage, shown while the player waits for the
- * next round.
+ * Background pictures of the cross-server contest: steps that lead up to a platform, and the view from the platform,
+ * shown while the player waits for the next round.
  */
 const BELOW_STAGE = "UI/Arena/arena_banner2.png";
 const ON_STAGE = "UI/Arena/arena_battle2.jpg";
-/** Number of different pictures of masked fighters. */
+/** Number of different pictures of masked fighters in the cross-server contest. */
 const MASKS = 5;
 
-/** Height of the landing that separates two zones of the ranking, in pixels. */
+/** Height of the landing between two zones (such as promotion and demotion) of the contest's ranking, in pixels. */
 const ZONE = 38;
-/** Scale of the figures that stand on the steps to the stage. */
+/** Scale of the fighters' figures on the steps in the contest's background. */
 const ON_STEP = 0.215;
 
 /**
@@ -70,7 +70,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.schedule(() => this.drawTimes(), 1);
   }
 
-  // Methods that react to changes of the contest's model.
+  // Methods that react to changes of the cross-server contest's model.
 
   cq_status_changed() {
     const { ui, model } = this;
@@ -106,7 +106,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.cq_status_changed();
   }
 
-  /** Returns which page the screen shows. A player who has signed up sees a group only while its stage is running. */
+  /**
+   * Returns which page the cross-server contest shows. A player who has signed up sees a group only while its stage is
+   * running.
+   */
   private get page() {
     const { apply, status, isPlaced } = this.model;
     const { Start, ApplyEnd } = CrossQualifyingStatus;
@@ -115,7 +118,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return status === ApplyEnd ? "room" : "waiting";
   }
 
-  /** Players who haven't signed up for the stage can only look at the group. */
+  /** Returns whether the player can fight in the contest's group. Players who haven't signed up can only look at it. */
   private get entry() {
     return this.model.apply ? "open" : "closed";
   }
@@ -138,7 +141,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     fillFightRewards(this.ui.list_reward, reward);
   }
 
-  // Methods that draw positioning matches and sign-up.
+  // Methods that draw the positioning matches and the sign-up for the cross-server contest.
 
   private drawMatches() {
     const { positioningMatch } = DynamicConfigData.t_CrossQualifyingConst[0];
@@ -172,7 +175,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.txt_lastScore.text = `${this.model.getScore() || none}`;
   }
 
-  /** Shows the player's rank tier and how many wins lead to the next one, or how the last stage has changed it. */
+  /**
+   * Shows the player's rank tier and how many wins lead to the next one, or how the contest's last stage has changed
+   * it.
+   */
   private drawOwnWay() {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
@@ -205,7 +211,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return { from: lastDan, to, words: lastDan < to ? crossArena_risen : crossArena_fallen };
   }
 
-  // Methods that draw the group in which the player fights.
+  // Methods that show the contest group in which the player fights.
 
   private loadRoom() {
     this.model.reqRoom(this.whileOpen(({ roomInfo }) => this.drawRoom(roomInfo ?? [])));
@@ -252,7 +258,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.btn_fight.addClickListener(() => this.challenge(playerId));
   }
 
-  // Methods that start fights, sign the player up and sell challenges.
+  // Methods that start the contest's fights, sign the player up and sell challenges.
 
   private fightAnybody() {
     if (this.model.apply) this.challenge();
@@ -312,8 +318,8 @@ function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: n
 }
 
 /**
- * Returns what a place in the group leads to (promotion, same rank tier or demotion), and the sign at the first place
- * of each zone.
+ * Returns what a place in the contest's group leads to (promotion, same rank tier or demotion), and the sign at the
+ * first place of each zone.
  */
 function zoneOf({ finalDan, dan }: Fighter, place: number) {
   const { upgrade = [-1, -1], demotion = [-1, -1] } =

@@ -4,7 +4,10 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const PAGE = { page: "CrossQualifyingView" };
 const STRONG = { player: "everything" } as const;
 
-/** Parameters of the test command "CrossQualifying". */
+/**
+ * Actions of the test command "CrossQualifying": set the player's rank tier (dan), and their score in the contest's
+ * group.
+ */
 const TO_DAN = 2;
 const TO_SCORE = 3;
 
@@ -18,10 +21,10 @@ const until = (client: ClientDriver, time: number) => {
 };
 const [TUESDAY, THURSDAY, FRIDAY] = [1, 3, 4].map((day) => day * DAY + 10 * HOUR);
 
-/** Two o'clock on Monday morning, between two stages. */
+/** Two o'clock on Monday morning, between two stages of the cross-server contest. */
 const NIGHT = 2 * HOUR;
 
-/** A player of the fourth rank tier at a time when they can sign up. */
+/** Prepares a player of the fourth rank tier at a time when they can sign up for the cross-server contest. */
 const placed = async (client: ClientDriver) => {
   await client.command("CrossQualifying", TO_DAN, 4);
   await until(client, THURSDAY);
@@ -32,7 +35,7 @@ const signedUp = async (client: ClientDriver) => {
   await client.request("CrossQualifying_Apply", { stage: 2 });
 };
 
-/** A player who has fought twice, on the second day of the stage. */
+/** Prepares a player who has fought twice in the cross-server contest, on the second day of its stage. */
 const inTheRoom = async (client: ClientDriver) => {
   await signedUp(client);
   await until(client, FRIDAY);

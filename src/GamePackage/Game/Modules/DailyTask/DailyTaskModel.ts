@@ -60,8 +60,8 @@ export class DailyTaskModel extends BaseModel {
   }
 
   /**
-   * Claims all finished tasks, no matter which one was tapped. After a video, the claim is resent until the server
-   * replies.
+   * Claims all finished daily tasks, no matter which one was tapped. After a video, the claim is resent until the
+   * server replies.
    */
   reqGettReward(_taskId: number, isAdvert: number, then?: () => void) {
     if (this.isClaiming) return;
@@ -85,7 +85,7 @@ export class DailyTaskModel extends BaseModel {
     return RPCReq.pendingBodies("Task_GetReward").some(({ category }) => category === TaskCategory.Daily);
   }
 
-  /** Opens all chests whose points are reached. */
+  /** Opens all chests for which the points of the daily tasks are reached. */
   reqGetActiveReward() {
     RPCReq.sendOrder("Task_GetAllActiveReward", {}, () => {
       this.reward.push(...this.readyChests.map(({ id }) => ({ key: id, value: 1 })));
@@ -108,7 +108,7 @@ export class DailyTaskModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TaskDailyBox);
   }
 
-  /** Returns the points that claiming this task would give now. */
+  /** Returns the points that claiming this daily task would give now. */
   GetValue(task: Task) {
     return this.records.stateOf(task) === TaskState.Ready ? task.activeValue : 0;
   }
@@ -124,7 +124,7 @@ export class DailyTaskModel extends BaseModel {
       : TaskState.Ready;
   }
 
-  /** Shows one of two red dots, depending on whether the first claimable task needs a video. */
+  /** Shows one of two red dots, depending on whether the first claimable daily task needs a video. */
   redCheck() {
     const [first] = this.tasks
       .filter((task) => this.records.stateOf(task) === TaskState.Ready)

@@ -22,7 +22,7 @@ import type { Part, UIObject } from "#uikit";
 type Task = Tables["t_TaskDaily"];
 
 const FLYING_DIAMONDS = 5;
-/** Quality whose colour is used for the light around a chest that can be opened. */
+/** Quality whose colour is used for the light around a chest of the daily tasks that can be opened. */
 const READY_LIGHT = 5;
 
 /** Shows the daily tasks, and above them the chests that their points open. */

@@ -38,7 +38,7 @@ export class DayBuyModel extends BaseModel {
     return TYPE;
   }
 
-  /** Returns the key under which the data table lists the packs that are currently sold. */
+  /** Returns the key under which the data table lists the packs that the pedlar currently sells. */
   getModuleID() {
     this.variant ||= ModelManager.ActivityModel.getModuleIdByActivityType(TYPE);
     return this.variant;
@@ -75,7 +75,7 @@ export class DayBuyModel extends BaseModel {
     return Math.max(0, limit - this.getGiftBuyTimes(giftId));
   }
 
-  // Methods about the items that the player chooses for a pack.
+  // Methods about the items that the player chooses for the pedlar's packs.
 
   checkChoseIndexList(count: number, picks: readonly number[], tip = DynamicConfigData.Desc.dayBuy_txt1) {
     const isComplete = picks.length === count && Array.from(picks).every(Boolean);
@@ -91,8 +91,8 @@ export class DayBuyModel extends BaseModel {
   }
 
   /**
-   * Returns the items that the player has chosen for a pack, as numbers from 1. A choice counts from the tap on, before
-   * the server replies.
+   * Returns the items that the player has chosen for the pedlar's pack, as numbers from 1. A choice counts from the tap
+   * on, before the server replies.
    */
   picksOf(id: number): readonly number[] {
     const choice = RPCReq.pendingBodies(CHOICE).findLast((order) => order.id === id);
@@ -108,17 +108,17 @@ export class DayBuyModel extends BaseModel {
     return DynamicConfigData.t_SelectBuyItem[libIds[place]]?.reward[pick - 1];
   }
 
-  /** Returns everything that the player gets for buying a pack. */
+  /** Returns everything that the player gets for buying the pedlar's pack. */
   rewardOf(pack: DayBuyPack): ResEntry[] {
     return [...pack.reward, ...pack.libIds.flatMap((_, place) => this.lineAt(pack, place) ?? [])];
   }
 
-  /** Requests a pack that is free, or costs items or currencies instead of money. */
+  /** Requests a pack of the pedlar that is free, or costs items or currencies instead of money. */
   reqGetRewards(id: number, amount: number) {
     RPCReq.purchase("Activity_SelectBuy_GetRewards", { activityType: TYPE, id, amount });
   }
 
-  // Methods that update the red dots of the packs.
+  // Methods that update the red dots of the pedlar's packs.
 
   getRedName() {
     return `V_ACTIVITY_${TYPE}` as const;

@@ -17,7 +17,10 @@ import type { Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { DayBuyPack } from "./DayBuyModel";
 
-/** The pedlar's chest: packs that are free, or cost items or money. The player fills their empty slots. */
+/**
+ * The pedlar's chest: packs that are free, or cost items or money. Some have empty slots, for which the player chooses
+ * the items.
+ */
 export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.DayBuyModel;
@@ -130,7 +133,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   }
 }
 
-/** Window in which the player chooses an item for each slot of a pack. */
+/** Window in which the player chooses an item for each empty slot of the pedlar's pack. */
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     title?: string;

@@ -48,7 +48,7 @@ export class DouyinModel extends BaseModel {
   tableTaskData: Standing = { status: 0 };
   facebookData: Standing = { status: 0 };
   recordData: Standing = { status: 0 };
-  /** Whether the app has a side bar from which the game can be opened. */
+  /** Whether the app in which the game runs has a side bar from which the game can be opened. */
   isOpen = false;
   /** Whether the player has opened the game from the app's side bar this time. */
   isFinish = false;
@@ -97,7 +97,7 @@ export class DouyinModel extends BaseModel {
     );
   }
 
-  // Methods that claim the rewards.
+  // Methods that claim the rewards for using the app's functions, such as its side bar.
 
   reqGetReward(callback?: () => void) {
     this.claim(ActivityType.Douyin, callback);
@@ -125,7 +125,7 @@ export class DouyinModel extends BaseModel {
     });
   }
 
-  // Methods that return which rewards are offered, and whether they were claimed.
+  // Methods that return which rewards for using the app's functions are offered, and whether they were claimed.
 
   getIsOpen() {
     return isOpen(ModuleId.Douyin) && this.isOpen && this.taskData.status === 0;

@@ -3,7 +3,7 @@ import { DynamicConfigData, ItemCell, ModelManager, RedManager, ShareData, TaskS
 import { SDKUtil } from "#login";
 import { globals } from "../../../../main/globals";
 
-/** Ids of the rewards in the table `t_Douyin`. */
+/** Ids in the table `t_Douyin` of the rewards for using the app's side bar, and for visiting the game's social page. */
 const SIDE_BAR = 1;
 const SOCIAL_PAGE = 2;
 

@@ -14,16 +14,16 @@ declare global {
 const ROWS = { count: 5, first: 372, gap: 41 };
 const COLUMNS = { count: 6, first: 92, gap: 49 };
 /**
- * Factor for vertical distances between two positions. Figures behind one another cover each other more than figures
- * side by side.
+ * Factor for the vertical distance between two players in the Dreamland fight. Figures behind one another cover each
+ * other more than figures side by side.
  */
 const DEPTH = 1.8;
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, DEPTH * (a.y - b.y));
 
 /**
- * Orders the positions so that each is as far as possible from all earlier ones. So even a few players are spread over
- * the whole ground.
+ * Orders the positions in the Dreamland fight so that each is as far as possible from all earlier ones. So even a few
+ * players are spread over the whole ground.
  */
 function spread(places: readonly Point[]) {
   const [first, ...left] = places;

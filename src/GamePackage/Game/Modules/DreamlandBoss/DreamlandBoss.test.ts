@@ -59,7 +59,7 @@ test("a player signs up, waits in the court, and enters the fight automatically 
   await client.tap("DreamlandWaitView", "btn_back");
   expect(client.text()).toContain("确认退出吗");
   await client.until(() => client.isSeen("DreamlandFightView"), "the fight", 40);
-  // The question whether to leave the waiting room must have closed by itself.
+  // The question whether to leave the Dreamland boss's waiting room must have closed by itself.
   expect(client.text()).not.toContain("确认退出吗");
 });
 
@@ -114,7 +114,7 @@ test("a player who has fought until the end can take part in the next fight, too
   await fightDreamlandBoss(client);
   await skipToTimeOfDay(client, 12 * HOUR + 39 * MINUTE + 55);
   await client.until(() => !client.visibleViews().includes("DreamlandFightView"), "the end", 30);
-  // The rewards aren't there yet: they arrive after the fight has been settled.
+  // The rewards of the Dreamland boss aren't there yet: they arrive after the fight has been settled.
   expect(client.text()).toContain("等待副本结算");
   await skipToTimeOfDay(client, 12 * HOUR + 42 * MINUTE);
   await client.goHome();
@@ -182,7 +182,7 @@ test("a player who leaves the evening's fight waits for its end, and can then si
   await client.open("MainUICopyView");
   await client.wait(3);
   client.sandbox.setFaults({ slow: 0 });
-  // A player who has opened another screen isn't led back to the entrance.
+  // A player who has opened another screen isn't led back to the entrance of the Dreamland boss.
   expect(client.visibleViews()).not.toContain(ENTRY);
   await client.goHome();
   await client.open(ENTRY);

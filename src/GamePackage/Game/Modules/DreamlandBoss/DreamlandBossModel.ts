@@ -59,26 +59,28 @@ export class DreamlandBossModel extends BaseModel {
   applyStatus = false;
   applyCount = 0;
   state = FuncState.NotApplied;
-  /** Whether the player has already reported their damage for the current fight. */
+  /** Whether the player has already reported their damage in the current Dreamland fight. */
   isJoin = false;
   hardLv = 1;
   bossLimitStatus = 0;
   /**
-   * Whether the server is still accepting late reports of the last fight. Until it has settled that fight, nobody can
-   * sign up for the next one.
+   * Whether the server is still accepting late reports of the last Dreamland fight. Until it has settled that fight,
+   * nobody can sign up for the next one.
    */
   isSettling = false;
-  /** Damage that the player has dealt in their last fight; 0 once they have seen its ranking. */
+  /** Damage that the player has dealt in their last Dreamland fight; 0 once they have seen its ranking. */
   myHurt = 0;
   continueTime = 600;
-  /** How much of the boss's HP the guild has removed, in ten-thousandths, and the member who last reported it. */
+  /**
+   * How much of the Dreamland boss's HP the guild has removed, in ten-thousandths, and the member who last reported it.
+   */
   hpPercent = 0;
   syncPlayerId = 0;
-  /** The other guild members who take part in the current fight. */
+  /** The other guild members who take part in the current Dreamland fight. */
   battleInfo?: Records["CrowdInfo"];
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
-  /** Time of the day at which the Dreamland fight begins for a tester. */
+  /** Time of the day at which the Dreamland fight begins if a tester has set it. */
   testOpenTime = "";
   /** Times of the day's two Dreamland fights, in seconds since midnight. */
   private periods: readonly Period[] = [];
@@ -113,22 +115,22 @@ export class DreamlandBossModel extends BaseModel {
     }));
   }
 
-  /** Push: a member has reported damage. */
+  /** Push: a guild member has reported their damage to the Dreamland boss. */
   Guild_GuildBossLimitSync(_event: string, { score, syncPlayerId }: Pushes["Guild_GuildBossLimitSync"]) {
     this.hpPercent = score;
     this.syncPlayerId = syncPlayerId;
   }
 
-  /** Push: the fight has been settled. */
+  /** Push: the server has settled the Dreamland fight, so its ranking is final. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    // Load the boss's difficulty: players who have logged in during the fight don't know it yet.
+    // Load the Dreamland boss's difficulty: players who have logged in during the fight don't know it yet.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
     afterFights(() => ViewManager.open("DreamlandRankView", { status }));
   }
 
-  /** Push: the rewards, shown over the ranking. */
+  /** Push: the rewards for the Dreamland fight, shown over its ranking. */
   Guild_GuildBossLimitKillReward(_event: string, pay: Pushes["Guild_GuildBossLimitKillReward"]) {
     const { Dreamland_reward1, Dreamland_reward2, Dreamland_reward3, Dreamland_reward4 } =
       DynamicConfigData.Desc;
@@ -143,7 +145,7 @@ export class DreamlandBossModel extends BaseModel {
     afterFights(() => ViewManager.open("DreamlandResultView", { rewards, isSlain, ...KEEP_OPENER_VISIBLE }));
   }
 
-  // Methods that return the state and the times of the fights.
+  // Methods that return the state and the times of the Dreamland fights.
 
   getTimeState(): TimeState {
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
@@ -170,14 +172,14 @@ export class DreamlandBossModel extends BaseModel {
       : FuncState.Applied;
   }
 
-  /** Identifies the current or next fight by its day and its number on that day. */
+  /** Returns a text that identifies the current or next Dreamland fight: its day and its number on that day. */
   private get periodKey() {
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const day = ModelManager.ServerTimeModel.getOpenDay() + Number(isTomorrow);
     return `${day} ${this.isFirst() ? 1 : 2}${this.testOpenTime}`;
   }
 
-  /** Whether the current or next fight is the first of its day. */
+  /** Whether the current or next Dreamland fight is the first of its day. */
   isFirst() {
     const time = this.getTimeState();
     return time < TimeState.Between || time === TimeState.Over;
@@ -199,7 +201,7 @@ export class DreamlandBossModel extends BaseModel {
     return this.periods[this.isFirst() ? 0 : 1].openForeShowTime;
   }
 
-  /** Month, day and time at which the entrance opens next. */
+  /** Returns month, day and time at which the entrance to the Dreamland boss opens next. */
   getNextDateTime() {
     // Uses whole seconds, as `getTimeState` does. Otherwise date and state would change at slightly different moments
     // at midnight.
@@ -209,7 +211,7 @@ export class DreamlandBossModel extends BaseModel {
     return dateText(now + (isTomorrow ? TimeLib.msperday : 0), clock);
   }
 
-  /** Times of the day at which the entrance opens for both fights, and at which they begin. */
+  /** Returns the times of the day at which the entrance opens for both Dreamland fights, and at which they begin. */
   get clocks() {
     const clocksOf = (mark: "openForeShowTime" | "openTime") =>
       this.periods.map((period) => localClock(DateUtil.getTimeStrBySec2(period[mark])));
@@ -221,7 +223,7 @@ export class DreamlandBossModel extends BaseModel {
     return t_monster[t_fight[t_FactionLimitBoss[this.hardLv].fightId].mosterId1[0]];
   }
 
-  // Requests to the server.
+  // Methods that send requests about the Dreamland boss to the server.
 
   reqGetLitmitBossInfo() {
     RPCReq.sendQuery("Guild_GetBossLimitInfo", {}, (info) => {
@@ -251,15 +253,18 @@ export class DreamlandBossModel extends BaseModel {
   }
 
   /**
-   * Sends the damage that the player has dealt so far. It is used if the device sleeps at the end of the fight and no
-   * final report arrives.
+   * Sends the damage that the player has dealt so far in the Dreamland fight. It is used if the device sleeps at the
+   * end of the fight and no final report arrives.
    */
   reqScoreSoFar(score: number, hpPercent: number) {
     const ignored = () => {};
     RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
   }
 
-  /** Reports the fight's final damage, once per fight. The window closes whatever the server replies. */
+  /**
+   * Reports the player's final damage in the Dreamland fight, once per fight. The window closes whatever the server
+   * replies.
+   */
   reqBossLimitSync(score: number, hpPercent: number, onReply?: () => void) {
     const close = () => Dispatcher.dispatchEvent("dreamland_exitWin");
     const taken = () => {
@@ -278,7 +283,7 @@ export class DreamlandBossModel extends BaseModel {
     RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
   }
 
-  /** Loads the latest damage ranking, or that of a certain day and period. */
+  /** Loads the latest ranking by damage to the Dreamland boss, or that of a certain day and period. */
   reqRankData(week?: number, status?: number) {
     const body = week === undefined ? {} : { week, bossLimitStatus: status };
     RPCReq.sendQuery("Guild_BossLimitBattleRankData", body, ({ rankData = [], myRankData }) => {
@@ -288,7 +293,7 @@ export class DreamlandBossModel extends BaseModel {
     });
   }
 
-  /** Called when the player has left the fight, and waits for its end. */
+  /** Called when the player has left the Dreamland fight, and waits for its end. */
   exitBattle() {
     // Remember the fight only while it is running: after its last second `periodKey` would name the next fight.
     if (this.secondsLeft > 0) this.leftPeriod = this.periodKey;

@@ -7,7 +7,7 @@ import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { SharedBossBattle } from "../Battle/SharedBossBattle";
 
 const WHOLE = 10_000;
-/** Seconds between two reports of the damage that the player has dealt so far. */
+/** Seconds between two reports of the damage that the player has dealt so far to the Dreamland boss. */
 const WORD = 10;
 
 /**
@@ -15,7 +15,7 @@ const WORD = 10;
  * defeated.
  */
 export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/DreamlandFightView">> {
-  /** The boss's level at the beginning of the fight. */
+  /** The Dreamland boss's level at the beginning of the fight. */
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
   private telling?: ScheduleHandle;
@@ -77,8 +77,8 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 
   /**
-   * Called when all heroes are defeated, or when the time is up. In the second case heroes are still alive, and the
-   * entrance opens again.
+   * Called when all heroes are defeated, or when the time of the Dreamland fight is up. In the second case heroes are
+   * still alive, and the entrance opens again.
    */
   override onBattleLose() {
     this.finish(this.battleObj.battleUtil.heroQueue.getObjCount() === 0);
@@ -100,7 +100,8 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
     const around = surroundings();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
-      // Don't reopen the entrance after the player was removed from the guild, or has opened another screen.
+      // Don't reopen the entrance to the Dreamland boss after the player was removed from the guild, or has opened
+      // another screen.
       else if (ViewManager.hadEnterGame && ModelManager.GuildModel.guildHave && surroundings() === around)
         ViewManager.open("DreamlandEnterView");
     });

@@ -14,7 +14,7 @@ import { FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
-/** Seconds between the tap on the button and the waiting room. */
+/** Seconds between the player's tap on the entrance's button and the opening of the Dreamland boss's waiting room. */
 const WAY = 5;
 /** Seconds between two requests for the number of members who have signed up, and for the end of the last fight. */
 const PATIENCE = 5;
@@ -36,7 +36,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private time = this.model.getTimeState();
   /** Seconds since the phase of the Dreamland boss's day last changed. */
   private waited = 0;
-  /** Seconds until the waiting room opens, after the player has tapped the button. */
+  /** Seconds until the Dreamland boss's waiting room opens, after the player has tapped the button. */
   private countdown = 0;
 
   override _initUI() {
@@ -55,7 +55,9 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.model.reqGetLitmitBossInfo();
   }
 
-  /** Regularly asks the server again: other members sign up, and the last fight is settled. */
+  /**
+   * Regularly asks the server for news about the Dreamland boss: other members sign up, and the last fight is settled.
+   */
   private lookAtClock() {
     const { time, model } = this;
     this.time = model.getTimeState();
@@ -118,7 +120,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     this.ui.btnjoin.text =
       this.countdown > 0 ? StringUtil.format(Dreamland_Tip3, this.countdown) : Dreamland_Btn3;
     if (this.countdown > 0) return this.scheduleOnce(() => this.walk(), 1);
-    // Open the fight instead of the waiting room if it has begun during the countdown.
+    // Open the Dreamland fight instead of the waiting room if it has begun during the countdown.
     const isWaiting = this.model.getFuncState() === FuncState.MayWait;
     this.enter(isWaiting ? "DreamlandWaitView" : "DreamlandFightView");
   }

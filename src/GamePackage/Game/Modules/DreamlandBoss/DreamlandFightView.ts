@@ -27,7 +27,7 @@ export class DreamlandFightView extends fightWindowOf("DreamlandBoss/DreamlandFi
     return scene;
   }
 
-  /** The boss's current level. Some buffs depend on it. @published */
+  /** Returns the Dreamland boss's current level. Some buffs depend on it. @published */
   getBossLevel() {
     return this.mode?.boss.curBossLv ?? 1;
   }

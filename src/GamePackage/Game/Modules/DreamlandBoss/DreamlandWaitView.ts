@@ -17,12 +17,12 @@ import { createPart, type UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindows";
 import { titleOf } from "./DreamlandCopy";
 
-/** The area of the waiting room in which players can walk. */
+/** The area of the Dreamland boss's waiting room in which players can walk. */
 const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING = 0.035;
 const CHOICES = 8;
-/** In this many last seconds before the fight, a drum beats each second. */
+/** In this many last seconds before the Dreamland fight, a drum beats each second. */
 const DRUM_FROM = 10;
 
 /** The waiting room: a court where the guild's members wait for the fight. The player can walk among the others. */
@@ -31,7 +31,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
   private stroll?: WalkingPlayer;
-  /** The phase of the day in which the waiting room was opened. */
+  /** The phase of the Dreamland boss's day in which the waiting room was opened. */
   private readonly time = this.model.getTimeState();
 
   override _initUI() {
@@ -58,7 +58,10 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.stroll?.stop();
   }
 
-  /** Adds the figures of the other players one by one: creating all at once would delay the opening of the window. */
+  /**
+   * Adds the figures of the other players in the waiting room one by one: creating all at once would delay the opening
+   * of the window.
+   */
   private placeOthers() {
     const { userid } = ModelManager.PlayerModel;
     const others = (this.model.battleInfo?.battleInfos ?? []).filter(({ role }) => role.id !== userid);
@@ -81,7 +84,10 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     this.sortByDepth();
   }
 
-  /** Chooses some random positions, and returns the one farthest from all other figures. */
+  /**
+   * Returns a position for a new figure in the waiting room: of some random ones, the one farthest from all other
+   * figures.
+   */
   private freeSpot(): Point {
     const places = Array.from({ length: CHOICES }, () => ({
       x: MathUtil.random(BAND.left, BAND.right),
@@ -92,7 +98,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     return places.reduce((best, place) => (roomAt(place) > roomAt(best) ? place : best));
   }
 
-  /** Moves the player's figure within the court; x and y are limited separately. */
+  /** Moves the player's figure within the waiting room; x and y are limited separately. */
   private move({ x, y }: Point) {
     const { player } = this.ui.layer.ui;
     player.setPosition(
@@ -108,9 +114,9 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
 
   private countDown() {
     const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
-    // Enter the fight immediately if it has begun while the window was loading.
+    // Enter the Dreamland fight immediately if it has begun while the waiting room was loading.
     if (this.model.secondsLeft > 0) return this.fight();
-    // Close the waiting room if the whole fight is over, because the device was asleep.
+    // Close the waiting room if the whole Dreamland fight is over, because the device was asleep.
     if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();
     const { time_bar, txtremain, btn_fight } = this.ui;
     const { dream_opens, Dreamland_Btn4 } = DynamicConfigData.Desc;

@@ -25,9 +25,14 @@ const today = () => ModelManager.ServerTimeModel.getOpenDay();
 /** Ranking by damage to the Dreamland boss, of the last fight or of the one that a mail is about. */
 export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   declare _args: {
-    /** Which of the day's two fights the ranking is about, as a `TimeState`. Values up to 4 mean the first. */
+    /**
+     * Which of the day's two Dreamland fights the ranking is about, as a `TimeState`. Values up to 4 mean the first.
+     */
     status: number;
-    /** `week`: the number of the day. `time`: the fight's time, in milliseconds since 1970. */
+    /**
+     * `week`: the number of the day on which the Dreamland fight took place. `time`: the fight's time, in milliseconds
+     * since 1970.
+     */
     week?: number;
     time?: number;
   };
@@ -45,7 +50,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 
   Dreamland_updateInfo() {
-    // Don't update the ranking after midnight: the model then knows only the next fight's level.
+    // Don't update the Dreamland boss's ranking after midnight: the model then knows only the next fight's level.
     if (this.day !== today()) return;
     const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
     const [{ firstForeShowTime, secondForeShowTime }] = Object.values(
@@ -60,13 +65,14 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
     drawDamageBoard(this.ui, this.model.rankData, this.model.myRankData, showPlayerHead);
   }
 
-  /** Whether the window shows the ranking of the fight that has just ended, and the player took part. */
+  /** Whether the window shows the ranking of the Dreamland fight that has just ended, and the player took part. */
   private get isOwn() {
     return this._args.week === undefined && this.model.myHurt > 0;
   }
 
   /**
-   * Closing the ranking of the player's own fight leads back to the entrance; going home or to another page doesn't.
+   * Closing the ranking of the player's own Dreamland fight leads back to the entrance; going home or to another page
+   * doesn't.
    */
   override closeView() {
     const leadsBack = this.isOwn && !ViewManager.isLeavingAll && ModelManager.GuildModel.guildHave;
@@ -79,7 +85,7 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 }
 
-/** The rewards that the player got for a fight, grouped by the reason for them, and in total. */
+/** The rewards that the player got for a Dreamland fight, grouped by the reason for them, and in total. */
 export class DreamlandResultView extends windowOf("DreamlandBoss/DreamlandResultView") {
   declare _args: { rewards: readonly RewardGroup[]; isSlain?: boolean };
   override _rootDepth = LayerDepth.PopWindow;

@@ -3,7 +3,7 @@ import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
-/** Logs in the next day, an hour before the entrance opens. */
+/** Logs in the next day, an hour before the entrance to the Dreamland boss opens. */
 export async function enterBeforeOpening(client: ClientDriver) {
   await client.comeBack(DAY);
   await skipToTimeOfDay(client, 11 * HOUR + 20 * MINUTE);
@@ -17,7 +17,7 @@ export async function signUp(client: ClientDriver) {
   await client.until(() => ModelManager.DreamlandBossModel.applyStatus);
 }
 
-/** Enters the waiting room this many seconds before the fight begins. */
+/** Enters the waiting room this many seconds before the Dreamland fight begins. */
 export async function waitInLobby(client: ClientDriver, seconds = 150) {
   await signUp(client);
   await skipToTimeOfDay(client, 12 * HOUR + 30 * MINUTE - seconds - 8);

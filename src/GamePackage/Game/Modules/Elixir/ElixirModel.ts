@@ -21,7 +21,8 @@ export class ElixirModel extends BaseModel {
   }
 
   /**
-   * Checks the red dot again, because the player's first elixirs may have arrived just before the feature was unlocked.
+   * Updates the elixirs' red dot, because the player's first elixirs may have arrived just before the feature was
+   * unlocked.
    */
   module_open(_event: string, id: number) {
     if (id === ModuleId.ElixirView.id) this.queueRedCheck();

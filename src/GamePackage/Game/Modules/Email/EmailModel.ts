@@ -54,7 +54,7 @@ const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
 
 /** The player's mails as they were last loaded. */
 export class EmailModel extends BaseModel {
-  /** Number of the last page of the mail list that was requested. */
+  /** Number of the page of the mail list that was requested last. */
   maxPage = 1;
   private readonly mails = new Map<string, Mail>();
   /** Number of the latest request for the mail list. Replies to earlier requests are ignored. */
@@ -244,7 +244,7 @@ export class EmailModel extends BaseModel {
     RedManager.updateValue("V_MAIL_REWARD", waiting?.hasRead);
   }
 
-  /** Requests all pages of the mail list, one after the other. A second tap meanwhile sends nothing. */
+  /** Claims or deletes the mails of all pages, one page after the other. A second tap meanwhile sends nothing. */
   private askForPages(
     name: "Mail_CleanMail" | "Mail_OneKeyExtract",
     onReply?: () => void,

@@ -4,7 +4,7 @@ import { BindManager, heightOfRows, ModelManager, resizeToFitPart, showStaggered
 const PER_ROW = 4;
 const MOST_ROWS = 4;
 
-/** Shows the result of upgrading several items at once: each item's old and new value. */
+/** Shows the result of upgrading several pieces of equipment at once: each piece's old and new value. */
 export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView") {
   /** For each upgraded item its equipment code (`id`), and its value before and after the upgrade. */
   declare _args: { id: number; old: number | string; new: number | string }[];

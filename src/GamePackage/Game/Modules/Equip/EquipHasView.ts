@@ -27,8 +27,8 @@ export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
     const { model, ui } = this;
     const { list_equip, btn_Sell } = ui.win.ui;
     this.equipTempList = model.getFirstBatch();
-    // No pieces are left in this list. Close the window a moment later: it may be reappearing right now because another
-    // one is closing.
+    // No pieces of equipment are left to decide about. Close the window a moment later: it may be reappearing right now
+    // because another one is closing.
     if (this.equipTempList.length === 0)
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
     this.setPages({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });

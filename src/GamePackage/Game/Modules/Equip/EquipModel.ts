@@ -64,8 +64,8 @@ export class EquipModel extends BaseModel {
   /** Pieces of equipment waiting to be worn or sold, in the order in which the player decides about them. */
   equipData = new Map<string, EquipRecord>();
   /**
-   * All pieces that the player isn't wearing now: those waiting for a decision, and those kept by other equipment
-   * plans.
+   * All pieces of equipment that the player isn't wearing now: those waiting for a decision, and those kept by other
+   * equipment plans.
    */
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
@@ -125,7 +125,9 @@ export class EquipModel extends BaseModel {
       for (const { uuid } of Object.values(this.equipSquads[id]?.squads ?? {})) this.equipData.delete(uuid);
   }
 
-  /** Removes worn pieces from the waiting ones, and records them in the plan in use. */
+  /**
+   * Removes worn pieces of equipment from those waiting for a decision, and records them in the equipment plan in use.
+   */
   private assignWornPieces() {
     for (const piece of Object.values(this.wearEquip)) {
       if (!piece) continue;
@@ -141,7 +143,7 @@ export class EquipModel extends BaseModel {
     else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.continueRun();
   }
 
-  /** Whether automatic refining continues once no pieces are waiting for a decision. */
+  /** Whether automatic refining continues once no pieces of equipment are waiting for a decision. */
   get checkAutoRestart() {
     return ModelManager.StoveModel.isOnHold;
   }
@@ -172,7 +174,9 @@ export class EquipModel extends BaseModel {
     return uuid !== undefined && this.equipData.has(uuid);
   }
 
-  /** Returns the first waiting piece and all others from the same production batch. */
+  /**
+   * Returns the first piece of equipment that is waiting for a decision, and all others from the same production batch.
+   */
   getFirstBatch() {
     const waiting = this.equipDataList;
     const time = waiting[0]?.acquireTime ?? -1;
@@ -187,14 +191,18 @@ export class EquipModel extends BaseModel {
     return estimatePower(piece, Boolean(this.wearEquip[piece.type]?.uuid));
   }
 
-  /** Returns whether a piece is better than the worn one: its slot is empty, or the worn piece adds less power. */
+  /**
+   * Returns whether a piece of equipment is better than the worn one: its slot is empty, or the worn piece adds less
+   * power.
+   */
   isBetter(piece: ShownPiece) {
     const worn = this.wearEquip[piece.type];
     return !worn || exactPower(piece, true) > exactPower(worn, true);
   }
 
   /**
-   * Whether one of these waiting pieces is better than the worn one. If so, asks the player before calling `onSell`.
+   * Whether one of these undecided pieces of equipment is better than the worn one. If so, asks the player before
+   * calling `onSell`.
    */
   checkEquipBetter(uuids: readonly string[], onSell?: () => void) {
     const hasBetter = uuids.some((uuid) => {
@@ -211,7 +219,7 @@ export class EquipModel extends BaseModel {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
-  /** Wears a waiting piece of equipment: the one with this uuid, or else the first with this code. */
+  /** Wears an undecided piece of equipment: the one with this uuid, or else the first with this code. */
   reqWearByKind(type: number, id: number, uuid?: string) {
     RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
       this[type === WEAPONS ? "attId" : "defId"] = id;
@@ -220,7 +228,10 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  /** Skips pieces that are already being worn or sold: with one of them the server would refuse the whole sale. */
+  /**
+   * Sells pieces of equipment. Skips those that are already being worn or sold: with one of them the server would
+   * refuse the whole sale.
+   */
   reqSell(pieces: readonly string[], onSold?: () => void, otherwise?: () => void) {
     const uuids = pieces.filter((uuid) => !this.isSoldOrWorn(uuid));
     if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, showingGains(onSold), otherwise);
@@ -328,7 +339,10 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  /** Makes one piece of equipment. `otherwise` is called if none arrives; the furnace then shows it to the player. */
+  /**
+   * Makes one piece of equipment in the furnace. `otherwise` is called if none arrives; the furnace then shows it to
+   * the player.
+   */
   reqPiece(onMade: () => void, otherwise: () => void) {
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
       this.setLoginEquipData({ addEquipData: equipData });
@@ -340,7 +354,8 @@ export class EquipModel extends BaseModel {
   /** Pays to shorten the running furnace upgrade, which may have ended while the player was confirming. */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
-    // `sendOrder` ignores further taps while this request is pending, even if they pay another amount.
+    // `sendOrder` ignores further taps while the request to speed up the furnace is pending, even if they pay another
+    // amount.
     RPCReq.sendOrder("Furnace_SpeedUp", payment, ({ furnace }) => this.UpdateFurnaceData(furnace));
   }
 

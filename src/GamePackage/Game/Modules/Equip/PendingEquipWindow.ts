@@ -8,7 +8,10 @@ import type { DesignPath, UIObject } from "#uikit";
  * `toDecide` for its buttons, `toLeave` for closing it. It also can't be closed within `toLeave` seconds of opening.
  */
 const IGNORE_TAPS = { toDecide: 0.25, toLeave: 0.6 };
-/** Seconds after a decision in which another tap is taken for a double tap, not for a decision about the next piece. */
+/**
+ * Seconds after a decision about a piece of equipment in which another tap counts as a double tap, not as a decision
+ * about the next piece.
+ */
 const DOUBLE_TAP = 0.4;
 
 /**
@@ -27,7 +30,10 @@ export class PendingEquipWindow extends Window {
   protected readonly model = ModelManager.EquipModel;
   /** When the window last began to ask about a new piece of equipment. */
   protected askedAt = Number.NEGATIVE_INFINITY;
-  /** When the window opened. It often opens by itself while the player is tapping something else. */
+  /**
+   * When the window with undecided equipment opened. It often opens by itself while the player is tapping something
+   * else.
+   */
   private openedAt = 0;
 
   override _initEvent() {
@@ -56,7 +62,7 @@ export class PendingEquipWindow extends Window {
     });
   }
 
-  /** Closes the window without a decision, which also stops automatic refining. */
+  /** Closes the window without a decision about the equipment, which also stops automatic refining. */
   private closeUndecided() {
     this.model.setCheckAutoRestart(false);
     this.closeView();

@@ -7,7 +7,7 @@ const SWORD = 20100;
 const RUBY = 35100;
 const GEM_BOX = 36003;
 
-/** Gives the player new pieces with these codes, which then wait to be worn or sold. */
+/** Gives the player new pieces of equipment with these codes, which then wait to be worn or sold. */
 const waiting =
   (...codes: number[]) =>
   async (client: ClientDriver) => {

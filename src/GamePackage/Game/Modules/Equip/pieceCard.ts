@@ -71,7 +71,7 @@ export function showStats(
   ui.txt_name.color = ColorUtil.getItemColor(quality);
   ui.txtCombat.text = `${power}`;
   ui.txt_lead.text = lead ? (isUp ? "+" : "-") + MathUtil.toMoneyStr(Math.abs(lead)) : "";
-  // Hide the arrow if both pieces have equal power.
+  // Hide the arrow if both compared pieces of equipment have equal power.
   ui.UpDownIconCombat.visible = lead !== 0;
   ui.UpDownIconCombat.setPages({ stateCtrl: isUp ? "up" : "down" });
 
@@ -97,7 +97,10 @@ export function showStats(
   return ui.list_special.y + ui.list_special.height + FOOT;
 }
 
-/** Plays the animation of a new piece landing on its card, with a flash in its quality's colour if it has one. */
+/**
+ * Plays the animation of a new piece of equipment landing on its card, with a flash in its quality's colour if it has
+ * one.
+ */
 export function playArrival(card: Card, quality: number) {
   card.play("arrive");
   flashQuality(card.ui.arrival, quality);

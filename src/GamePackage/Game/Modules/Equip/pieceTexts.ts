@@ -56,7 +56,9 @@ export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: Ap
 export const pieceBackground = (shape: "tall" | "wide", quality: number) =>
   `Icon/equipAlcove/${shape}${quality}.png`;
 
-/** Shows a piece's cell and name. Without `careerId` the name is the one for the player's own career. */
+/**
+ * Shows the cell and name of a piece of equipment. Without `careerId` the name is the one for the player's own career.
+ */
 export function showPieceHead({ ui }: Part<"UIPublic/PieceHead">, piece: ShownPiece, careerId?: number) {
   const quality = qualityOfPiece(piece);
   BindManager.bindEquipItemCell(ui.itemCell).setWearData(piece.id ? piece : undefined, careerId);

@@ -18,7 +18,7 @@ interface Content {
   activeBg?: string;
   titleSrc?: string;
   bannerSrc?: string;
-  /** Rewards of tasks from the server, which replace those in the data table. */
+  /** Rewards of an event's tasks from the server, which replace those in the data table. */
   rewards?: { id: number; reward: ResEntry[] }[];
   gifts?: EventPack[];
   datas?: Ware[];
@@ -47,7 +47,7 @@ abstract class ListModel extends ActTaskModel {
     return this.picture("bannerSrc", byDefault);
   }
 
-  /** Path of the event's own banner above its lists, if it has one. */
+  /** Path of the event's own banner above its list of tasks, packs or goods, if it has one. */
   get bannerPath() {
     const name = this.getBanner("");
     return name ? `UI/ActFestival/${name}.png` : undefined;
@@ -57,7 +57,7 @@ abstract class ListModel extends ActTaskModel {
 export class ActPrayLotteryTaskModel extends ListModel {
   private actTaskReplease = new Map<number, ResEntry[]>();
 
-  /** Returns the model that sends the requests for claiming rewards, and that names the event's tables. */
+  /** Returns the model that sends the requests for claiming an event's rewards, and that names the event's tables. */
   getModel() {
     return ModelManager.ActPrayLotteryModel;
   }
@@ -110,7 +110,10 @@ interface Stock {
 abstract class StockModel<Sold extends Stock> extends ListModel {
   protected abstract stock(): Sold[];
 
-  /** Returns all offers of an event. With `isSorted` the available ones come first, then they are sorted by id. */
+  /**
+   * Returns all packs or goods that an event offers. With `isSorted` the available ones come first, then they are
+   * sorted by id.
+   */
   getGiftList(isSorted = false) {
     const all = this.stock();
     if (isSorted) all.sort((a, b) => this.getTaskStateType(a) - this.getTaskStateType(b) || a.id - b.id);
@@ -140,7 +143,7 @@ export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
     });
   }
 
-  /** The red dot is lit if the next available pack is free. */
+  /** Updates the red dot of the event's packs, which is lit if the next available pack is free. */
   override updateRed() {
     const next = this.getGiftList().find((pack) => this.getTaskStateType(pack) === StockState.Available);
     this.setRedDot(next !== undefined && isFreePack(next));
@@ -169,7 +172,7 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
     return this.getContent().shopName ?? "";
   }
 
-  /** Returns whether an article can be bought. Articles without a limit never sell out. */
+  /** Returns whether an article of the event's shop can be bought. Articles without a limit never sell out. */
   override getTaskStateType(ware: Stock) {
     return ware.limit > 0 ? super.getTaskStateType(ware) : StockState.Available;
   }
@@ -179,7 +182,7 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
     this.setRedDot(isShown);
   }
 
-  /** Updates the red dot, because each draw earns some of the shop's currency. */
+  /** Updates the red dot of the event's shop, because each draw earns some of the shop's currency. */
   money_change() {
     if (this.showRed && this.hasActivity(this.activityType ?? 0)) this.updateRed();
   }

@@ -97,7 +97,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     return hasTicket;
   }
 
-  /** Starts the fight. This window stays open behind it. */
+  /** Starts the fight in the dungeon. The entry window stays open behind it. */
   private enter() {
     if (!this.checkTicket() || ModelManager.CopyModel.mustWait()) return;
     ModelManager.CopyModel.saveLevels[this.copyId] = this.curLevel;

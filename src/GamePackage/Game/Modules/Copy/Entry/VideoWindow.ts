@@ -34,7 +34,7 @@ export class VideoWindow extends Window {
     });
   }
 
-  /** Gets a ticket for a video. `onTicket` is only called if this window is still open. */
+  /** Gives a dungeon's ticket for a video. `onTicket` is only called if this window is still open. */
   protected earnTicket(copyId: number, onTicket: () => void) {
     if (!ModelManager.PrivilegeModel.tryOpenBuyView())
       ModelManager.CopyModel.earnTicket(copyId, this.whileOpen(onTicket));
@@ -67,7 +67,7 @@ export class EntryWindow extends VideoWindow {
     this.offerCard(entry);
   }
 
-  /** Updates the buttons, because a privilege card may have added tickets. */
+  /** Updates the dungeon's buttons, because a privilege card may have added tickets. */
   pack_item_change() {
     this.showAdmission();
   }

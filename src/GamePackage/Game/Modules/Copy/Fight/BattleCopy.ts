@@ -17,7 +17,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   override copyId = CopyType.Copy1;
   level = 0;
   totalHp = "0";
-  /** Number of waves that the player has finished; in the trial dungeon the stage reached. */
+  /** Number of waves that the player has finished in this dungeon fight; in the trial dungeon the stage reached. */
   bossNum = 0;
   totalBatch = 0;
   private bar?: BossHealthBar;
@@ -80,7 +80,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
-  /** Called when the fight is lost. The trial gives its reward even then. */
+  /** Called when a dungeon fight is lost. The trial gives its reward even then. */
   override onBattleLose() {
     if (this.copyId === CopyType.Copy4) this.onBattleWin();
     else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this }));
@@ -90,7 +90,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     this.uiCom.ui.txt_bossNum.text = `${Math.min(this.bossNum + 1, this.totalBatch)}/${this.totalBatch}`;
   }
 
-  /** The thief never moves, and at his normal position half of him would be outside the screen. */
+  /** Moves the thief into sight: he never walks, and at his normal position half of him would be outside the screen. */
   private bringThiefIntoSight() {
     const { battleUtil } = this.battleObj;
     for (const thief of battleUtil.monsterQueue.getAllObj())
@@ -116,7 +116,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   }
 }
 
-/** Returns a copy of the fight's table row with a different random boss in each wave. */
+/** Returns a copy of a dungeon fight's table row with a different random boss in each wave. */
 function withDrawnBosses(fight: FightRow) {
   const left = Object.values(DynamicConfigData.t_BossCopy);
   const drawn = { ...fight };

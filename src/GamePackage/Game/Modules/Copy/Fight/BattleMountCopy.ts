@@ -26,10 +26,10 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
   override copyId = CopyType.MountCopy;
   level = 0;
   totalHp = "0";
-  /** Number of waves that the player has finished. */
+  /** Number of waves that the player has finished in the mount dungeon. */
   bossNum = 0;
   totalBatch = 0;
-  /** The skills offered in the whole fight, three for each wave. */
+  /** Ids of the skills that the mount dungeon offers in the whole fight, three for each wave. */
   skills?: number[];
   private isOver = false;
 
@@ -84,7 +84,7 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
     this.battleObj.playerleader?.stateMachine.setState(CharacterState.Halt);
   }
 
-  /** If there are no skills to offer, the fight continues at once. */
+  /** Offers skills after a wave of the mount dungeon. If there are none to offer, the fight continues at once. */
   private offer() {
     const skills =
       this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];

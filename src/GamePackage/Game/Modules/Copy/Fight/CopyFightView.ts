@@ -4,7 +4,7 @@ import { resetText } from "../tickets";
 import { BattleCopy } from "./BattleCopy";
 import { CopyWindow } from "./CopyWindow";
 
-/** Seconds between two updates of the time until midnight. */
+/** Seconds between two updates of the displayed time until midnight, when the dungeon's tickets are refilled. */
 const CLOCK = 6;
 
 /** Window with the fight in one of the dungeons 1 to 4. */

@@ -12,9 +12,9 @@ declare global {
 
 export interface CopyResult extends FightEnding {
   copyId: number;
-  /** Number of waves that the player has finished; in the trial the stage reached. */
+  /** Number of waves that the player has finished in the dungeon fight; in the trial the stage reached. */
   bossNum: number;
-  /** Total damage that the player has dealt to bosses. */
+  /** Total damage that the player has dealt to the dungeon's bosses. */
   totalHp: string;
 }
 

@@ -108,7 +108,7 @@ export class EquipGemModel extends BaseModel {
     return DynamicConfigData.t_item[codes.find((code) => gemType(code) === typeOfHole(slot, pos)) ?? 0];
   }
 
-  /** Whether the next reroll would replace a rare attribute that isn't locked. */
+  /** Whether the next reroll of this equipment slot would replace a rare attribute that isn't locked. */
   getHaveHighColor(slot: number) {
     const lines = Object.values(this.getEquipHole(slot)?.washs ?? {});
     return lines.some(({ lock, color = 0 }) => !lock && color >= RARE_COLOR);

@@ -33,7 +33,9 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
     return this.lines.filter(({ lock }) => lock).length;
   }
 
-  /** The price of a reroll, plus the price of the locked attributes if there are any. */
+  /**
+   * Returns the price of rerolling the slot's attributes, plus the price of keeping the locked ones if there are any.
+   */
   private get costs() {
     const { t_EquipWashCost } = DynamicConfigData;
     const { lockCount } = this;
@@ -57,7 +59,8 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
       const line: WashLine | undefined = washs[pos];
       const left = times - washTimes;
       const words = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
-      // A picture of a closed scroll replaces the text's "??????????", so the brackets around it are removed.
+      // The text for an attribute that isn't rolled yet is "??????????", with the reason in brackets. A picture of a
+      // closed scroll replaces the question marks, so show only the reason, without brackets.
       row.ui.txt_desc.text = words.replace(/[?()（）]/g, "");
       row.ui.lock.addSingleTapListener(() => this.toggleLock(pos, line));
       if (left > 0 || !line?.id) row.setPages({ stateCtrl: left > 0 ? "closed" : "waiting" });

@@ -4,7 +4,10 @@ import type { DesignPath } from "#uikit";
 
 const NO_WEAPON: ShownPiece = { id: 0, type: EquipType.Attack, level: 0 };
 
-/** Base class of windows about the slot of a worn piece. They open from the piece's details and return there. */
+/**
+ * Base class of windows about the gems or attributes of an equipment slot. They open from the details of the worn piece
+ * and return there.
+ */
 export class GemSlotWindow extends Window {
   declare _args: ShownPiece;
   override _rootDepth = LayerDepth.PopWindow;
@@ -14,7 +17,10 @@ export class GemSlotWindow extends Window {
     return this.model.getEquipHole(this._args.type);
   }
 
-  /** Opens the window for the slot of a piece. Without a piece, as from the module list, it shows the weapon's slot. */
+  /**
+   * Opens the window for the slot of a piece of equipment. Without a piece, as from the module list, it shows the
+   * weapon's slot.
+   */
   override init(args: Partial<ShownPiece>) {
     if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;
   }

@@ -22,7 +22,7 @@ import { escapeMarkup } from "#uikit";
 import { LONGEST_PLAN_NAME } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
-/** Value of `type` for basic attributes, which are listed first. */
+/** Value of `type` for basic attributes of equipment, which are listed first. */
 const BASIC = 1;
 
 /** The window frame around the tabs of the equipment plans. */
@@ -55,7 +55,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.equip_plan_change();
   }
 
-  /** Redraws: after switching plans, the pieces that were taken off arrive a moment later. */
+  /** Redraws the equipment plan: after switching plans, the pieces that were taken off arrive a moment later. */
   equip_change() {
     this.equip_plan_change();
   }

@@ -21,7 +21,10 @@ import { careerTypeOf, listedAttributes, showLookInUse, showPieceHead, showSpeci
 
 /** Maximum number of gems and rerollable attributes that fit into the window. */
 const SHOWN = { gems: 4, washs: 5 };
-/** Heights of the rows, the gap between sections, and the space below the last one, in pixels. */
+/**
+ * Window with a piece's details: heights of the rows, the gap between sections, and the space below the last one, in
+ * pixels.
+ */
 const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;
 const FOOT = 32;
@@ -131,7 +134,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     });
   }
 
-  /** Stacks the visible sections below each other, and adjusts the frame's height. */
+  /** Stacks the visible sections of the piece's details below each other, and adjusts the frame's height. */
   private stack() {
     const { win } = this.ui;
     const { ui } = win;
