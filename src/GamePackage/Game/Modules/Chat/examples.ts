@@ -41,7 +41,7 @@ const plan = {
   shareType: ChatShareType.SkillShare,
   content: "法术方案分享",
   shareParams: [23, 22, 21, 0],
-  exInfo: [{ data: "雷火齐鸣" }, { data: "12,9,7,1," }, { data: "[0,0,1500,0,0,0]" }],
+  exInfo: [{ data: "雷火齐鸣疾风骤雨" }, { data: "12,9,7,1," }, { data: "[0,0,1500,0,0,0]" }],
 };
 
 const talk = () =>
