@@ -5,6 +5,7 @@ import { relate } from "./layoutRelations";
 import type { ChildData, ComponentData } from "./packageFormat";
 import type { UIPackage } from "./packages";
 import { UIController } from "./UIController";
+import type { ListenerKey } from "./UIEventTarget";
 import type { UIGroup } from "./UIGroup";
 import { UIObject } from "./UIObject";
 import { UIScrollPane } from "./UIScrollPane";
@@ -303,7 +304,7 @@ export class UIComponent extends UIObject {
   }
 
   /** Calls `refresh` now, and then every `interval` seconds. */
-  private followScrolling(key: number, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
+  private followScrolling(key: ListenerKey, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
     let waited = 0;
     const look = () => {
       waited = 0;
@@ -446,4 +447,4 @@ export class UIComponent extends UIObject {
 }
 
 const ARROW_KEY = 1000;
-const LANDSCAPE_KEY = 1001;
+const LANDSCAPE_KEY = Symbol("footer picture");

@@ -9,6 +9,12 @@ interface Entry {
   listener: Listener;
 }
 
+/**
+ * Key of a listener. Patch scripts know the numbers of shared widgets, and replace their listeners. Any other listener
+ * that needs a key has a symbol of its own, which no other file can take.
+ */
+export type ListenerKey = number | symbol;
+
 const LONG_PRESS_KEY = 9985;
 /** If an object moves further than this during a press, it was scrolled, and the press doesn't count. */
 const STILL = 10;
@@ -16,17 +22,17 @@ const STILL = 10;
 /** Event listeners with a key chosen by the caller. Adding another one with the same key replaces the first. */
 export abstract class UIEventTarget extends Emitter {
   /** Listeners by event and key. Created when the first one is added. */
-  eventCallbackTable?: Record<string, Record<number, Entry>>;
+  eventCallbackTable?: Record<string, Record<ListenerKey, Entry>>;
   private cancelLongPress?: () => void;
 
   abstract localToGlobal(x?: number, y?: number): { x: number; y: number };
 
-  addEventListener(event: string, callback: Listener, key = 0) {
+  addEventListener(event: string, callback: Listener, key: ListenerKey = 0) {
     this.listen(event, callback, key, callback);
   }
 
   /** Removes the listener with this key, or all keyed listeners of the event if `key` is missing. */
-  removeEventListener(event: string, key?: number) {
+  removeEventListener(event: string, key?: ListenerKey) {
     const entries = this.eventCallbackTable?.[event];
     if (!entries) return;
     if (key === undefined) {
@@ -45,7 +51,7 @@ export abstract class UIEventTarget extends Emitter {
   }
 
   /** Sets the click listener for this key. An existing one is replaced. */
-  addClickListener(callback: Listener, key = 0) {
+  addClickListener(callback: Listener, key: ListenerKey = 0) {
     this.addEventListener(KitEvent.Click, callback, key);
   }
 
@@ -53,19 +59,19 @@ export abstract class UIEventTarget extends Emitter {
    * A click listener that ignores the second of two quick taps. For buttons where it would undo the first one, or hit
    * something that has moved there.
    */
-  addSingleTapListener(callback: Listener, key = 0) {
+  addSingleTapListener(callback: Listener, key: ListenerKey = 0) {
     this.listen(KitEvent.Click, callback, key, (...event) => {
       if (isWithinTap()) uiContext.touches?.ignoreSecondTap();
       callback.apply(this, event);
     });
   }
 
-  removeClickListener(key?: number) {
+  removeClickListener(key?: ListenerKey) {
     this.removeEventListener(KitEvent.Click, key);
   }
 
   /** A click listener that runs at most once per interval (in seconds). @published */
-  addClickListenerByInterval(callback: Listener, interval = 1, key = 0) {
+  addClickListenerByInterval(callback: Listener, interval = 1, key: ListenerKey = 0) {
     let last = Number.NEGATIVE_INFINITY;
     const listener = () => {
       const now = monotonicNow();
@@ -109,18 +115,18 @@ export abstract class UIEventTarget extends Emitter {
     }
   }
 
-  addUpdateListener(callback: Listener, key = 0) {
+  addUpdateListener(callback: Listener, key: ListenerKey = 0) {
     this.addEventListener(KitEvent.Update, callback, key);
   }
 
-  /** Calls the keyed listeners of an event, in the order of their keys. */
+  /** Calls the keyed listeners of an event, in the order of their keys; those with symbols come last. */
   dispatchEvent(event: string) {
-    for (const { callback, target } of Object.values(this.eventCallbackTable?.[event] ?? {})) {
-      callback.call(target, event);
-    }
+    const entries = this.eventCallbackTable?.[event] ?? {};
+    const keys = Reflect.ownKeys(entries) as ListenerKey[];
+    for (const { callback, target } of keys.map((key) => entries[key]!)) callback.call(target, event);
   }
 
-  private listen(event: string, callback: Listener, key: number, listener: Listener) {
+  private listen(event: string, callback: Listener, key: ListenerKey, listener: Listener) {
     this.removeEventListener(event, key);
     this.eventCallbackTable ??= {};
     this.eventCallbackTable[event] ??= {};

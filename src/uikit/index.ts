@@ -47,6 +47,7 @@ export { PrebuiltComponents } from "./PrebuiltComponents";
 export type * from "./packageFormat";
 export { type PackageItem, textureOf, UIPackage } from "./packages";
 export type { UIController } from "./UIController";
+export type { ListenerKey } from "./UIEventTarget";
 export { editing, type TextEditor } from "./UIInput";
 export { pictureSource } from "./UILoader";
 export { UIObject } from "./UIObject";

@@ -165,11 +165,18 @@ test("a check button changes before its click listener runs, a listener replaces
   box.addClickListener(() => heard.push("replaced"));
   box.addClickListener(() => heard.push(box.selected));
   box.addClickListener(() => heard.push("other"), 11);
+  const ownKey = Symbol("own");
+  for (const text of ["replaced", "own"]) box.addClickListener(() => heard.push(text), ownKey);
   tap(box);
-  expect(heard).toEqual([true, "other"]);
+  expect(heard.splice(0)).toEqual([true, "other", "own"]);
+  box.dispatchEvent(KitEvent.Click);
+  expect(heard.splice(0)).toEqual([true, "other", "own"]);
+  box.removeClickListener(ownKey);
+  box.dispatchEvent(KitEvent.Click);
+  expect(heard.splice(0)).toEqual([true, "other"]);
   box.visible = false;
   tap(box);
-  expect(heard).toHaveLength(2);
+  expect(heard).toEqual([]);
 });
 
 test("a long press needs a finger and an object that don't move, and causes no click", () => {

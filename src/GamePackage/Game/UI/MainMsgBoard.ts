@@ -23,7 +23,7 @@ export class MainMsgBoard {
   private readonly text: ChatTextCell;
 
   constructor(private readonly view: Part<"MainUI/MessageBoard">) {
-    this.text = new ChatTextCell(view.ui.line.ui.txt_msg, ON_LANDSCAPE);
+    this.text = new ChatTextCell(view.ui.line.ui.txt_msg, ON_LANDSCAPE, { hasSmallEmojis: true });
     view.ui.line.addEventListener(KitEvent.SizeChanged, () => this.write());
     this.show();
   }

@@ -1,6 +1,6 @@
 import { Dispatcher, handlersOf, type ScheduleHandle, Scheduler } from "#core";
 import { type Listener, runSafely } from "#engine";
-import type { UIComponent } from "#uikit";
+import type { ListenerKey, UIComponent } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 
 /** A screen or a widget. Its timers stop when it is closed. */
@@ -127,7 +127,7 @@ export class BindView {
   setAlpha(alpha: number) {
     if (this.view) this.view.alpha = alpha;
   }
-  addClickListener(callback: Listener, key?: number) {
+  addClickListener(callback: Listener, key?: ListenerKey) {
     this.view?.addClickListener(callback, key);
   }
   /** @published */

@@ -15,8 +15,6 @@ import {
 import type { Part } from "#uikit";
 import { ActOrderIdType, type ActOrderModel, PASS_TRACKS } from "./ActOrderModel";
 
-const TAP = 99;
-
 /** The festival pass: a path of lamps, lit up to the player's current step. */
 export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
   declare model: ActOrderModel;
@@ -121,7 +119,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     const isHeld = model.getIdIsBuy(track);
     const state = rewardState(isHeld && isReached, isHeld && model.getIdLv(track) >= step);
     cell.setPages({ lockCtrl: isHeld ? "held" : "locked" });
-    cell.ui.lock.addClickListener(() => model.buy(track), TAP);
+    cell.ui.lock.addClickListener(() => model.buy(track));
     BindManager.bindClaimCell(cell.ui.cell).setData(prize, state, () => model.reqGetLevelReward());
   }
 

@@ -120,7 +120,10 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     const bar = this.ui.$walkView;
     const { msgLabel } = bar.ui;
     const message = typeof next.data === "string" ? false : next.data;
-    new ChatTextCell(msgLabel, 1).setText(next.msg.replace("\n", "").replace("\t", " "), message);
+    new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(
+      next.msg.replace("\n", "").replace("\t", " "),
+      message,
+    );
     this.fit();
     const { textWidth } = msgLabel;
     const { interrupted } = this;

@@ -40,8 +40,6 @@ const BURST = 0.2;
 const MANY = 99;
 const RESTING = "PowerSavingView";
 const FIRST_STICKER = 300;
-/** Style of text in the chat's input field: small emoji, as in the home screen's chat preview. */
-const SMALL_FACES = 1;
 /** After the keyboard has closed, a tap within this many seconds may still be the one that closed it. */
 const KEYBOARD_GOES = 0.3;
 /**
@@ -344,7 +342,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const { input, model } = this;
     input.setMaxLength(LONGEST_CHAT_TEXT);
     input.setEnterExit(true);
-    input.setLook((text) => readChatText(text, {}, SMALL_FACES).markup);
+    input.setLook((text) => readChatText(text, {}, { hasSmallEmojis: true }).markup);
     input.setText(model.getCurinputTextStr());
     input.onChanged((text) => {
       const whole = deleteWholeEmoji(model.getCurinputTextStr(), text);

@@ -44,8 +44,6 @@ const toFriends = () => ({
   go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
 });
 const SUMMARY = 9;
-/** Style of one-line texts: small emoji, as in the home screen's chat preview. */
-const SMALL_FACES = 1;
 const NAME_GAP = 10;
 
 /** The private messages: the list of conversations, the list of friends, and the header of an open conversation. */
@@ -149,7 +147,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     txt_name.text = displayName(player) + (isFriend ? `  Lv.${level}` : "");
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     msgLabel.text = "";
-    new ChatTextCell(msgLabel, SMALL_FACES).setText(cutChatText(letter ?? "", SUMMARY));
+    new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(cutChatText(letter ?? "", SUMMARY));
     txt_last_oneline.text = since;
     showTitleMedal(medal, useAppearance);
     medal.x = txt_name.x + txt_name.width + NAME_GAP;

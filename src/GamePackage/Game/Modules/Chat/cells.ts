@@ -152,7 +152,7 @@ export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   const { msgLabel, msgBg, drum } = row.ui;
   msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(NEWS_BOARD);
   msgLabel.text = "";
-  new ChatTextCell(msgLabel, 1).setText(message.content ?? "", message);
+  new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(message.content ?? "", message);
   const height = Math.max(BOARD_HEIGHT, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
   const width = drum.width + Math.ceil(msgLabel.textWidth) + 3 * PADDING.x;
   const left = (row.width - width) / 2;

@@ -19,9 +19,6 @@ export interface ManorAmount extends Pick<ResEntry, "type" | "code"> {
   showAdd?: boolean;
 }
 
-/** Tag of the tap listener on an amount, used to replace it. */
-const TAP = 33;
-
 /** Draws one of the amounts (seeds, manure, herbs or timber) above a manor. */
 export function drawAmount(
   { ui }: Part<"Manor/ManorMoneySlot">,
@@ -33,7 +30,7 @@ export function drawAmount(
   showPicture(icon, ItemConfiger.getItemIconByCode(code, type, type === GameResType.Money));
   btn_add.visible = Boolean(showAdd && DynamicConfigData.t_item[code]?.source?.length);
   const explain = () => RollTips.showItemTips({ type, code });
-  for (const target of [btn_add, icon]) target.addClickListener(explain, TAP);
+  for (const target of [btn_add, icon]) target.addClickListener(explain);
 }
 
 /** Shows how many seeds, how much manure, herbs and timber the player has. */

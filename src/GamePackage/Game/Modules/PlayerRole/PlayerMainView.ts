@@ -7,8 +7,8 @@ const TABS = [
   { title: "role_tab3", page: "PullThroughView", mid: ModuleId.PullThrough.id, red: "M_PULLTHROUGH" },
 ] as const;
 
-/** Key of a tab's click listener. This high key makes it run after the window has switched pages, or refused to. */
-const AFTER_TURNING = 89;
+/** Key of a tab's click listener that runs after the window has switched pages, or refused to. */
+const AFTER_TURNING = Symbol("after turning");
 /**
  * The frame of the player's window is higher up than in other windows, to leave room for the page bar. The currency bar
  * is moved back down.

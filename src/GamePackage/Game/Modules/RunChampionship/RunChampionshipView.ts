@@ -22,7 +22,6 @@ import { KitEvent, type Part, type UIObject } from "#uikit";
 type RankRow = Records["RankRow"];
 
 const FIGURE = 0.36;
-const BOX_TAP = 99;
 const GLOW = 0.22;
 const PLACES = ["none", "first", "second", "third"] as const;
 
@@ -166,12 +165,12 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     const isDue = isMine && !!rewards && model.isRankRewardDue;
     box.ui.icon.url = gicon;
     dot.visible = isDue;
-    box.removeClickListener(BOX_TAP);
+    box.removeClickListener();
     if (rewards)
       box.addClickListener(() => {
         if (isDue) model.reqGetReward();
         else ViewManager.open("RunChampionshipRewardView", { rewards, gicon, ...KEEP_OPENER_VISIBLE });
-      }, BOX_TAP);
+      });
     return isMine && !model.isRunning && model.playerInfo?.rankReward ? "claimed" : "open";
   }
 }

@@ -1,6 +1,6 @@
 import { Dispatcher, UIPackageManager, UiKitUtil } from "#core";
 import { KitEvent, type UIEvent, type UIRichText } from "#uikit";
-import { type ChatLink, type ChatSource, readChatText } from "./chatMarkup";
+import { type ChatLink, type ChatSource, type ChatTextStyle, readChatText } from "./chatMarkup";
 
 declare global {
   interface EventNames {
@@ -16,10 +16,10 @@ export class ChatTextCell {
   /** Targets of the links; link number n is at index n - 1. */
   _objData: ChatLink[] = [];
 
-  /** `colorType` is 1 for light text on the dark landscape background. */
   constructor(
     readonly view: UIRichText,
     readonly colorType = 0,
+    private readonly style: Omit<ChatTextStyle, "colorType"> = {},
   ) {
     view.addEventListener(
       KitEvent.Link,
@@ -36,7 +36,10 @@ export class ChatTextCell {
   /** Shows a chat text as it was sent. `before` is markup put in front of it, such as the sender's name. */
   setText(text: string, source?: ChatSource | false, before = "") {
     if (!text) return;
-    const { markup, links } = readChatText(text, source || undefined, this.colorType);
+    const { markup, links } = readChatText(text, source || undefined, {
+      ...this.style,
+      colorType: this.colorType,
+    });
     this._objData = links;
     this.view.underlineLinks = false;
     const hasFaces = markup.includes("ui://Chat/");

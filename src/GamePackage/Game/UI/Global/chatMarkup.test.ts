@@ -37,6 +37,10 @@ test("emojis are shown within the text, and players can mention others", () => {
   expect(readChatText("{/101}{/301}").markup).toBe(
     "<img src='ui://Chat/101' offset=-3/><img src='ui://Chat/301' offset=35/>",
   );
+  const mention = "<MsgObj>ATOTHER,7_1,b</MsgObj>";
+  expect(readChatText(`{/101}${mention}`, {}, { hasSmallEmojis: true }).markup).toBe(
+    `<img src='ui://Chat/101' width=30 height=30 offset=-3/>${readChatText(mention).markup}`,
+  );
 });
 
 test("invisible characters and piled-up accents, which hide the lines above, are removed", () => {

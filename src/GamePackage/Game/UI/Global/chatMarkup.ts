@@ -25,9 +25,15 @@ export interface ChatLink {
 /** The message that a text belongs to, with the items and players that it names. */
 export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "entitys">;
 
+export interface ChatTextStyle {
+  /** 0 for the chat's own backgrounds, 1 for light text on the home screen. */
+  colorType?: number;
+  /** For texts of one line, which would be too high with emojis of the usual size. */
+  hasSmallEmojis?: boolean;
+}
+
 interface Reading {
   source: ChatSource;
-  /** 1: the text is light, for dark backgrounds. */
   colorType: number;
   /** Returns markup that makes the text a link. */
   link(target: ChatLink, words: string): string;
@@ -102,7 +108,8 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
  * link to players; other links are only allowed in the server's texts, which have a `contentId`. Links in the markup
  * are numbers, counted from 1, into the returned list.
  */
-export function readChatText(text: string, source: ChatSource = {}, colorType = 0) {
+export function readChatText(text: string, source: ChatSource = {}, style: ChatTextStyle = {}) {
+  const { colorType = 0, hasSmallEmojis } = style;
   const links: ChatLink[] = [];
   const link = (target: ChatLink, words: string) => `<a href='${links.push(target)}'>${words}</a>`;
   const reading = { source, colorType, link };
@@ -112,20 +119,20 @@ export function readChatText(text: string, source: ChatSource = {}, colorType = 
     const [mark, face, thing] = match;
     markup += wordsOf(text.slice(end, match.index));
     end = match.index + mark.length;
-    markup += (face ? faceMarkup(face, colorType) : thingMarkup(thing, reading)) ?? wordsOf(mark);
+    markup += (face ? faceMarkup(face, hasSmallEmojis) : thingMarkup(thing, reading)) ?? wordsOf(mark);
   }
   return { markup: markup + wordsOf(text.slice(end)), links };
 }
 
 const wordsOf = (text: string) => escapeMarkup(removeUntypable(text));
 
-/** Returns the picture of an emoji; undefined if the number is unknown. One-line texts use small emojis. */
-function faceMarkup(face: string, colorType: number) {
+/** Returns the picture of an emoji; undefined if the number is unknown. */
+function faceMarkup(face: string, isSmall = false) {
   const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
     Object.values(set).some(({ emojiRes }) => String(emojiRes) === face),
   );
   if (!isKnown) return;
-  const size = colorType ? " width=30 height=30" : "";
+  const size = isSmall ? " width=30 height=30" : "";
   return `<img src='ui://Chat/${face}'${size} offset=${Number(face) >= FIRST_STICKER ? 35 : -3}/>`;
 }
 

@@ -32,7 +32,7 @@ const TIME = {
 /** Maximum number of window changes. A player who opens more is busy with something else, so the guide ends. */
 const MOST_WINDOW_CHANGES = 10;
 /** Identifies this page's own click listener on a child of the target. */
-const DELEGATE_KEY = 7431;
+const DELEGATE_KEY = Symbol("delegate");
 
 type Timer = "arrival" | "follow" | "cover" | "unlock" | "leave" | "listen";
 

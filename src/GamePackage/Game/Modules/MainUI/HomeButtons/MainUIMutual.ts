@@ -34,11 +34,10 @@ const SINK = 50;
  * Height of a row of buttons. The grid is only as high as its rows, so that it doesn't cover the monsters needlessly.
  */
 const ROW_HEIGHT = 88;
-/**
- * Tag of the tap listener that returns the grid to its first page, and the seconds it waits: by then the opened window
- * covers the grid.
- */
-const [TURN, COVERED] = [98, 0.5];
+/** Key of the tap listener that returns the grid to its first page. */
+const TURN_BACK = Symbol("turn back");
+/** Seconds until a window that was opened by a tap covers the grid. */
+const COVERED = 0.5;
 /** Battle speed from which on fewer effects are shown. */
 const FAST = 5;
 
@@ -107,7 +106,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
     list_btns.fill(grid, (button, door) => {
       BindManager.bindMainActivityBtn(button).setData(door);
-      button.addClickListener(() => this.turnBack(), TURN);
+      button.addClickListener(() => this.turnBack(), TURN_BACK);
     });
     list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
     list_fixed.fill(fixed, (button, door) => {
