@@ -35,7 +35,7 @@ interface Nest {
   /** Number of the egg game's floor, which continues to count when the floors start over. */
   total: number;
   opened: Record<number, Records["OpenedEgg"]>;
-  /** The grand prize that the player has chosen; 0: none yet. */
+  /** The grand prize that the player has chosen for the egg game's floor; 0: none yet. */
   chosen: number;
   gotBig: boolean;
 }

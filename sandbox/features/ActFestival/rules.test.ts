@@ -134,7 +134,10 @@ test("missed login rewards can be claimed later, a day with a purchase pays twic
   expect(letters.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
 });
 
-/** Allows 3.5 standard deviations; random failures are one in several thousand. */
+/**
+ * Fails if prizes come noticeably more or less often than expected. It allows 3.5 standard deviations, so random
+ * failures are one in several thousand.
+ */
 function expectShare(count: number, share: number, all: number) {
   expect(Math.abs(count - share * all)).toBeLessThan(3.5 * Math.sqrt(all * share * (1 - share)));
 }

@@ -178,13 +178,16 @@ const campfire = () =>
     scatter("-34 22 0.34, 36 22 0.3", GIFT_ART.gemBoxes),
   ].join("");
 
-/** Distant stalls, for a popup 600 wide. */
+/** Distant stalls, for the popup that announces a festival. */
 export const greetingStalls = (isSnowy: boolean) =>
   scaled(130, 640, 0.9, isSnowy ? caskets() : eggs()) + scaled(478, 560, 0.7, parcels(isSnowy));
 
 const SIZE = { width: 300, height: 226 };
 
-/** A stall's picture. `scale` is for stalls in the foreground, which are shown larger and need more detail. */
+/**
+ * Returns the picture of a festival's stall. `scale` is for stalls in the foreground, which are shown larger and need
+ * more detail.
+ */
 const stood = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);
 

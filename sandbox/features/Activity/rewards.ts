@@ -32,9 +32,7 @@ const reached = <Row extends Rewarded>(player: Player, family: GoalGroup, rows: 
   return rows.filter(({ recordId }) => waiting.includes(recordId));
 };
 
-/**
- * Pays all of an event's rewards that are reached and unclaimed, in one popup. Claim requests don't name a single row.
- */
+/** Pays all of an event's rewards that are reached and unclaimed, in one popup. Clients can't claim a single one. */
 export function claimAll(player: Player, family: GoalGroup, rows: readonly Rewarded[], reason: Reason) {
   const due = reached(player, family, rows);
   if (due.length === 0) refuse("Record_NoReward");

@@ -9,7 +9,7 @@ import {
   tellAllActivities,
 } from "./runningEvents";
 
-/** Actions of the test command on the event of an activity type. */
+/** Actions of the test command that shows, starts and ends events. */
 enum Command {
   Tell = 1,
   Begin = 2,

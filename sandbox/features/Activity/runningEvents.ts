@@ -40,7 +40,7 @@ interface Round {
 const life = storedState("Activity", () => ({
   /** The current runs of events, by the first activity type of each event. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
-  /** Day numbers on which the player unlocked the modules that events are counted from. */
+  /** Day numbers on which the player unlocked modules, for events whose days are counted from then. */
   openings: {} as { [Module in ModuleName]?: number },
 }));
 
@@ -66,7 +66,7 @@ export function isRunning(player: Player, type: ActivityTypeName) {
 export const displayOptionsOf = (player: Player, type: ActivityTypeName): DisplayOptions =>
   eventOf(player, type)?.members[type] ?? {};
 
-/** The key of an activity type's rows in tables that are shared by several events. */
+/** Returns the variant of an activity type: the key of its rows in tables that several events share. */
 export const variantOf = (player: Player, type: ActivityTypeName) =>
   Number(displayOptionsOf(player, type).moduleId ?? 1);
 

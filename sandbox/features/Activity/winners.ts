@@ -1,4 +1,4 @@
-/** Recent grand prize winners of a realm, bots included. */
+/** Recent grand prize winners on a server, bots included. */
 import { HOUR_MS, type Player, type ResourceAmount, realmState, resEntries, seededDice } from "#rules";
 import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
@@ -30,7 +30,9 @@ export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes
   return all.slice(-SHOWN).map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
 }
 
-/** Bots' wins are computed from the clock, so every player sees the same winners. */
+/**
+ * Returns the grand prizes that bots have won. They are computed from the clock, so every player sees the same winners.
+ */
 function botWins(
   { world, realm }: Player,
   type: ActivityTypeName,

@@ -10,7 +10,7 @@ const band = (top: string, bottom: string) =>
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", COLOR.ink, 11)) +
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", verticalGradient(top, bottom), 7));
 
-/** Places a drawing on the frame at each of these angles (degrees from the top), rotated outwards. */
+/** Places copies of a drawing on an avatar frame at these angles (degrees from the top), rotated outwards. */
 const along = (degrees: number[], size: number, thing: string) =>
   degrees
     .map((turn) =>

@@ -16,8 +16,9 @@ import { GROUP_SIZE } from "./rankTiers";
 
 const FIRST_SCORE = 1000;
 /**
- * Differences between the bots' scores: `spread` by their place in the list, `form` by chance, which is too little to
- * change their order. `head` is the share of them that exists when the period begins; they grow until its end.
+ * Differences between the scores of an arena group's bots: `spread` by their place in the list, `form` by chance, which
+ * is too little to change their order. `head` is the share of the differences that exists when the period begins; they
+ * grow until its end.
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 

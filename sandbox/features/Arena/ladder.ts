@@ -2,7 +2,7 @@
 import { amountOf } from "../../currenciesAndMaterials";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "./rankTiers";
 
-/** Each day the player's tickets are filled up to this number. */
+/** Each day the player's ladder tickets are filled up to this number. */
 export const TICKETS = 5;
 /** Prices of a day's additional ladder tickets, in diamonds. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
@@ -40,7 +40,7 @@ export const dans = DANS.map((rank, i) => ({
 }));
 
 /**
- * From which rank tier on each of the five helpers is available, and the second of the fight at which they strike
- * first.
+ * Rank tier that unlocks each of the five helpers in ladder duels, and the milliseconds of the fight after which they
+ * strike first.
  */
 export const ASSISTS = [2, 3, 5, 6, 7].map((rank, i) => ({ pos: i + 1, rank, CD: 1000 * (i + 2) }));

@@ -52,7 +52,7 @@ export const towerAtNight = () =>
     .flat()
     .join("");
 
-/** Upper part of the ranking's background: the night sky and the roof. */
+/** Upper part of the background of the ladder's ranking: the night sky and the tower's roof. */
 export const towerTop = () => [...night().flat(), place(360, 316, ...top().flat())];
 
 /**

@@ -43,7 +43,7 @@ export const giftBox = (
   ...more,
 });
 
-/** Defines a box from which the player chooses one thing. */
+/** Defines a box from which the player chooses one item. */
 export const choiceBox = (...design: Parameters<typeof giftBox>): Box => ({
   ...giftBox(...design),
   isChoice: true,

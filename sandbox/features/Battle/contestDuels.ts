@@ -49,9 +49,9 @@ export function ongoingFights<Fight extends object>(name: string) {
 }
 
 /**
- * Returns whether a report is accepted. An impossible one ends the fight without a reward, and the player gets an error
- * message. Throwing an error instead would roll back the end of the fight too, and the player couldn't start another
- * one. Only contests throw, because their duel is meant to wait for a correct report.
+ * Returns whether the report of a fight is accepted. An impossible one ends the fight without a reward, and the player
+ * gets an error message. Throwing an error instead would roll back the end of the fight too, and the player couldn't
+ * start another one. Only contests throw, because their duel is meant to wait for a correct report.
  */
 export function checkPlausible(player: Player, isPossible: boolean) {
   if (!isPossible) player.pushAfterReply("Error", { code: ErrorCode.DataError, what: "", rpcName: "" });
@@ -62,7 +62,7 @@ interface OngoingDuel {
   battleInfo: Records["BattleInfo"];
   /** The opponent's player id, or the number of an opponent who was drawn at random. */
   otherId: number;
-  /** Probability that the player wins. */
+  /** Probability that the player wins the duel. */
   chance: number;
 }
 
@@ -205,8 +205,8 @@ export function duelHistory(contest: string) {
 }
 
 /**
- * Returns the points that the winner gains. The higher the winner's lead in the score, the fewer; players with equal
- * scores win half of the stake.
+ * Returns the points that a duel's winner gains. The higher the winner's lead in the score, the fewer; players with
+ * equal scores win half of the stake.
  */
 export function eloGain(lead: number, stake = 32) {
   return Math.max(1, Math.round(stake / (1 + 10 ** (lead / 400))));

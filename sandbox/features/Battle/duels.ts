@@ -25,7 +25,7 @@ const LEAST_DAMAGE = 100;
 const DUEL_SECONDS = 20;
 /** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
-/** Factor for the share of hit points that a player can take with the best luck, compared with the expected share. */
+/** With the best luck, a player in a duel takes this many times the expected share of the opponent's hit points. */
 const LUCK = { usual: 10, evened: 3.5 };
 
 /** Returns a player's data for a fight, as an opponent or as a team mate, with all equipment. */
@@ -64,8 +64,8 @@ export function sideOf(player: Player): Side {
 }
 
 /**
- * Returns the factor for a bot's strength. Ready-made test players start far ahead of the bots, which are strengthened
- * to match.
+ * Returns the factor by which a bot is strengthened as this player's opponent. Ready-made test players start far ahead
+ * of the bots, which are strengthened to match.
  */
 const botStrengthFactor = (other: Player, player: Player) =>
   other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
@@ -104,7 +104,7 @@ export function profileInDuel(duel: Records["BattleInfo"] | undefined, side: 1 |
   return { name, head, useAppearance, combat };
 }
 
-/** Returns only the data that is needed to show a player among many others. */
+/** Returns only the data of a fighter that is needed to show a player among many others. */
 export function visibleSideOf(player: Player): Side {
   const { role, attrs, useAppearance } = sideOf(player);
   return { role, attrs, useAppearance };
@@ -160,7 +160,7 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
 function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
   if (!isEvened) return ratio;
-  // An evened duel raises only the weaker player's strength, halfway to the stronger one's.
+  // `isEvened` raises only the weaker player's strength, halfway to the stronger one's.
   return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
 

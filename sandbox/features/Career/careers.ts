@@ -110,5 +110,5 @@ export function wayTo(id: number): Career[] {
 /** The weapon that a hero holds, by type of career. */
 export const WEAPONS: WeaponKind[] = ["sword", "fists", "sword", "sabre"];
 
-/** Player level that each stage requires. */
+/** Player level that each stage of a career requires. */
 export const STAGE_LEVELS = [0, ...careerLevels];

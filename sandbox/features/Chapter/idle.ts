@@ -37,7 +37,7 @@ const OFFLINE_AFTER_MS = 6 * MINUTE_MS;
 const nothing = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
 
 /**
- * Unpaid time in milliseconds, the time of the player's last request, and fractions of items that aren't paid yet.
+ * Unpaid idle time in milliseconds, the time of the player's last request, and fractions of items that aren't paid yet.
  * `brought` is the unclaimed income of offline times. It depends on the chapter at that time, not on when it is
  * claimed.
  */

@@ -51,11 +51,11 @@ const BEATS: Record<Channel, { every: number; stray: number }> = {
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
   System: { every: HOUR_MS / 3, stray: 10 * MINUTE_MS },
 };
-/** Bots write nothing between midnight and this time of the day. */
+/** Bots write nothing in the chat between midnight and this time of the day. */
 const MORNING = 6 * HOUR_MS;
 /** Time between the two chat messages of a bot's joke. */
 const PUNCHLINE = 25 * SECOND_MS;
-/** Number of news per hour. One of them also runs across the screen. */
+/** Number of chat news about bots per hour. One of them also runs across the screen. */
 const NEWS_AN_HOUR = 3;
 
 type Report = keyof typeof progressPhrases;
@@ -71,7 +71,10 @@ const all: [line: string, about?: Report][] = [
  * so that all are used before one repeats.
  */
 const STRIDE = 47;
-/** Each channel uses its own part of the day's texts: `first` is where it begins, and one text is used per `every`. */
+/**
+ * Each chat channel uses its own part of the bots' texts of the day: `first` is where it begins, and one text is used
+ * per `every`.
+ */
 const SHARES = {
   World: { first: 0, every: BEATS.World.every },
   world2: { first: 180, every: BEATS.world2.every },
@@ -99,7 +102,10 @@ function standingOf(bot: Player, about: Report, chapter: number) {
   }
 }
 
-/** What a bot that has won this chapter writes at this time, as one or two messages. No text is used twice a day. */
+/**
+ * Returns what a bot that has won this chapter writes in the chat at this time, as one or two messages. No text is used
+ * twice a day.
+ */
 export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof SHARES, time: number) {
   const { first, every } = SHARES[room];
   const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
@@ -131,14 +137,14 @@ function speakerAt(players: readonly Player[], time: number, turn: number) {
   return next.find((bot) => isOnline(bot, time));
 }
 
-/** The time within an interval at which a bot writes. */
+/** Returns the time within an interval at which a bot writes in a chat channel. */
 function momentOf(place: Realm, channel: Channel, beat: number) {
   const { every, stray } = BEATS[channel];
   const luck = seededDice(`${place.world.seed} ${place.id} ${channel} ${beat}`);
   return Math.floor(beat * every + luck.next() * stray);
 }
 
-/** The messages that a bot writes in an interval of a channel; may be empty. */
+/** Returns the messages that a bot writes in an interval of a chat channel; may be empty. */
 function linesAt(place: Realm, channel: Channel, beat: number): Message[] {
   const time = momentOf(place, channel, beat);
   const bot = speakerAt(place.players, time, beat);
@@ -172,7 +178,7 @@ function newsOf(bot: Player, chapter: number, time: number, beat: number) {
 
 const beatOf = (channel: Channel, time: number) => Math.floor(time / BEATS[channel].every);
 
-/** The bots' messages of the last `time` ms, oldest first. */
+/** Returns the bots' chat messages of the last `time` ms, oldest first. */
 export function recentBotMessages(place: Realm, channel: Channel, time: number) {
   const now = place.now();
   const beats: number[] = [];
@@ -197,7 +203,7 @@ export function scheduleBotMessages(place: Realm, channel: Channel) {
   speak.plan(place, momentOf(place, channel, beat), channel, beat, 0);
 }
 
-// Bots' reactions to a player's messages
+// Bots' reactions to a player's chat messages
 
 /**
  * A bot may react to a public message with a sticker: chance in ten-thousandths, delay in seconds, and minimum time

@@ -4,7 +4,7 @@
  */
 const lines = (text: string) => text.trim().split(/\s+/);
 
-/** Progress reports by topic. "%s" is replaced by the chapter, floor or the like. */
+/** Bots' progress reports in the chat, by topic. "%s" is replaced by the chapter, floor or the like. */
 export const progressPhrases = {
   chapter: lines(`
     过了第%s关，歇口气。 第%s关，险胜。 第%s关的首领真能扛。 刚过第%s关，茶还热着。
@@ -97,11 +97,11 @@ export const smallTalk = lines(`
   喝完茶，把茶具洗了。 睡醒了，往炉里添块炭。 洗了把脸，接着走山路。 过了桥，到亭子里吹吹风。 吃过面，给同伴也带一碗。
 `);
 
-/** Answers to private messages; a bot sends at most two per day. */
+/** Bots' answers to private messages; a bot sends at most two per day. */
 export const answers = lines(`
   在练功，回头细说。 收到了，茶正热着。 刚下山，歇一会儿。 好，记下了。 炉子离不开人，先忙了。 今天风大，信来得快。
   正在打坐，字写得歪。 看到了，心里一暖。 刚过一关，手还抖着。 多谢记挂，一切都好。
 `);
 
-/** Answers to a team invitation that the bot accepts. */
+/** Bots' answers to a team invitation that they accept. */
 export const consents = lines("来了，门前见。 提上剑就到。 好，这就动身。 放下茶碗就来。");

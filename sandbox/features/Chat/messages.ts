@@ -18,7 +18,7 @@ export type Message = Records["ChatMessage"];
 export const PUBLIC = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
 export type PublicChannel = (typeof PUBLIC)[number];
 
-/** Number of messages kept for each channel and each private conversation. */
+/** Number of chat messages kept for each channel and each private conversation. */
 const KEPT = 30;
 /** Time after a player's creation in which no news run across their screen, in ms. */
 const YOUTH = 30 * MINUTE_MS;
@@ -29,13 +29,13 @@ const letters = stateById("Chat.letters", () => ({ lines: [] as Message[] }));
 /** When somebody last wrote to this player while they were offline or hadn't unlocked the chat. */
 export const missedMessages = storedState("Chat.mailbox", () => ({ missedAt: 0 }));
 
-/** What a message consists of: a text, or something shared. */
+/** What a chat message consists of: a text, or something shared. */
 export type MessageContent = Partial<
   Pick<Message, "content" | "shareType" | "shareParams" | "exInfo" | "isHelp">
 >;
 
 /**
- * The players who take part in a channel. The feature that the channel belongs to defines them in its hook
+ * Returns the players who take part in a chat channel. The feature that the channel belongs to defines them in its hook
  * `chatChannels`.
  */
 export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | undefined {
@@ -60,7 +60,7 @@ export interface TemplateValues {
   items?: readonly Records["ChatItem"][];
 }
 
-/** Sends news to all players of a server, or to another channel of a player. */
+/** Posts news in the chat, for all players of a server or in another channel of a player. */
 export function announce(
   template: number,
   who: Player | Realm,
@@ -74,7 +74,7 @@ export function announce(
   deliver(room.members, message);
 }
 
-/** A message made from a row of t_boardingMsg. */
+/** Returns a chat message made from a template, a row of t_boardingMsg. */
 export function messageFromTemplate(
   contentId: number,
   chatType: ChatTypeI,
@@ -85,7 +85,7 @@ export function messageFromTemplate(
   return { chatType, contentId, receiveMs, exInfo, entitys: players.map(speakerOf), items: [...items] };
 }
 
-/** The stored messages of a channel: those of real players, and news about them. */
+/** Returns the stored messages of a chat channel: those of real players, and news about them. */
 export function recentMessages(player: Player, channel: PublicChannel) {
   const room = chatRoomOf(player, channel);
   return room ? rooms(room.realm, `${channel} ${room.id ?? 0}`).lines : [];
@@ -119,7 +119,7 @@ export function privateMessages(player: Player, partners: readonly number[]) {
   return asked.flatMap((id) => letters(player, id).lines);
 }
 
-/** Creates a message with the fields that all messages have. `partner` is the receiver of a private message. */
+/** Creates a chat message with the fields that all messages have. `partner` is the receiver of a private message. */
 export const newMessage = (from: Player, chatType: ChatTypeI, partner = from): Message => ({
   chatType,
   fromPlayer: speakerOf(from),
@@ -167,7 +167,7 @@ export function tellHistory(player: Player, infos: Message[]) {
   if (infos.length > 0 && hearsChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
-/** Sends a message to those of the players who are online and have unlocked the chat. */
+/** Sends a chat message to those of the players who are online and have unlocked the chat. */
 export function deliver(to: readonly Player[], message: Message) {
   for (const player of to.filter(hearsChat)) {
     const isYoung = player.now() - player.record.createdAt < YOUTH;

@@ -26,7 +26,7 @@ const said = (content: string, chatType = WORLD, playerId = 0) => ({
   shareType: 9,
 });
 
-/** Messages that the client has received in a channel since its last request. */
+/** Returns the chat messages that the client has received in a channel since its last request. */
 const heard = (visitor: TestPlayer, chatType = WORLD) =>
   visitor
     .all("Chat_ChatMsg")

@@ -19,7 +19,7 @@ const wall = (width: number, height: number) => [
 const board = (left: number, right: number, y: number) =>
   draw(`shape ${WOOD} M${left} ${y}L${right} ${y}L${right} ${y + 14}L${left} ${y + 14}Z`);
 
-/** A round cabinet with three shelves and mountains behind it. */
+/** A round cabinet for treasures with three shelves, and mountains behind it. */
 function cabinet() {
   const [x, y, radius] = [308, 302, 284];
   const view = [

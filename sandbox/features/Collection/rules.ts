@@ -17,7 +17,7 @@ import { onTimeAt } from "./treasures";
 
 type Treasure = Tables["t_CollectionSkill"];
 
-/** The client puts a new treasure into this plan, even if another one is current. */
+/** Number of the treasure plan into which the client puts a new treasure, even if another one is current. */
 const FIRST_PLAN = 1;
 /** Each quality of treasures is this many times rarer than the one below. */
 const RARER = 3;

@@ -36,7 +36,9 @@ export interface CompanionKind<Figure extends string = string> {
   portrait: "mount" | "weapon" | "back";
   /** The item that raises the level of this kind of companion. Each gives one point of experience. */
   feed: Material & Good;
-  /** Share of this feature's total strength that comes from levels; the rest comes from senior companions. */
+  /**
+   * Share of the planned strength from this kind of companion that levels give; the rest comes from senior companions.
+   */
   levelShare: number;
   /** Attribute that grows with every class of this kind's companions (ten levels). */
   trait: FightAttrType;

@@ -3,7 +3,7 @@ import { type Hero, hero } from "../../art/figures/humans";
 
 type Mask = [mask: string, markings: string, look: Hero];
 
-/** Mask colour, its markings, and the figure's clothes. */
+/** Each masked opponent's mask colour, the mask's markings, and the figure's clothes. */
 export const MASKS: Mask[] = [
   [
     "#FFF6E6",

@@ -174,7 +174,7 @@ const landing = (color: string) => (width: number, height: number) =>
 
 const beam = `<path d="M-4 0H552V12H-4Z" ${paint(verticalGradient("#B85A3A", "#6E2E26"), COLOR.ink, 3)}/>${line("M0 3.5H548", "#FFD9A088", 2)}`;
 
-/** Background of the rewards: two beams between posts, from which the rank tiers' icons hang. */
+/** Background of the contest's rewards: two beams between posts, from which the rank tiers' icons hang. */
 const danWall = framed(548, 464, () => [
   gradientShape("M0 0H548V464H0Z", { 0: "#3A3566", 45: "#8E5C8C", 80: "#E8A090" }),
   mountainRange("60 170 250, 290 200 220, 490 170 270", 470, { color: "#8A5C84", haze: "#E0A096" }, 240),

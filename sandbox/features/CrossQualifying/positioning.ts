@@ -18,13 +18,16 @@ import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
-/** Strengths of the five offered opponents, as parts of the player's own. */
+/** Strengths of the five opponents offered for a positioning match, as parts of the player's own. */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
 const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
 const bouts = ongoingDuels("CrossQualifying.match");
 
-/** The offered opponents don't change until a match was fought, even if the player gets stronger meanwhile. */
+/**
+ * The opponents offered for a positioning match don't change until one was fought, even if the player gets stronger
+ * meanwhile.
+ */
 const offered = sessionState("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 
 export const isPlaced = (player: Player) => matches(player).played >= POSITIONING_MATCHES;

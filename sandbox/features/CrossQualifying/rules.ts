@@ -102,7 +102,7 @@ function welcome(player: Player) {
   if (!player.isBot && isOpen(player, "CrossQualifying")) planChange(player);
 }
 
-/** Returns the part of a player's data that lists show. */
+/** Returns the part of a player's data that the contest's lists show. */
 function miniOf(fighter: Player) {
   const {
     playerId,
@@ -221,7 +221,7 @@ export default rules({
     };
   },
 
-  // Requests about challenges in the cross-server contest
+  // Clients' requests about challenges in the cross-server contest
 
   CrossQualifying_StartChallenge(player, { playerId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -250,7 +250,7 @@ export default rules({
     return { buyTimes: state.bought, refreshTimes: state.left };
   },
 
-  // Requests about positioning matches
+  // Clients' requests about positioning matches
 
   CrossQualifying_StartPositioningMatch(player, { challengeId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
@@ -263,7 +263,7 @@ export default rules({
     return { result: recordOf(player) };
   },
 
-  // Requests about earlier fights and results of the contest
+  // Clients' requests about earlier fights and results of the contest
 
   CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
 

@@ -40,8 +40,8 @@ const activityOf = (player: Player) => ({
 });
 
 /**
- * Returns one chest's share of the daily materials that the tables don't show, because they depend on the player's
- * chapter.
+ * Returns the daily materials in one chest of the daily tasks. The tables don't show them, because they depend on the
+ * player's chapter.
  */
 function laterMaterials(player: Player) {
   const chests = player.rows("t_TaskDailyBox");

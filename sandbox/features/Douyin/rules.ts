@@ -21,8 +21,8 @@ const event = (favour: Favour) => ({
 
 export default rules({
   /**
-   * Only the platform's app knows whether the player has earned one of these rewards, and it tells only the client. So
-   * the server has to trust the request.
+   * Only the platform's app knows whether the player has earned a reward for using the app, and it tells only the
+   * client. So the server has to trust the request.
    */
   Activity_DouyinActivity_GetReward(player, { activityType }) {
     requireOpen(player, "Douyin");

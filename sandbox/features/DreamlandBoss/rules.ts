@@ -169,7 +169,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: 0 opens the entrance now for a short fight; 1 signs up all members. */
+    /** Test command for the Dreamland boss: 0 opens the entrance now for a short fight; 1 signs up all members. */
     GuildBossLimitStatus(player, { value1 }) {
       const home = guildIdOf(player);
       if (!home) return "请先加入宗门";

@@ -36,7 +36,9 @@ const tripod = draw(`
   line bronze 3 M-42 8Q-34 -2 -26 8Q-20 16 -30 18M42 8Q34 -2 26 8Q20 16 30 18
   oval #FFD060>#F07030 0 12 13`);
 
-/** Background: a terrace above the clouds at dusk, where three pills rise from a tripod at `x`. */
+/**
+ * Background of the elixirs' screen: a terrace above the clouds at dusk, where three pills rise from a tripod at `x`.
+ */
 const terrace = (width: number, x: number) =>
   framed(width, 200, () => [
     gradientShape(`M0 0H${width}V200H0Z`, { 0: "#2C2848", 60: "#7A4C68", 100: "#E89868" }),

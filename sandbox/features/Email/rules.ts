@@ -44,11 +44,11 @@ export type MailContent = (
   reason?: Reason;
   /** Days until the mail is deleted, if it is outdated earlier than others. */
   days?: number;
-  /** Adds the reward to an earlier mail of the same template, if that hasn't been opened. */
+  /** Whether the reward is added to an earlier mail of the same template, if the player hasn't opened that. */
   gathers?: boolean;
 };
 
-/** Without `expireSec` the mail is kept until the player returns. */
+/** A stored mail. Without `expireSec` it is kept until the player returns. */
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: number; reason: Reason };
 
 /** The player's mails, newest first. */

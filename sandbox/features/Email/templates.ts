@@ -1,4 +1,4 @@
-/** A row of `t_Mail`. Features add theirs in `rows/t_Mail.ts`. */
+/** A mail template: a row of `t_Mail`. Features add theirs in `rows/t_Mail.ts`. */
 export interface MailTemplate extends Record<string, unknown> {
   emailId: number;
   emailTitle: string;
@@ -11,7 +11,7 @@ export interface MailTemplate extends Record<string, unknown> {
   isAd?: number;
 }
 
-/** Templates of the mailbox itself. */
+/** Templates of the mails that the mailbox itself sends, such as the welcome mail. */
 export enum OwnMail {
   Welcome = 1,
   DailyGift = 2,

@@ -3,7 +3,7 @@ import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipTyp
 import { bounds, type Colors, draw, split } from "../../art/figures/limbNotation";
 import { COLOR, place, scaled } from "../../art/svg";
 
-/** Colours of the materials, which don't depend on a piece's quality. */
+/** Colours of the materials in drawings of equipment, which don't depend on a piece's quality. */
 const STUFFS: Colors = {
   hemp: "#D9BC88",
   leather: "#A9683C",
@@ -17,8 +17,8 @@ const STUFFS: Colors = {
 };
 
 /**
- * Colours of the metal fittings (light and dark) and the gem of each quality. The gem never has the background's
- * colour.
+ * Colours of the metal fittings (light and dark) and the gem on a piece of equipment, by quality. The gem never has the
+ * background's colour.
  */
 const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feather?: string][] = [
   ["#C99A68", "#84522E", "#D5452D"],
@@ -37,9 +37,9 @@ const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feath
 ];
 
 /**
- * Four designs of a piece, each for three qualities (the last for four, which also have their own colours for cloth and
- * feathers), and an angle in degrees by which all are rotated. A drawing row beginning with 2, 3 or 4 is added from
- * that quality of its design on; "both" also draws its mirror image.
+ * Four designs of a piece of equipment, each for three qualities (the last for four, which also have their own colours
+ * for cloth and feathers), and an angle in degrees by which all are rotated. A drawing row beginning with 2, 3 or 4 is
+ * added from that quality of its design on; "both" also draws its mirror image.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 
@@ -637,7 +637,7 @@ const turn = (degrees: number): Move => {
   return (x, y) => [cos * x - sin * y, sin * x + cos * y];
 };
 
-/** Draws the design of a quality as large as fits into 80 x 80. */
+/** Draws a piece of equipment in the design of its quality, as large as fits into 80 x 80. */
 function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: number, colors: Colors) {
   const design = Math.min(3, Math.floor((quality - 1) / 3));
   const rows = split([plain, sound, fine, peerless][design], /\n\s*(?=[a-z\d])/).flatMap((row) => {
@@ -651,7 +651,7 @@ function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: numb
   return scaled(40 - scale * (x + width / 2), 40 - scale * (y + height / 2), scale, body);
 }
 
-/** Draws a piece of the given quality, 80 x 80. */
+/** Draws a piece of equipment of the given quality, 80 x 80. */
 export function drawPiece(series: Series, quality: number) {
   const [trim, deep, gem, silk = STUFFS.silk, pearl = STUFFS.pearl] = FITTINGS[quality - 1];
   const colors = { ...STUFFS, trim, metal: `${trim}>${deep}`, gem, silk, pearl };
@@ -659,7 +659,7 @@ export function drawPiece(series: Series, quality: number) {
   return (light && place(40, 40, draw(light, colors))) + fitted(series, quality, colors);
 }
 
-/** Draws the grey silhouette shown in an empty slot, 80 x 80. */
+/** Draws the grey silhouette shown in an empty equipment slot, 80 x 80. */
 export function drawShade(series: Series) {
   const parts = [...Object.keys(STUFFS), "metal", "gem", "red", "wood", "snow"];
   const colors = Object.fromEntries(parts.map((part) => [part, COLOR.stone]));

@@ -73,7 +73,7 @@ function spendGems(player: Player, code: number, need: number) {
 
 // Rerolling the attributes of equipment slots
 
-/** Returns which attribute lines are unlocked after `washTimes` rerolls. */
+/** Returns which rerollable attributes of an equipment slot are unlocked after `washTimes` rerolls. */
 const openLines = (player: Player, washTimes: number) =>
   player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));
 

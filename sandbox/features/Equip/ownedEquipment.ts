@@ -22,7 +22,10 @@ interface Plan {
   pieces: Record<number, Piece>;
 }
 
-/** Maximum number of waiting pieces: enough for several of the largest batches. */
+/**
+ * Maximum number of pieces of equipment that wait to be worn or sold: enough for several of the largest production
+ * batches.
+ */
 const MOST_WAITING = 200;
 
 const armoury = storedState("Equip", () => ({

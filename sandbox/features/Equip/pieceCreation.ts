@@ -11,21 +11,21 @@ import {
 } from "../../balance";
 import { codeOfPiece, pointsOfPiece } from "./pieces";
 
-/** A new piece that isn't stored for any player yet, and has no uuid. */
+/** A new piece of equipment that isn't stored for any player yet, and has no uuid. */
 export type UnownedPiece = Records["SoldPiece"];
 
-/** Maximum random deviation of an attribute's value, as a share of it. */
+/** Maximum random deviation of the value of an equipment attribute, as a share of it. */
 const MAX_DEVIATION = { base: 0.08, special: 0.25 };
-/** Minimum qualities of pieces with one and with two special attributes. */
+/** Minimum qualities of equipment with one and with two special attributes. */
 const SPECIAL_FROM = [3, 5];
 /**
- * Value of a special attribute in ten-thousandths. It starts small, or it would outweigh the base values of early
- * pieces.
+ * Returns the value of a special attribute of equipment, in ten-thousandths. It starts small, or it would outweigh the
+ * base values of early pieces.
  */
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);
-/** Factor by which the sale price grows per quality above the usual one. */
+/** Factor by which the sale price of equipment grows per quality above the usual one. */
 const SALE_STEP = 1.1;
 
 /** Creates a piece of equipment. Without `luck` it has exactly the average values, and no special attributes. */

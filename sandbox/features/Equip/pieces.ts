@@ -15,7 +15,7 @@ const slots: [EquipType, name: string][] = [
   [EquipType.Shoe, "云靴"],
 ];
 
-/** Names of the materials, which stand for the qualities. */
+/** Names of the materials of which equipment is made, one for each quality. */
 export const materials = [
   "粗制",
   "青铜",

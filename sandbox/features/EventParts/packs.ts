@@ -9,7 +9,7 @@ import { itemAmount } from "../../currenciesAndMaterials";
 import { diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
-/** Draw tokens in the free pack, the one for month card holders, and the one for diamonds. */
+/** Number of draw tokens in an event's free pack, in the one for month card holders, and in the one for diamonds. */
 const DRAWS = { free: 10, card: 5, bought: 10 };
 const DIAMONDS = 200;
 const PAID: [price: Price, name: string, draws: number, limit: number][] = [

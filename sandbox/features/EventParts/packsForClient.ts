@@ -1,4 +1,4 @@
-/** Packs and shop goods as sent to the client, made from the same rows that the server sells. */
+/** Packs and shop goods of events as sent to the client, made from the same rows that the server sells. */
 import type { Gift } from "../Gift/gifts";
 
 export const packsForClient = (all: readonly Gift[]) => ({

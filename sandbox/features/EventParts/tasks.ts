@@ -5,7 +5,7 @@ import { itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 export interface EventTask {
   id: number;
   recordId: number;
-  /** The event task's bit in its record. */
+  /** Number of the reward in the event task's progress record, from 1. Each task has a record of its own. */
   seq: number;
   recordType: RecordType;
   count: number;

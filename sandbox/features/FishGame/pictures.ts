@@ -16,7 +16,10 @@ import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./waterArt";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
 
-/** Draws the gauge's background with its coloured zones. The client draws the value and the float over it. */
+/**
+ * Draws the background of the line tension gauge with its coloured zones. The client draws the value and the float over
+ * it.
+ */
 function gauge() {
   const { width, height, edge } = GAUGE;
   const at = (value: number) => edge + ((width - 2 * edge) * value) / 100;
@@ -42,7 +45,7 @@ const float = draw(`
   shape #E8452E M-17 0C-17 18 -10 30 0 30C10 30 17 18 17 0Z
   patch white/70 M-10 -6C-10 -16 -6 -22 -2 -23C-4 -16 -5 -10 -5 -6Z`);
 
-/** Draws the large round button for casting and reeling. */
+/** Draws the large round button for casting and reeling in the fishing line. */
 const thumb = (rim: string, top: string, low: string) =>
   [
     disc(118, 122, 114, paint(rim, COLOR.ink, 4)),
@@ -182,7 +185,7 @@ const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, b
 
 function waiting(rod: Rod) {
   const figure = angler(rod);
-  // Leave out the hook: in this picture it is under water.
+  // Leave out the fishing hook: in this picture it is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");
   return sharpPicture(PIER.width, PIER.height, () =>
     atPier(scaled(FEET.x, FEET.y, ANGLER_SIZE, figureMarkupAt({ ...figure, parts }, "diaoyv"))),

@@ -28,8 +28,8 @@ import {
 import { BAITS, waters } from "./species";
 
 /**
- * The fish on the hook since the last cast. If it `fights`, the player must win the gauge; `isHeld` means that the
- * gauge has started.
+ * The fish on the hook since the last cast. If it `fights`, the player must win it with the line tension gauge;
+ * `isHeld` means that the gauge has started.
  */
 interface Cast {
   fish: Fish;

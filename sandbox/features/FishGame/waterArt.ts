@@ -14,7 +14,7 @@ export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
 /** Y coordinate of the horizon in the pictures of the sea. */
 const HORIZON = 470;
-/** Y coordinate above which nothing rises if the island has the size `SMALL`. */
+/** Y coordinate in the pictures of the sea above which no object rises if the island has the size `SMALL`. */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
 

@@ -39,7 +39,7 @@ export const smallPrizes = [
   ...(["feathers", "crystals", "oldCoins", "washStones"] as const),
 ].map((good) => eventPrizes(good));
 
-/** Rewards for the total number of cards turned, by that number. */
+/** Rewards for the total number of cards turned in the card flip game, by that number. */
 export const stages: [times: number, reward: Line][] = [
   [8, eventPrizes("petTickets", 3)],
   [16, eventPrizes("skillTickets", 3)],

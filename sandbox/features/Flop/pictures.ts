@@ -144,7 +144,7 @@ const back = (layer: number) => {
   ].join("");
 };
 
-/** Banner for the activity list: the background with some cards. */
+/** The card flip game's banner in the activity list: the game's background with some cards. */
 const dealt = () => [
   ...pavilion().flat(),
   ...BACKS.map((_, i) => scaled(236 + 116 * i, 342 + 12 * (i % 2), 0.72, back(i))),

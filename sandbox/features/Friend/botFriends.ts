@@ -39,7 +39,7 @@ const answer = onlineJob("Friend.answer", (player, id: number) => {
   if (botFriendsOf(player).length < MOST && !hasAllFriends(player)) befriend(player, bot);
 });
 
-/** A bot accepts an application once it is online. Some bots never do. */
+/** A bot accepts an application for friendship once it is online. Some bots never do. */
 export function considerFriendship(player: Player, bot: Player) {
   if (!repeatableDice(bot, "friendship").happens(FRIENDLY)) return;
   const soon = player.now() + dice(player, "Friend").int(...ANSWER) * SECOND_MS;

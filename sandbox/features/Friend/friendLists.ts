@@ -28,7 +28,7 @@ export const friendState = storedState("Friend", () => ({
   sent: [] as number[],
   waiting: [] as number[],
   gotToday: 0,
-  /** The recommended players, when they were chosen, and how often new ones were chosen. */
+  /** The players recommended as friends, when they were chosen, and how often new ones were chosen. */
   proposed: [] as number[],
   proposedAt: 0,
   choices: 0,

@@ -77,7 +77,7 @@ const boat = () => [
   stroke("M-150 12H-60M-30 18H70M96 10H170", "#DDF0E4", 3, 0.5),
 ];
 
-/** The lake below the teahouse, the background of the lists. */
+/** The lake below the teahouse, the background of the lists in the friends window. */
 const lake = (width: number, height: number) => [
   gradientShape(`M0 170H${width}V${height}H0Z`, { 0: "#3C6F78", 100: "#1F4654" }),
   glow(470, 176, 190, 60, "#F7D9A4/45"),

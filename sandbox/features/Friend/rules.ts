@@ -96,7 +96,7 @@ function apply(player: Player, other: Player) {
   if (applicants.includes(other.id)) return answer(player, other, true);
   if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
-  // Applicants aren't told that they are blocked and their application is ignored.
+  // Players who apply for friendship aren't told that they are blocked. Their application is ignored.
   if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MOST.applicants) return;
   theirs.applicants = including(theirs.applicants, player.id);
   notify(other, "BeAppliedFriend", "Add", [player]);

@@ -23,7 +23,10 @@ export const itemOf = (view: string, list: string, index: number): Place =>
 export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
-/** A button of the page bar, numbered from 1. `view` is the window that currently shows the bar. */
+/**
+ * Returns a button of the page bar as a place for a guide to point at. The buttons are numbered from 1. `view` is the
+ * window that currently shows the bar.
+ */
 export const pageButton = (number: number, view = HOME): Place => ({
   ...itemOf(view, "bottomBtnBar/mainBottom/list_mainBtns", number - 1),
   pointNode: "0.5,0.3",
@@ -43,8 +46,9 @@ const BUBBLE = {
 const PATIENCE = 7;
 
 /**
- * Points at a place and waits for the player's tap. The guide ends if the target is missing although its window, or the
- * home screen, is open. While any other window is open, it waits without blocking the player.
+ * Creates a guide's step that points at a place and waits for the player's tap. The guide ends if the target is missing
+ * although its window, or the home screen, is open. While any other window is open, it waits without blocking the
+ * player.
  */
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > LONGEST_TEXT) throw new Error(`"${text}" is too long for a bubble`);
@@ -78,15 +82,19 @@ const withBubbleAt =
     return { ...record, textRect: record.textRect?.replace(`,${BUBBLE.above},`, `,${top},`) };
   };
 
-/** Points at a target near the top of the screen, or below important text: the speech bubble is below the hand. */
+/**
+ * Creates a guide's step that points at a target near the top of the screen, or below important text: the speech bubble
+ * is below the hand.
+ */
 export const tapHigh = withBubbleAt(BUBBLE.below);
 
 /**
- * Points at a target at the bottom of a window: the speech bubble leaves two lines of text above the button visible.
+ * Creates a guide's step that points at a target at the bottom of a window: the speech bubble leaves two lines of text
+ * above the button visible.
  */
 export const tapUnderFacts = withBubbleAt(BUBBLE.aboveFacts);
 
-/** A guide's step that points at nothing and continues by itself. */
+/** Creates a guide's step that points at nothing and continues by itself. */
 export const passing = (place: Place, more: More) =>
   tap(place, undefined, {
     pointType: 0,
@@ -97,10 +105,13 @@ export const passing = (place: Place, more: More) =>
     ...more,
   });
 
-/** Makes a record a checkpoint: a step that is resumed after it skips all records up to its `level`. */
+/**
+ * Marks a record of a guide as a checkpoint: after a reload, the step skips all records up to the `level` of the last
+ * checkpoint that the player has passed.
+ */
 export const DONE = { ed: 1 };
 
-/** Options of a step that only shows a hint and blocks nothing. Any tap closes it. */
+/** Options of a guide's step that only shows a hint and blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
 /**
@@ -109,6 +120,9 @@ export const WEAK = { isWeak: 1, tounchDelegate: "0" };
  */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 
-/** Creates a weak guide, which only gives hints along some places. It ends if the player does something else. */
+/**
+ * Creates a weak guide, which only shows hints at several places, one after the other. It ends if the player does
+ * something else.
+ */
 export const weakGuide = (...records: GuideRecord[]) =>
   guide(records.map((record, i) => ({ ...record, ...WEAK, ...(i > 0 && { checkNext: "1,1.5" }) })));

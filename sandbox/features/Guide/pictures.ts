@@ -2,7 +2,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow } from "../../art/scenery/painting";
 import { box, COLOR, disc, line, paint } from "../../art/svg";
 
-/** The tip of the speech bubble, 28 x 18 px. Its open side covers the bubble's border. */
+/** The tip of a tutorial guide's speech bubble, 28 x 18 px. Its open side covers the bubble's border. */
 const tip = (d: string) =>
   sharpPicture(28, 18, () => `<path d="${d}" fill="${COLOR.cream}"/>${line(d, COLOR.ink, 3)}`);
 

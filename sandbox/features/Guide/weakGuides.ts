@@ -30,7 +30,7 @@ import {
 /** Used instead of an attribute: stands for the basic attribute with the lowest training level. */
 const LAGGARD = 0;
 
-/** Opens the training panel, which then shows a hint of its own. */
+/** A guide's step that opens the training panel, which then shows a hint of its own. */
 const openTraining = (attribute: FightAttrType | typeof LAGGARD) =>
   passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" });
 const training = (attribute: FightAttrType) => weakGuide(openTraining(attribute));
@@ -139,7 +139,10 @@ const putToUse: Partial<Record<number, Guide>> = {
   ),
 };
 
-/** Started when the reward of a summoning task is claimed. The first one of each kind has a strong guide instead. */
+/**
+ * Guides that start when the reward of a summoning task is claimed. The first task of each kind of summon has a strong
+ * guide instead.
+ */
 const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [string, Guide][] => {
   const guide = recordType === RecordType.SummonCount && count > FIRST_SUMMON ? putToUse[p1] : undefined;
   return guide ? [[`taskGot${id}`, guide]] : [];
@@ -171,7 +174,7 @@ export const weakGuides = {
   ),
   Talent: weakGuide(
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
-    // Select the first page, because the window opens on the first one with a red dot.
+    // Select the first page of the hero's window, because the window opens on the first one with a red dot.
     tap(itemOf("PlayerMainView", "tabList1", 0)),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),

@@ -34,8 +34,8 @@ const BEAT = 4 * MINUTE_MS;
 const IDLE = 4;
 const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;
 /**
- * Minimum number of turns to write in a round of the guild's bots. Some stay unused if fewer bots are online, so that a
- * single bot doesn't write all the time.
+ * The guild's bots take turns to write, and a round has at least this many turns. If fewer bots are online, some turns
+ * stay unused, so that a single bot doesn't write all the time.
  */
 const SPEAKERS = 3;
 /** Bots write nothing in the guild's chat between midnight and this time of the day. */

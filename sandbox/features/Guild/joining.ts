@@ -24,7 +24,7 @@ import {
   tellPlayer,
 } from "./guilds";
 
-/** Notices about a player's membership. The numbers are rows of t_TipsContent. */
+/** Notices about a player's guild membership. The numbers are rows of t_TipsContent. */
 export const MEMBERSHIP_NOTICES = { accepted: 6, sentAway: 7, leads: 8 };
 
 const tellLater = onlineJob("Guild.verdict", (player, verdict: keyof typeof MEMBERSHIP_NOTICES) =>

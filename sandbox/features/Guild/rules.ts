@@ -226,7 +226,7 @@ export default rules({
     },
   },
 
-  // Requests for finding a guild
+  // Clients' requests for finding a guild
 
   Guild_GetRecommendGuild(player) {
     const { realm } = player;
@@ -263,7 +263,7 @@ export default rules({
     return { guildInfo: guildRecord(player.realm, guildIdOf(player)) };
   },
 
-  // Requests about membership
+  // Clients' requests about guild membership
 
   Guild_CreateGuild(player, { name, icon, joinInfo }) {
     const { realm } = player;
@@ -334,7 +334,7 @@ export default rules({
     return { result: true };
   },
 
-  // Requests for managing the guild
+  // Clients' requests for managing the guild
 
   Guild_SetGuildInfo(player, { notice, icon, joinInfo }) {
     const guild = requireGuild(player);
@@ -397,7 +397,7 @@ export default rules({
     return { result: true };
   },
 
-  // Requests about daily donations and help
+  // Clients' requests about the guild's daily donations and help
 
   Guild_SignUp(player) {
     const guild = requireGuild(player);

@@ -1,7 +1,7 @@
 import type { TimedEvent } from "../../Activity/event";
 import { boards } from "../boards";
 
-/** JSON of the grand prize's animation in the activity's preview. */
+/** Returns the JSON of the grand prize's animation in a treasure hunt's preview. */
 const prizeOn = (moduleId: number) => {
   const [folder, model] = boards[moduleId].figure.model.split("/");
   const { animation: action, size, y } = boards[moduleId].figure;

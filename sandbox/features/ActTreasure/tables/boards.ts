@@ -4,7 +4,10 @@ import { weekOfTasks } from "../../EventParts/tasks";
 import { TOKEN } from "../../EventParts/tokens";
 import { type Board, boards, CERTAIN_AFTER } from "../boards";
 
-/** Order of the prizes on the board: the grand prize first, rare ones spread evenly among the common ones. */
+/**
+ * Returns the prizes in their order on the treasure hunt's board: the grand prize first, rare ones spread evenly among
+ * the common ones.
+ */
 function placesOf({ groups }: Board) {
   const [grand, ...others] = groups.map(({ prizes }, group) => prizes.map((prize) => ({ group, prize })));
   const [common = [], ...rare] = others.toReversed();

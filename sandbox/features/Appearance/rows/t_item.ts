@@ -14,7 +14,7 @@ export default [
       jump: SOURCE.outfits,
     }),
   ),
-  // A fragment has the icon of its outfit, with a mark for fragments.
+  // An outfit's fragment has the icon of the outfit, with a mark for fragments.
   ...fragments.map(({ code, whole, name, color, needed }) => {
     const outfit = outfits.find(({ item }) => item === whole);
     return item(code, name, color, "page", `集齐${needed}片，可以缝成一件${outfit?.name}`, {

@@ -62,12 +62,12 @@ export interface SkillDesign<Icon extends string = IconName> {
   says?: string;
   icon?: Icon;
   rank?: number;
-  /** Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill. */
+  /** Type of the skill. Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill. */
   type?: SkillType;
   /** Whether the skill has a button, and its name is announced when it is cast. */
   active?: boolean;
   look?: SkillEffectName;
-  /** Total damage of all hits, in percent of the attack. */
+  /** Total damage of all the skill's hits, in percent of the attack. */
   damage?: number;
   /** Increase of the skill's damage per level, in percent. */
   growth?: number;
@@ -113,7 +113,9 @@ const SIDES = {
   otherSide: { buffTarget: BuffSide.Target, buffTargetType: CAMP_BUFF, skillTargetNum: 1 },
 };
 
-/** Converts designs to table rows. Skills and buffs inside a design get its id with one more digit. */
+/**
+ * Converts designs of skills and buffs to table rows. Skills and buffs inside a design get its id with one more digit.
+ */
 export class Rows {
   readonly skills: SkillRow[] = [];
   readonly buffs: BuffRow[] = [];
@@ -140,8 +142,8 @@ export class Rows {
     const columns = lookColumns(look);
     const each = percent(damage) / columns.hitNum;
     const strikes = damage > 0 && !design.creature;
-    // A passive rule makes no hits, so it never reaches this moment: its buffs aren't added a second time if it is also
-    // listed among the cast skills.
+    // For a passive rule, choose a moment that it never reaches, because it makes no hits. Otherwise its buffs would be
+    // added a second time if it is also listed among the cast skills.
     const moment =
       type === SkillType.Passive ? BuffMoment.EveryBlow : strikes ? BuffMoment.AfterBlows : BuffMoment.Cast;
     const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);
@@ -213,8 +215,8 @@ export class Rows {
   }
 
   /**
-   * Whether the design was already converted. A design with its own id may be used in several places, but is written
-   * once.
+   * Whether the design of a skill or buff was already converted. A design with its own id may be used in several
+   * places, but is written once.
    */
   private isWritten(design: SkillDesign<string> | BuffDesign) {
     if (!design.id) return false;

@@ -76,7 +76,7 @@ const TRAILS: Record<Trail, Omit<ExtraEffectRow, "id">> = {
 
 export const trailRows = Object.values(TRAILS).map((row, i): ExtraEffectRow => ({ id: i + 1, ...row }));
 
-/** Volume from 0 to 100. Hits land several times per second, so they are quieter than casts. */
+/** Volume of battle sounds, from 0 to 100. Hits land several times per second, so they are quieter than casts. */
 const VOLUME = { blow: 30, cast: 45 };
 const isCast = (sound: string) => sound in SKILL_EFFECTS;
 

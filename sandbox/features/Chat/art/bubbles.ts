@@ -51,7 +51,7 @@ type Note = (width: number, height: number) => string;
 const plain: Note = (width, height) =>
   `<path d="${note(width, height)}" ${paint(verticalGradient(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
 
-/** The board behind system messages. */
+/** The board behind system messages in the chat. */
 const board: Note = (width, height) =>
   box(width, height, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 8, COLOR.bronze);
@@ -137,7 +137,7 @@ const NOTES: Record<string, Note> = {
 
 const [left, top, right, bottom] = BEYOND.map((beyond, i) => beyond + CORNERS[i]);
 
-/** A stretchable picture of a bubble, drawn as small as its corners allow. */
+/** Returns a stretchable picture of a chat bubble, drawn as small as its corners allow. */
 const stretching = (draw: Note): SvgPicture => {
   const [width, height] = [left + right + 8, top + bottom + 8];
   const inner = [width - BEYOND[0] - BEYOND[2], height - BEYOND[1] - BEYOND[3]] as const;

@@ -104,7 +104,7 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // Two banner attributes of the highest quality give the whole planned bonus.
+      // Two of the war banner's attributes with the highest quality give the whole planned bonus.
       maxValue:
         i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
     }),

@@ -26,7 +26,7 @@ const tasks: [RecordType, count: number, name: string, points: number, where: Mo
   [RecordType.OpenFlyBox, 1, "打开%s个飞舞宝箱", 10, "mainWindow"],
 ];
 
-/** The day's diamonds are divided among the tasks in proportion to their points. */
+/** The diamonds that the daily tasks pay are divided among them in proportion to their points. */
 const diamondsPerPoint =
   incomePerDay("diamonds", opensAt.dailyTasks, "dailyTasks") / tasks.reduce((sum, task) => sum + task[3], 0);
 

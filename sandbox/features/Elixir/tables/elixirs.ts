@@ -3,7 +3,7 @@ import { levelAt } from "../../../balance";
 import { table } from "../../../table";
 import { elixirs, grades } from "../elixirs";
 
-/** Number of chapters before a grade is found at which players normally reach the level that it requires. */
+/** Players normally reach the level that a grade of elixirs requires this many chapters before they find the grade. */
 const CHAPTERS_EARLY = 15;
 
 export const t_InternalDan = table({

@@ -44,7 +44,7 @@ const {
 const kinds = (attributes: FightAttrType[], step: number, weight = 1) =>
   attributes.map((attrId) => ({ attrId, step, weight }));
 
-/** The attributes that a reroll can give. The value is the quality times `step`. */
+/** The attributes that a reroll of an equipment slot can give. The value is the quality times `step`. */
 export const t_EquipWashAtt = table({
   key: "attrId",
   rows: [

@@ -79,7 +79,7 @@ export const t_FishPlace = table({
 
 const steps = upgradeSteps("fishing", ROD_LEVELS, "fishCoins", { gives: FISHING.shares.rod });
 
-/** `fishId`: price of the next level. `attribute`: the rod's total bonus at this level. */
+/** Levels of the fishing rod. `fishId`: price of the next level. `attribute`: the rod's total bonus at this level. */
 export const t_FishLevel = table({
   key: "level",
   rows: steps.map(({ step, bonus }, i) => ({

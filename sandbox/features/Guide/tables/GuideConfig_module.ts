@@ -3,7 +3,7 @@ import { FURNACE, PAGE } from "../places";
 import { strongGuides } from "../strongGuides";
 import { weakGuides } from "../weakGuides";
 
-/** All guides that are started by name. "moban" contains templates for the editor. */
+/** All tutorial guides that are started by name. "moban" contains templates for the editor. */
 export default {
   ...strongGuides,
   ...weakGuides,

@@ -360,7 +360,7 @@ export const stamp = () =>
     solid("M-43 -122H43V-110H-43Z", "#E0503A", "#B82A1C", 3),
   ].join("");
 
-/** Particles that fly up where the seal lands. */
+/** Particles that fly up where the guild's seal lands on the banner. */
 export const burst = () =>
   times(16, (i) => {
     const angle = (i / 16) * Math.PI * 2 + 0.2;

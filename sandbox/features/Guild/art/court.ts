@@ -49,7 +49,7 @@ const sky = () =>
     mist(HORIZON + 14, "#FFF3D8/80"),
   ].join("");
 
-/** Paving stones, which get larger towards the viewer. */
+/** Draws the paving stones of the guild's court, which get larger towards the viewer. */
 function slabs() {
   const chance = seededRandom(77);
   const lines: string[] = [];

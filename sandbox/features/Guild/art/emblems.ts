@@ -72,7 +72,7 @@ export const EMBLEMS = {
 } satisfies Record<string, { cloth: string; drawing: string }>;
 export type Emblem = keyof typeof EMBLEMS;
 
-/** The emblem inside a round embroidered border. */
+/** A guild's emblem inside a round embroidered border. */
 export const crest = (name: Emblem, radius: number) => {
   const { cloth, drawing } = EMBLEMS[name];
   return (
@@ -120,7 +120,7 @@ export function cloth(name: Emblem, width: number, height: number, sway = 0) {
   ].join("")}</g>`;
 }
 
-/** A banner on its rod, for the court and for window headers. */
+/** A guild's banner on its rod, for the court and for window headers. */
 export const flag = (name: Emblem, width: number, height: number, sway = 0) =>
   cloth(name, width, height, sway) +
   scaled(sway * -0.4, height * 0.44, width / 128, EMBLEMS[name].drawing) +

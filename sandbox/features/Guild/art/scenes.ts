@@ -160,7 +160,7 @@ export const helpers = (width: number, height: number) =>
     bystander({ style: "buns", robe: "#7A52B0", sash: "#E0607A" }, width / 2 - 214, height - 10, 0.5, true),
   ].join("");
 
-/** Background of the list of applicants: the guild's open gate at dusk. */
+/** Background of the list of applicants to the guild: its open gate at dusk. */
 export const doorway = (width: number, height: number) => [
   gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#33486A", 55: "#B98A94", 80: "#FFC08A" }),
   mountainRange("60 150 110, 490 170 130", height - 40, { color: "#6E6A8A", haze: "#F7C9A0" }, 9),

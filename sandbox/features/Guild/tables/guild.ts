@@ -34,7 +34,7 @@ export const t_FactionConst = table({
       nameCost: [amountOf("diamonds", 200)],
       donateReward: [amountOf("merit", 20)],
       reward: [amountOf("merit", 4)],
-      /** Maximum number of paid answers to requests for help per day. */
+      /** Maximum number of times per day that a guild member is paid for helping others. */
       rewardMax: 5,
       /** Hours before a player who has left a guild can join another. */
       quitCd: 3,
@@ -80,7 +80,7 @@ export const t_FactionPosition = table({
   ],
 });
 
-/** Prices of a day's first, second, third … donation. */
+/** Prices of a day's first, second, third … donation to the guild. */
 export const t_FactionDonate = table({
   key: "id",
   rows: [0, 10, 20, 40, 80].map((price, i) => ({ id: i + 1, costs: [amountOf("diamonds", price)] })),

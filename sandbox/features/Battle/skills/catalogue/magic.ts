@@ -146,7 +146,10 @@ const forGood = (
   buffs: [boost(attribute, share, FOREVER, { stacks: 10 })],
 });
 
-/** Skills for `t_MountCopySkill`: the player chooses one between waves, and it lasts for the rest of the fight. */
+/**
+ * Skills for the mount dungeon (`t_MountCopySkill`): the player chooses one between waves, and it lasts for the rest of
+ * the fight.
+ */
 export const TRIAL_SKILLS = Object.values(
   numbered(800_001, {
     might: forGood("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),
