@@ -57,7 +57,7 @@ test("finding the grand prize of an egg game's floor opens all its eggs, and onl
   expect(state()).toMatchObject({ floorId: 6, totalFloor: 6, gotBig: false, selectId: 0 });
 });
 
-test("smashing all eggs at once stops when the hammers are used up", () => {
+test("in the egg game, smashing all eggs at once stops when the hammers are used up", () => {
   const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 2 });
   hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 9 });
   const { reward = {} } = hero.ask("Activity_EggLottery_Lottery", {
@@ -68,7 +68,7 @@ test("smashing all eggs at once stops when the hammers are used up", () => {
   expect([Object.keys(reward).length, hero.ownedAmount(TOKEN.hammer)]).toEqual([2, 0]);
 });
 
-test("each of the nine caskets opens once, for one key", () => {
+test("in the casket game, each of the nine caskets opens once, for one key", () => {
   const { hero } = during(FestivalAct3, { [TOKEN.key]: 11 });
   const open = (which: { boxIndex?: number; openAll?: number }) =>
     hero.ask("Activity_BoxLottery_Lottery", { activityType: BoxLottery, ...which });
@@ -82,7 +82,7 @@ test("each of the nine caskets opens once, for one key", () => {
   expect(hero.ownedAmount(TOKEN.key)).toBe(0);
 });
 
-test("lucky bags are progress in the pass, and each step pays once per track that the player has", () => {
+test("lucky bags are progress in the festival pass, and each step pays once per track that the player has", () => {
   const { hero } = during(FestivalAct1, { [LUCKY_BAG]: 70 });
   const activityType = FestivalWarOrder1;
   const give = (useAmount: number) =>

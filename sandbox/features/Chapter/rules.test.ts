@@ -112,7 +112,7 @@ test("a player who keeps losing to a boss earns as much as one who keeps fightin
   expect(Math.abs(fiveMinutes(() => end(hero, bossOf(NOW), 2)) - hunting)).toBeLessThanOrEqual(1);
 });
 
-test("logging in again doesn't pay for the same seconds twice", () => {
+test("logging in again doesn't pay the battle income of the same seconds twice", () => {
   const world = new TestWorld();
   kill(world.enter("oneHour"));
   const hero = world.enter("oneHour");

@@ -56,7 +56,7 @@ test("a public message reaches everybody who has unlocked the chat, and players 
   expect(history(novice)).toEqual([]);
 });
 
-test("the server refuses messages that can't be typed, are too long or too frequent, or go to a closed channel", () => {
+test("the server refuses chat messages that can't be typed, are too long or too frequent, or go to a closed channel", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect({
@@ -85,7 +85,7 @@ test("the server refuses messages that can't be typed, are too long or too frequ
   expect(refusal(hero, "again")).toBe("");
 });
 
-test("a shared setup contains the player's real levels, whatever the client sends", () => {
+test("a setup of skills or pets that is shared in the chat contains the player's real levels, whatever the client sends", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const share = (shareParams: number[], name = "雷火") =>
@@ -130,7 +130,7 @@ test("a player who hasn't unlocked the chat yet is told about private messages w
   expect(isTold(world.enter("fresh"))).toBe(false);
 });
 
-test("a bot answers at most twice a day, and a notice says that it is a bot", () => {
+test("a bot answers private messages at most twice a day, and a notice says that it is a bot", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const bot = hero.player.realm.players.find((one) => one.isBot && isOnline(one));
@@ -176,7 +176,7 @@ test("bots don't react with a good-morning sticker in the evening, nor with a go
   expect(noon).not.toContain(goodNight);
 });
 
-test("bots write while players are online, and a player who logs in later finds the same messages", () => {
+test("bots write in the chat while players are online, and a player who logs in later finds the same messages", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour1");
   world.skip(DAY_MS);
@@ -202,7 +202,7 @@ test("bots write while players are online, and a player who logs in later finds 
   expect(new Set(all).size).toBe(all.length);
 });
 
-test("after thirty days offline the login is fast and doesn't bring a flood of messages", () => {
+test("after thirty days offline the login is fast and doesn't bring a flood of chat messages", () => {
   const world = new TestWorld();
   world.enter("oneHour");
   world.restart(30 * DAY_MS);
@@ -212,7 +212,7 @@ test("after thirty days offline the login is fast and doesn't bring a flood of m
   expect(heard(back).length).toBeLessThan(2);
 });
 
-test("news refer to players by their records, never by a value in the text", () => {
+test("chat news refer to players by their records, never by a value in the text", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) => announce(WELCOME_NEWS_ID, player, { values: [7], players: [player] }));
   expect(heard(hero, SYSTEM)).toMatchObject([

@@ -57,13 +57,13 @@ test.each([
   ["a fourth plan", 0, { id: 0 }, "SquadsFull"],
   ["an unknown plan", 9, { id: 9 }, "NotFound"],
   ["a name that is too long", 1, { id: 1, name: "长".repeat(9) }, "ParamError"],
-])("the server rejects a plan with %s", (_what, oldId, squads, refusal) => {
+])("the server rejects a treasure plan with %s", (_what, oldId, squads, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   expect(() => hero.ask("Collection_UpdateCollectionSquad", { oldId, squads })).toThrow(refusal);
 });
 
 test.each([40, 80, 130, 200, CHAPTERS])(
-  "at chapter %i a player who progresses as planned has spent about as many coins as came in",
+  "at chapter %i a player who progresses as planned has spent about as many coins on treasures as came in",
   (chapter) => {
     const { found, level } = onTimeAt(chapter);
     const spent = sum(findPrices.slice(0, found)) + found * sum(levelPrices.slice(0, level - 1));

@@ -69,7 +69,7 @@ test("ten positioning matches give a new player a rank tier, after which they ca
   expect(() => signUp(hero)).toThrow("CrossQualifying_repetitionApply");
 });
 
-test("the opponents shown to a new player can be fought even if the player gets stronger meanwhile, and the next ones match the new strength", () => {
+test("the opponents shown for a positioning match can be fought even if the player gets stronger meanwhile, and the next ones match the new strength", () => {
   const {
     world,
     heroes: [hero],
@@ -108,7 +108,7 @@ test("leaving the last positioning match counts as a loss, but the player gets t
   signUp(again);
 });
 
-test("players of two servers meet in a group: both scores change, and both can read about the fight", () => {
+test("players of two servers meet in a contest group: both scores change, and both can read about the fight", () => {
   const { world, heroes, until } = atTheSummit(1, 5);
   const [one, other] = heroes;
   enlist(heroes, until);
@@ -137,7 +137,7 @@ test("players of two servers meet in a group: both scores change, and both can r
   start(other.player.id);
 });
 
-test("a player has five free challenges per day, and can buy five more at rising prices", () => {
+test("in the cross-server contest a player has five free challenges per day, and can buy five more at rising prices", () => {
   const {
     world,
     heroes: [hero],
@@ -159,7 +159,7 @@ test("a player has five free challenges per day, and can buy five more at rising
   expect(() => hero.ask("CrossQualifying_BuyTimes", { num: 4 })).toThrow("ParamError");
 });
 
-test("a stage that ends during a long absence is rewarded once, and the player isn't signed up for ever", () => {
+test("a contest stage that ends during a long absence is rewarded once, and the player isn't signed up for ever", () => {
   const { world, heroes, until, enter } = atTheSummit(1);
   enlist(heroes, until);
   const [hero] = heroes;

@@ -70,7 +70,7 @@ test("a player who fights the Dreamland boss at noon and in the evening gets man
   expect([NOON + 30 * MINUTE_MS, 21 * HOUR_MS].map(fightAt)).toEqual([2, 1]);
 });
 
-test("if a player's device falls asleep during the fight, the damage reported so far is paid", () => {
+test("if a player's device falls asleep during the Dreamland fight, the damage reported so far is paid", () => {
   const { hero, skipTo } = member();
   hero.ask("Guild_BossLimitApply", {});
   skipTo(NOON + 35 * MINUTE_MS);
@@ -92,7 +92,7 @@ test("a player who is offline when the Dreamland boss's fight is settled gets ex
   expect(mails.filter(({ confId }) => confId === 20021)).toHaveLength(1);
 });
 
-test("a player who changes guilds before the fight is paid in the new one; one who leaves after it is paid by mail", () => {
+test("a player who changes guilds before the Dreamland fight is paid in the new one; one who leaves after it is paid by mail", () => {
   const { hero, skipTo } = member();
   const letters = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === 20021);
@@ -115,7 +115,7 @@ test("a player who changes guilds before the fight is paid in the new one; one w
   expect(letters()).toHaveLength(1);
 });
 
-test("a player who leaves the guild during the fight is paid for all damage until its end", () => {
+test("a player who leaves the guild during the Dreamland fight is paid for all damage until its end", () => {
   const { hero, skipTo } = member();
   hero.ask("Guild_BossLimitApply", {});
   skipTo(NOON + 35 * MINUTE_MS);

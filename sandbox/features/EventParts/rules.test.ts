@@ -37,7 +37,7 @@ test("event draws, claims and purchases are refused when their event isn't runni
     goods: () => hero.ask("Activity_BuyGift", { activityType: PrayShop1, id: 1, num: 1 }),
   }));
 
-test("invalid requests are refused while events run", () => {
+test("invalid requests about running events are refused", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
   hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const wish = (itemCode: number) =>

@@ -39,7 +39,7 @@ test("no two equippable skills share a name, an icon, an effect or all their sou
   expect(twice(marks)).toEqual([]);
 });
 
-test("no two effects have the same sounds, and each pet and kind of monster has effects of its own", () => {
+test("no two battle effects have the same sounds, and each pet and kind of monster has effects of its own", () => {
   const heard = new Map(
     skills.map((row) => [row.skillEffect, [row.castSound, row.bulletSound, row.hitSound].join()]),
   );
