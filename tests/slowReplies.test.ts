@@ -11,7 +11,7 @@ import {
   screenCenterOf,
 } from "#game";
 import type { UIObject } from "#uikit";
-import { TOKEN } from "../sandbox/features/EventParts/tokens";
+import { TOKEN } from "../sandbox/features/EventParts/drawTokens";
 import { HERBS } from "../sandbox/features/Manor/gardenBalance";
 import { playing } from "./client";
 

@@ -2,7 +2,7 @@
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
 import { gems } from "../../sandbox/features/Equip/gems";
-import { holesOf } from "../../sandbox/features/Equip/holes";
+import { holesOf } from "../../sandbox/features/Equip/gemsAndRerolls";
 import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";
 import { SLOTS } from "../../sandbox/features/Equip/pieces";
 import { magicPieces } from "../../sandbox/features/MagicEquip/pieces";

@@ -1,7 +1,7 @@
 /** Compares where a player's power comes from with the plan in `sandbox/balance`. */
 import { attribute, FightAttrType, measure, type Player, rulesOf } from "#rules";
 import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem, pointsOf } from "../balance";
-import { holeAttributes } from "../features/Equip/holes";
+import { holeAttributes } from "../features/Equip/gemsAndRerolls";
 import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type Giver = (player: Player) => { id: number; value: number | bigint }[];

@@ -19,7 +19,7 @@ import { GREAT_PRIZE_CASKET_TYPE } from "../../../src/GamePackage/Game/Modules/A
 import { oneTo } from "../../balance";
 import { buyBack } from "../Activity/rewards";
 import { displayOptionsOf, isRunning } from "../Activity/runningEvents";
-import { TOKEN_REFUND } from "../EventParts/tokens";
+import { TOKEN_REFUND } from "../EventParts/drawTokens";
 
 const PLACES = 9;
 /** Value of `openAll` in the request to open all caskets: stop after a grand prize. */

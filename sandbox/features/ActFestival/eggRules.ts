@@ -23,7 +23,7 @@ import {
 import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { displayOptionsOf, isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
-import { TOKEN_REFUND } from "../EventParts/tokens";
+import { TOKEN_REFUND } from "../EventParts/drawTokens";
 
 const TYPES = ["EggLottery1", "EggLottery2"] as const;
 type Eggs = (typeof TYPES)[number];

@@ -7,9 +7,9 @@ import {
   eventPrizes,
   type ResourceAmount,
 } from "../../currenciesAndMaterials";
+import { TOKEN } from "../EventParts/drawTokens";
 import { packsOf } from "../EventParts/packs";
 import { eventShopGoods } from "../EventParts/shopGoods";
-import { TOKEN } from "../EventParts/tokens";
 import type { Price } from "../Recharge/prices";
 
 export const sold = {

@@ -17,7 +17,7 @@ import {
 } from "#rules";
 import { buyBack } from "../Activity/rewards";
 import { displayOptionsOf, isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
-import { LUCKY_BAG_REFUND } from "../EventParts/tokens";
+import { LUCKY_BAG_REFUND } from "../EventParts/drawTokens";
 
 const TYPES = ["FestivalWarOrder1", "FestivalWarOrder2"] as const;
 type Pass = (typeof TYPES)[number];

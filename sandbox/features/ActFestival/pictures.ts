@@ -13,10 +13,10 @@ import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "
 import { bannerOf } from "../Activity/banners";
 import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { casketGround, eggGround, eggGroundInAutumn, looks } from "./eggAndCasketArt";
+import { dayLantern, homeward, ledge } from "./loginRewardsArt";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riversideArt";
 import { snowfair, wanderers } from "./snowFairArt";
 import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stallArt";
-import { dayLantern, homeward, ledge } from "./wayHomeArt";
 
 type Layers = () => (string | string[])[];
 

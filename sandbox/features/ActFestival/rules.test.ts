@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, increaseCounter, itemAmount, rulesOf, TestType } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { LUCKY_BAG, TOKEN } from "../EventParts/tokens";
+import { LUCKY_BAG, TOKEN } from "../EventParts/drawTokens";
 
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
 

@@ -23,7 +23,7 @@ import {
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { displayOptionsOf, isRunning, variantOf } from "../Activity/runningEvents";
 import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
-import { EVENT_MONEY, TOKEN_REFUND } from "../EventParts/tokens";
+import { EVENT_MONEY, TOKEN_REFUND } from "../EventParts/drawTokens";
 
 type Lottery = "PrayLottery1" | "PrayLottery2";
 type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];

@@ -1,8 +1,8 @@
 /** Packs and shop goods of the wishing tree events. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { TOKEN } from "../EventParts/drawTokens";
 import { packsOf } from "../EventParts/packs";
 import { eventShopGoods } from "../EventParts/shopGoods";
-import { TOKEN } from "../EventParts/tokens";
 
 /** Packs and shop goods of the wishing tree events, by variant. */
 export const sold = {

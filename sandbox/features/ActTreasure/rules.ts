@@ -17,7 +17,7 @@ import {
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
-import { TOKEN_REFUND } from "../EventParts/tokens";
+import { TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { hasCard } from "../Privilege/ownedCards";
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, itemAmount } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { TOKEN } from "../EventParts/tokens";
+import { TOKEN } from "../EventParts/drawTokens";
 import { calendar } from "./calendar";
 import { activityRecords } from "./runningEvents";
 

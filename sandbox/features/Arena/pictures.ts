@@ -5,9 +5,9 @@ import { boardHead } from "../../art/scenery/noticeBoard";
 import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
 import { box, COLOR, line, notchedLine, paint, place, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
+import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./ladderArt";
 import { tablet } from "./rankTabletArt";
 import { DANS } from "./rankTiers";
-import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./towerArt";
 
 /** How far the ladder's background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];

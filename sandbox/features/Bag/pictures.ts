@@ -1,6 +1,6 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pictures as shared } from "../../art/pictures";
-import { counter } from "./innTablePicture";
+import { counter } from "./bagWindowPicture";
 import { ITEM_CODE } from "./items";
 import items from "./tables/t_item";
 

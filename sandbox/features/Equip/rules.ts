@@ -1,7 +1,7 @@
 import { dice, levelOf, type Player, refuse, requireOpen, requireValidName, rules } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
 import { wornQuality } from "../../balance";
-import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./holes";
+import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./gemsAndRerolls";
 import {
   byUuid,
   grantSaleProceeds,

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, GamePlayType, grant, itemAmount } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { TOKEN } from "./tokens";
+import { TOKEN } from "./drawTokens";
 
 const DRAWS = 20_000;
 

@@ -7,8 +7,8 @@ import { shopFront } from "../../art/scenery/shopFront";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, heaps, iconAt } from "../Gift/giftArt";
+import { TOKEN } from "./drawTokens";
 import { STALL_GOODS } from "./stallGoodsArt";
-import { TOKEN } from "./tokens";
 
 /** Header of an event's packs window: an evening market. */
 const parcelBoard = () =>

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, GamePlayType, grant, itemAmount } from "#rules";
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { TestWorld } from "../../servers/testWorld";
-import { TOKEN } from "./tokens";
+import { TOKEN } from "./drawTokens";
 
 const { Dunhuang, Dunhuang2, ActivityGift3, PrayLottery1, PrayLottery2, PrayShop1 } = ActivityType;
 const recruitType = GamePlayType.PrayLottery1;

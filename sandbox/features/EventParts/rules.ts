@@ -5,7 +5,7 @@ import { buyBack, TaskList } from "../Activity/rewards";
 import { refundPrices, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { buyWithoutMoney } from "../Recharge/purchases";
-import { EVENT_MONEY, LUCKY_BAG, LUCKY_BAG_REFUND, TOKEN, TOKEN_REFUND } from "./tokens";
+import { EVENT_MONEY, LUCKY_BAG, LUCKY_BAG_REFUND, TOKEN, TOKEN_REFUND } from "./drawTokens";
 
 for (const token of Object.values(TOKEN)) refundPrices.set(token, moneyAmount("Diamond", TOKEN_REFUND));
 refundPrices.set(LUCKY_BAG, moneyAmount("Diamond", LUCKY_BAG_REFUND));

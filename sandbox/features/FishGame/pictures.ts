@@ -10,7 +10,7 @@ import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { FISH, type FishName, leaping, silhouette } from "./fishes";
-import { GREEN, RED } from "./gauge";
+import { GREEN, RED } from "./lineTensionGauge";
 import { allFish } from "./species";
 import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./waterArt";
 

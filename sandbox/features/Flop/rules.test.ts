@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { TOKEN } from "../EventParts/tokens";
+import { TOKEN } from "../EventParts/drawTokens";
 
 test("each reward for a number of turned cards in the card flip game is paid once: by a claim, or by mail at the end", () => {
   const hero = new TestWorld().enter("everything");

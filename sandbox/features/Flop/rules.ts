@@ -17,7 +17,7 @@ import { CARDS_PER_LAYER } from "../../../src/GamePackage/Game/Modules/Flop/shar
 import { buyBack } from "../Activity/rewards";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
 import { settleTasks } from "../DailyTask/rules";
-import { TOKEN, TOKEN_REFUND } from "../EventParts/tokens";
+import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const game = storedState("Flop", () => ({

@@ -1,6 +1,6 @@
 import { rules } from "#rules";
 import { ActivityGiftOffers } from "./ActivityGiftOffers";
-import { offerSurprises, surpriseOffer, tellSurprises } from "./surprises";
+import { offerSurprises, surpriseOffer, tellSurprises } from "./surpriseGifts";
 
 const resident = new ActivityGiftOffers("ResidentGift", "Activity_BuyResidentGift", "residentGift");
 const daily = new ActivityGiftOffers("DailyGift", "Activity_BuyDailyGift", "dailyGift");

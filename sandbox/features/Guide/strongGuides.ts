@@ -24,7 +24,7 @@ import {
   summonPage,
   TASK_BAR,
   TRAINING,
-} from "./places";
+} from "./guideTargets";
 
 const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   pointNode: "0.72,0.8",

@@ -25,7 +25,7 @@ import {
   TRAINING,
   TREASURES,
   WEAPON,
-} from "./places";
+} from "./guideTargets";
 
 /** Used instead of an attribute: stands for the basic attribute with the lowest training level. */
 const LAGGARD = 0;

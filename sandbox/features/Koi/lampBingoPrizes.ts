@@ -5,7 +5,7 @@
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
-import { TOKEN } from "../EventParts/tokens";
+import { TOKEN } from "../EventParts/drawTokens";
 import { diamonds } from "../Gift/gifts";
 
 export const SIDE = 5;

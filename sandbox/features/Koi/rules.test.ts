@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, grant, itemAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { TOKEN } from "../EventParts/tokens";
+import { TOKEN } from "../EventParts/drawTokens";
 
 test("each reward for a number of complete lines of lamps is paid once, by a claim or at the start of the next round", () => {
   const hero = new TestWorld().enter("everything");

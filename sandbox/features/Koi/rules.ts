@@ -19,7 +19,7 @@ import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
-import { TOKEN, TOKEN_REFUND } from "../EventParts/tokens";
+import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { rankPlayers } from "../Rank/boards";
 import { lines, SIDE } from "./lampBingoPrizes";

@@ -1,6 +1,6 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
+import { TOKEN } from "../EventParts/drawTokens";
 import { packsOf } from "../EventParts/packs";
-import { TOKEN } from "../EventParts/tokens";
 
 const FREE = 6;
 

@@ -16,7 +16,7 @@ import {
 } from "#rules";
 import { oneTo, TOWER_FLOORS } from "../../balance";
 import { checkWin } from "../Battle/cheatChecks";
-import { offerSurprises } from "../Gift/surprises";
+import { offerSurprises } from "../Gift/surpriseGifts";
 import { keepUnusableRewards } from "../HeldRewards/rules";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";

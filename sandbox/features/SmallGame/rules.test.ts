@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, itemAmount, moneyAmount, ownedAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { TOKEN } from "../EventParts/tokens";
+import { TOKEN } from "../EventParts/drawTokens";
 
 const activityType = ActivityType.SmallGame2;
 

@@ -1,8 +1,8 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
 import type { ActivityTypeName, DisplayOptions, TimedEvent } from "../../Activity/event";
+import { EVENT_MONEY, LUCKY_BAG, TOKEN } from "../../EventParts/drawTokens";
 import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
-import { EVENT_MONEY, LUCKY_BAG, TOKEN } from "../../EventParts/tokens";
 import { SmallGame, shownGame } from "../../SmallGame/levels";
 import { pools } from "../caskets";
 import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggs";

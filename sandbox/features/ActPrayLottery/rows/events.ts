@@ -1,7 +1,7 @@
 import { amountOf, goods, itemAmount } from "../../../currenciesAndMaterials";
 import type { TimedEvent } from "../../Activity/event";
+import { EVENT_MONEY, TOKEN } from "../../EventParts/drawTokens";
 import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
-import { EVENT_MONEY, TOKEN } from "../../EventParts/tokens";
 import { sold } from "../shop";
 
 const tab = (activityType: number, tabSrc: string, tabName: string) => ({ activityType, tabSrc, tabName });

@@ -1,5 +1,5 @@
 import type { TimedEvent } from "../../Activity/event";
-import { boards } from "../boards";
+import { boards } from "../treasureHuntPrizes";
 
 /** Returns the JSON of the grand prize's animation in a treasure hunt's preview. */
 const prizeOn = (moduleId: number) => {

@@ -1,8 +1,8 @@
 import { BOARD_PRIZE_COUNT } from "../../../../src/GamePackage/Game/Modules/ActTreasure/sharedWithServer";
 import { byPosition, checkOdds, tablePerVariant } from "../../../table";
+import { TOKEN } from "../../EventParts/drawTokens";
 import { weekOfTasks } from "../../EventParts/tasks";
-import { TOKEN } from "../../EventParts/tokens";
-import { type Board, boards, CERTAIN_AFTER } from "../boards";
+import { type Board, boards, CERTAIN_AFTER } from "../treasureHuntPrizes";
 
 /**
  * Returns the prizes in their order on the treasure hunt's board: the grand prize first, rare ones spread evenly among

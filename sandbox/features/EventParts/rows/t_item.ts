@@ -1,5 +1,5 @@
 import { item, SOURCE } from "../../Bag/items";
-import { LUCKY_BAG, TOKEN } from "../tokens";
+import { LUCKY_BAG, TOKEN } from "../drawTokens";
 
 const more = { source: [SOURCE.eventTasks, SOURCE.eventPacks], isShow: 0 };
 

@@ -1,6 +1,6 @@
 import { byPosition, tablePerVariant } from "../../../table";
+import { LUCKY_BAG, TOKEN } from "../drawTokens";
 import { weekOfTasks } from "../tasks";
-import { LUCKY_BAG, TOKEN } from "../tokens";
 
 /** Items that an event's tasks give as rewards, by variant. An event's `moduleId` names its variant. */
 const tokens: Record<number, number[]> = {

@@ -12,7 +12,7 @@ import {
 } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
-import { GREEN, RED } from "../gauge";
+import { GREEN, RED } from "../lineTensionGauge";
 import { allFish, BAITS, contest, waters } from "../species";
 
 /**

@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { itemAmount } from "../../../currenciesAndMaterials";
 import { eventTask } from "../../DailyTask/eventTask";
-import { TOKEN } from "../../EventParts/tokens";
+import { TOKEN } from "../../EventParts/drawTokens";
 
 const reward = [itemAmount(TOKEN.flip, 3)];
 

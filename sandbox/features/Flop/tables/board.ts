@@ -1,4 +1,4 @@
-import { TOKEN } from "../../EventParts/tokens";
+import { TOKEN } from "../../EventParts/drawTokens";
 import { bigRewards, smallPrizes, stages } from "../cardFlipPrizes";
 
 const VARIANT = 1;

@@ -1,5 +1,5 @@
 import { at, DONE, guide, HOME, passing, tap, tapHigh } from "../guideBuilders";
-import { FURNACE } from "../places";
+import { FURNACE } from "../guideTargets";
 
 /** The first guide: the player forges a sword and chooses a name. */
 export default guide(

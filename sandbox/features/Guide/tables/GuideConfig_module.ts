@@ -1,5 +1,5 @@
 import { guide, pageButton, tap, WEAK } from "../guideBuilders";
-import { FURNACE, PAGE } from "../places";
+import { FURNACE, PAGE } from "../guideTargets";
 import { strongGuides } from "../strongGuides";
 import { weakGuides } from "../weakGuides";
 

@@ -1,4 +1,4 @@
-import { TOKEN } from "../../EventParts/tokens";
+import { TOKEN } from "../../EventParts/drawTokens";
 import { boardPrizes, counts, draws, lines, tasks } from "../lampBingoPrizes";
 
 const ALL = 10_000;

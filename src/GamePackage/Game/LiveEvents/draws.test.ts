@@ -11,7 +11,7 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { EVENT_SOLD } from "../../../../sandbox/features/Activity/rows/t_Mail";
-import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
+import { TOKEN } from "../../../../sandbox/features/EventParts/drawTokens";
 import { DAY, HOUR, playing } from "../../../../tests/client";
 import { expectSameDotsAfterLogin } from "../../../../tests/driver/redDots";
 

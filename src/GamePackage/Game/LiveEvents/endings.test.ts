@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ActivityMap, ActivityType, DynamicConfigData, ModelManager } from "#game";
-import { TOKEN } from "../../../../sandbox/features/EventParts/tokens";
+import { TOKEN } from "../../../../sandbox/features/EventParts/drawTokens";
 import { playing } from "../../../../tests/client";
 
 const client = playing("everything");

@@ -1,7 +1,7 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { ActivityMap, ActivityType, ModelManager, ModuleId, ModuleUtil, RedManager } from "#game";
 import { host, setHost } from "#host";
-import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/tokens";
+import { LUCKY_BAG, TOKEN } from "../../../../../sandbox/features/EventParts/drawTokens";
 import { DAY, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 import type { ActFestivalEggModel } from "./ActFestivalEggModel";

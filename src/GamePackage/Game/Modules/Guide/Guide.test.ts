@@ -15,7 +15,7 @@ import {
   tap,
   WEAK,
 } from "../../../../../sandbox/features/Guide/guideBuilders";
-import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/places";
+import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/guideTargets";
 import { playing } from "../../../../../tests/client";
 import { AutoRefineState } from "../Stove/StoveModel";
 import type { Guide, GuideRecord } from "./records";
