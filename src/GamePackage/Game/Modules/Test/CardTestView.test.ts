@@ -52,6 +52,7 @@ test("a command is sent with the typed values, and the server's reply is shown",
   await client.until(() => ModelManager.PlayerModel.level === 12);
 
   await choose("祈福活动抽奖测试");
+  await client.type("CardTestView", "com_title.txt_value2", "1");
   await client.tap("CardTestView", "com_title.btn_send");
   await client.until(() => client.text().includes("参数错误"));
 });
