@@ -332,6 +332,36 @@ test("a tap on the picture beside a private message opens the player's profile i
   await client.close("PlayerInfoView");
 });
 
+test("unread messages still have their red dots after a new login, and read ones have none", async () => {
+  await client.goHome();
+  const friend = await friendOf("oneHour2");
+  const unread = () =>
+    [world2, PrivateChat].map((channel) =>
+      RedManager.getTips(ModelManager.ChatModel.chanelInfo[channel]!.red),
+    );
+  const write = (chatType: ChatTypeI) =>
+    friend.ask("Chat_SendMessage", {
+      playerId: ModelManager.PlayerModel.userid,
+      serverId: 1,
+      chatType,
+      shareType: 9,
+      content: "在吗",
+    });
+  for (const channel of [world2, PrivateChat]) await client.open("ChatView", { curChannel: channel });
+  await client.goHome();
+  await write(PrivateChat);
+  await client.comeBack();
+  await client.wait(1);
+  expect(unread()).toEqual([false, true]);
+  await client.open("ChatView", { curChannel: PrivateChat });
+  await client.goHome();
+  await client.wait(5);
+  await write(world2);
+  await client.comeBack();
+  await client.wait(1);
+  expect(unread()).toEqual([true, false]);
+});
+
 test("a blocked player's message shows no red dot", async () => {
   await client.goHome();
   const { ChatModel, FriendModel } = ModelManager;

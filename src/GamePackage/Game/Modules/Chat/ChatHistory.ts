@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, Scheduler, StringUtil } from "#core";
+import { BaseModel, Dispatcher, FileCacheManager, Scheduler, StringUtil } from "#core";
 import {
   type ChatMessage,
   ChatShareType,
@@ -61,6 +61,11 @@ export const chanelInfo: { readonly [channel in ChatTypeI]?: { index: number; re
   [ChatTypeI.System]: { index: 5, red: "V_CHAT_SYSTEM" },
   [ChatTypeI.SceneBoss]: { index: 6, red: "V_CHAT_SCENEBOSS" },
 };
+
+const unreadKey = (channel: ChatTypeI) => `chat_unread_${channel}`;
+
+/** Whether the channel had a red dot when the player left, or has one now. */
+const hadUnread = (channel: ChatTypeI) => FileCacheManager.getBoolForKey(unreadKey(channel), false);
 
 /** All received messages by channel and private conversation, and their red dots. */
 export class ChatHistory extends BaseModel {
@@ -192,7 +197,10 @@ export class ChatHistory extends BaseModel {
 
   private light(channel: ChatTypeI, isLit: boolean) {
     const red = this.chanelInfo[channel]?.red;
-    if (red) RedManager.updateValue(red, isLit);
+    if (red) {
+      RedManager.updateValue(red, isLit);
+      if (hadUnread(channel) !== isLit) FileCacheManager.setBoolForKey(unreadKey(channel), isLit);
+    }
     if (!isLit && channel === this.calledIn) RedManager.updateValue("V_CHAT_CALL", false);
   }
 
@@ -299,6 +307,7 @@ export class ChatHistory extends BaseModel {
     // Forget the chat messages from before the login once they are listed. The server sends more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
+    for (const { channelType } of this.chanelList) if (hadUnread(channelType)) this.light(channelType, true);
     this.firstLoginchat();
   }
 
