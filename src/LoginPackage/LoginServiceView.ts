@@ -39,17 +39,23 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
 
   private read(kind: Agreement) {
     this.shown = kind;
+    this.showText([]);
     this.ui.reader.setPages({ c2: kind - 1 });
     const { agreementUrl, isUrl } = LoginUtil.getAgreementUrl(kind);
     if (isUrl) return SDKUtil.openURL(agreementUrl);
     const path = agreementUrl || `Agreement/${FILES[kind]}${this._args.plat ?? ""}.txt`;
     const show = this.whileOpen((text?: string) => {
       if (this.shown !== kind) return;
-      this.ui.reader.ui.txt_missing.visible = text === undefined;
-      fillParagraphs(this.lines, text?.replace(/^\uFEFF/, "").split(/\r?\n/) ?? []);
+      this.showText(text?.replace(/^\uFEFF/, "").split(/\r?\n/));
     });
     // The download manager has already logged the failure.
     DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());
+  }
+
+  /** Shows the paragraphs; without any, a message that the text can't be loaded. */
+  private showText(paragraphs?: string[]) {
+    this.ui.reader.ui.txt_missing.visible = !paragraphs;
+    fillParagraphs(this.lines, paragraphs ?? []);
   }
 
   private get lines() {

@@ -16,7 +16,7 @@ import {
 } from "#game";
 import { SdkOperation } from "#host";
 import { SDKUtil } from "#login";
-import { LoadingPHPUtil, type OnError, PHPUtil, RPCReq } from "#net";
+import { LoadingPHPUtil, type OnError, PHPUtil, type ReplyBody, RPCReq } from "#net";
 import { AppConfig } from "../../../../main/AppConfig";
 import { findPlayerCity } from "./findPlayerCity";
 import { PlayerAppearances } from "./PlayerAppearances";
@@ -216,12 +216,14 @@ export class PlayerModel extends PlayerAppearances {
 
   // Methods for the player's name, sex and picture
 
-  reqRename(name: string) {
-    RPCReq.send("Player_Rename", { name }, ({ renameTimes }) => {
+  /** Renames the character. `otherwise` is called if the name didn't change. */
+  reqRename(name: string, otherwise?: () => void) {
+    const renamed = ({ renameTimes }: ReplyBody<"Player_Rename">) => {
       this.becomes({ username: name, renameTimes });
       RollTips.show(DynamicConfigData.Desc.player_changesuccess);
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
-    });
+    };
+    RPCReq.sendOrUndo("Player_Rename", { name }, renamed, otherwise);
   }
 
   /** Sets a new player's first name and sex. */

@@ -1,4 +1,4 @@
-import { LayerDepth, StringUtil } from "#core";
+import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
   BanTextUtil,
   BindManager,
@@ -16,8 +16,12 @@ import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 /** Number of free name changes. Choosing the first name counts as one. */
 const LAST_FREE = 1;
 
-/** Renames the character: once for free, then for diamonds. */
+/**
+ * Renames the character: once for free, then for diamonds. If the server refuses a name, the window opens again with
+ * it, so that the player can change it.
+ */
 export class NameEditView extends windowOf("Setting/NameEditView") {
+  declare _args: { name?: string };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly cost = {
     type: GameResType.Money,
@@ -29,7 +33,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
   override _initUI() {
     const { edittext, Btn } = this.ui;
     const input = BindManager.bindTextInput(edittext);
-    input.setText(ModelManager.PlayerModel.username);
+    input.setText(this._args.name ?? ModelManager.PlayerModel.username);
     input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
     Btn.addClickListener(() => this.confirm(input.getText()));
     this.tag.show();
@@ -58,7 +62,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     if (name.length > MAX_PLAYER_NAME_LENGTH) return RollTips.show(Desc.input_tips5);
     const rename = () => {
       if (!PlayerModel.isCostEnough(this.price)) return;
-      PlayerModel.reqRename(name);
+      PlayerModel.reqRename(name, () => ViewManager.open("NameEditView", { name }));
       this.closeView();
     };
     BanTextUtil.ifAllowed(

@@ -57,7 +57,12 @@ test("services that the operators have disabled are hidden, and the remaining ag
   expect(hidden.some(({ visible }) => visible)).toBe(false);
   expect(btn_agreement.x).toBe(btn_screet.x);
   await client.tap(btn_agreement);
-  await client.screen("LoginServiceView");
+  const { $noticeList: lines } = (await client.screen("LoginServiceView")).ui.reader.ui;
+  await client.until(() => lines.numItems > 0);
+  client.sandbox.setFaults({ slow: 800 }, 1000);
+  await client.tap("LoginServiceView", "reader.list_change.1");
+  expect(lines.numItems, "lines of the first agreement below the second one's tab").toBe(0);
+  await client.until(() => lines.numItems > 0);
   await client.close("LoginServiceView");
 });
 
@@ -93,6 +98,9 @@ test("renaming refuses invalid and unchanged names, and costs diamonds after the
   await rename("青崖老人");
   expect(client.money("Diamond")).toBe(diamonds - 200);
   expect(client.text("PlayerSettingView", "roleSettingView.txtname")).toBe("青崖老人");
+  const [{ name: taken }] = client.onServer((player) => player.realm.players.filter(({ isBot }) => isBot));
+  await rename(taken);
+  expect((await client.screen("NameEditView")).ui.edittext.ui.txt_input.text).toBe(taken);
 });
 
 test("a gift code sends its gift once, by mail, and can't be used again after a server restart", async () => {
