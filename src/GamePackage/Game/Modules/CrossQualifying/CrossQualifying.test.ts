@@ -109,5 +109,5 @@ test("on the contest's page the player's figure wears the clothes of their caree
   await client.open("ArenaMainView", { page: PAGE });
   const [body] = client.find(PAGE, "fighter_1.roleModel").node.children;
   const { spine } = DynamicConfigData.t_Career[ModelManager.PlayerModel.getCareerId()];
-  expect(body instanceof SpineObj && body.path).toBe(`Spine/role/${spine}`);
+  expect(body instanceof SpineObj && body["path"]).toBe(`Spine/role/${spine}`);
 });
