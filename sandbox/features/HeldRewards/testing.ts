@@ -8,7 +8,7 @@ import { sendMail } from "../Email/rules";
 export const ownedAmounts = (hero: TestPlayer, ...things: Good[]) =>
   things.map((thing) => hero.ownedAmount(amountOf(thing, 0)));
 
-/** Claims all mail. Sends one more first, because claiming fails if there is none. */
+/** Claims the player's mail. Sends one more mail first, because the request fails if there is none. */
 export function readMail(hero: TestPlayer) {
   hero.inTransaction((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
   hero.ask("Mail_OneKeyExtract", { page: 1 });

@@ -27,7 +27,8 @@ export const draws = [
 ];
 
 /**
- * Lamps and reward of each line, in the order around the board: a diagonal, the rows, the other diagonal, the columns.
+ * For each line of the lamp pond: the numbers of its lamps, and its reward. In the order around the board: a diagonal,
+ * the rows, the other diagonal, the columns.
  */
 const upTo = Array.from({ length: SIDE }, (_, i) => i);
 const at = (row: number, column: number) => row * SIDE + column + 1;
@@ -74,7 +75,7 @@ export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][]
   ],
 ];
 
-/** Rewards for the first places in the rankings of the luckiest and the unluckiest players. */
+/** Rewards for the first places in the lamp pond's two rankings: of the luckiest players and of the unluckiest. */
 export const boardPrizes = { lucky: [diamonds(30)], unlucky: [diamonds(30)] };
 
 // biome-ignore format: a table

@@ -27,7 +27,7 @@ import { lines, SIDE } from "./lampBingoPrizes";
 const LAMPS = SIDE * SIDE;
 const TEN = 10;
 const [REACHED, CLAIMED] = [1, 2];
-/** The highest number on a lamp of the pond. */
+/** The lamps of the pond have random numbers up to this one. */
 const NUMBERS = 99;
 
 const newRound = () => ({
@@ -139,14 +139,15 @@ function botLuck(player: Player) {
 const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pond(player));
 
 /**
- * Ranking scores. Negative for the luckiest players, so that the fewest draws rank first; the client hides the sign.
+ * Scores in the lamp pond's rankings: the number of draws that a player needed. Negative for the luckiest players, so
+ * that the fewest draws rank first; the client hides the sign.
  */
 const scores = {
   KoiDrawWhiteMan: (player: Player) => -luckOf(player).luckiest,
   KoiDrawBlackMan: (player: Player) => luckOf(player).unluckiest,
 };
 
-/** Returns the event's final rewards for a player who is first in a ranking. */
+/** Returns the lamp pond's final rewards for a player who is first in one of its rankings. */
 function boardPay(player: Player) {
   const { itemId1, itemId2 } = player.row("t_KoiDrawConstConfig", 1);
   const leads = (score: (one: Player) => number) => rankPlayers(player.realm, score)[0]?.player === player;
@@ -166,7 +167,8 @@ export default rules({
     pay(player, [itemAmount(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
     const drawn = Array.from({ length: draws }, () => light(player));
     const reward = grant(player, mergeAmounts(drawn.flatMap(({ reward }) => reward)), reason);
-    // The reply doesn't push the whole state, because the client compares its lines with the new ones to animate them.
+    // Don't push the lamp pond's whole state here: the client compares its old lines with those in the reply, to
+    // animate the new ones.
     return { ...answer(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
   },
 

@@ -9,7 +9,7 @@ import { scaled } from "../../art/svg";
 
 const GOLD = "#FFE19A";
 
-/** The carp swims along a line of this length, with a trail of light. */
+/** Light effect of the lamp pond's carp, which swims along a line of this length (px) and leaves a trail. */
 const swim = (length: number): Light[] => [
   {
     drawing: draw(`line #FFC850/100 30 M0 0L${length} 0`),

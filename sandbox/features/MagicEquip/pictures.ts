@@ -5,7 +5,7 @@ import { cutOut } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./pieces";
 
-/** Names of each slot's drawings, one per stage. */
+/** Names of the drawings of magic equipment: for each slot, one per stage. */
 const SHAPES: Record<Slot, string> = {
   [Slot.Attack]: "stiletto shard-sword fragmented-sword zeus-sword",
   [Slot.Cap]: "tiara crenel-crown queen-crown imperial-crown",
@@ -19,7 +19,7 @@ const SHAPES: Record<Slot, string> = {
   [Slot.Shoe]: "sandal tabi-boot fur-boot wingfoot",
 };
 
-/** Light and dark colour of each stage's material: jade, water, gold and starlight. */
+/** Light and dark colour of magic equipment at each stage, after its material: jade, water, gold and starlight. */
 const STUFFS: [string, string][] = [
   ["#E4FFF0", "#3CB890"],
   ["#F0F4FF", "#5A80E0"],

@@ -5,7 +5,10 @@ import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 
 type SkillName = keyof typeof MAGIC_SKILLS;
 
-/** Name and skill of each slot's piece, by stage. At the first stage only the sword has a skill. */
+/**
+ * Names and skills of the pieces of magic equipment: for each slot, one per stage. At the first stage only the sword
+ * has a skill.
+ */
 const lines: [Slot, names: string, skills: (SkillName | undefined)[]][] = [
   [Slot.Attack, "裁雾剑 断虹剑 衔月剑 含霆剑", ["soulSword", "soulSword", "moonWheel", "thunderPearl"]],
   [Slot.Cap, "栖霞冠 簪星冠 承露冠 朝晖冠", fromSecondStage("fortune")],
@@ -28,12 +31,15 @@ export const QUALITIES = [5, 6, 7, 8];
 /** Minimum quality of the pieces of magic equipment that can advance to the next rank. */
 const RED = 7;
 export const STARS = 3;
-/** Number of ranks. A piece's rank is its number of stars, plus all stars of the stages below. */
+/**
+ * Number of ranks that a piece of magic equipment can have. Its rank is its number of stars, plus all stars of the
+ * stages below.
+ */
 export const RANKS = QUALITIES.length * STARS;
 export const SLOTS = lines.map(([slot]) => slot);
 export const LEVELS = MAGIC.levels;
 
-/** Returns the rank of the pieces that a player with normal progress wears in a chapter. */
+/** Returns the rank of the magic equipment that a player with normal progress wears in a chapter. */
 export const rankAt = (chapter: number) => stepAt(magicRankChapter, RANKS, chapter);
 
 const stageOf = (rank: number) => Math.ceil(rank / STARS);

@@ -28,8 +28,8 @@ import { codeOf, LEVELS, rankAt, SLOTS } from "./pieces";
 type Slot = Records["GodEquipSlot"];
 
 /**
- * A ready-made test player is slightly behind normal progress: chance (of 10,000) that a piece is one rank lower, and
- * maximum number of levels by which a slot is lower.
+ * A ready-made test player's magic equipment is slightly behind normal progress: chance (of 10,000) that a piece is one
+ * rank lower, and maximum number of levels by which a slot is lower.
  */
 const BEHIND = { chance: 3000, levels: 1 };
 
@@ -106,7 +106,10 @@ function gainLights(player: Player) {
 const nextLevel = (player: Player, { type, strengthenLv = 0 }: Slot) =>
   player.row("t_GodEquipStrengthen", type)[strengthenLv + 1];
 
-/** Strengthens the lowest of these slots of magic equipment, up to `times` times or until there is no more dust. */
+/**
+ * Strengthens magic equipment: raises the lowest of the chosen slots by a level, up to `times` times or until there is
+ * no more dust.
+ */
 function strengthen(player: Player, chosen: Slot[], times: number) {
   const costs = [];
   for (let done = 0; done < times; done++) {
@@ -115,7 +118,7 @@ function strengthen(player: Player, chosen: Slot[], times: number) {
       .sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0));
     if (!lowest) break;
     const { level, cost } = nextLevel(player, lowest);
-    // Don't check the price of the first level: the payment below then reports the missing dust.
+    // Don't check the price of the first level here: if the player has too little dust, the payment below reports it.
     if (done > 0 && !canPay(player, [...costs, ...cost])) break;
     costs.push(...cost);
     lowest.strengthenLv = level;

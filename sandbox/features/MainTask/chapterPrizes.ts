@@ -5,7 +5,7 @@ import { rowsFromFeatures } from "../../rowsFromFeatures";
 
 /** Format of the entries in a feature's `rows/taskPrizes.ts`, which lists rewards of main tasks. */
 export type TaskPrize =
-  /** Paid once, for winning this chapter: what the player needs to try a newly unlocked feature. */
+  /** Reward for winning this chapter, paid once: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
    * Collectibles such as companions or appearances. From chapter `from` on, every fifth chapter pays one entry, and the
@@ -16,8 +16,9 @@ export type TaskPrize =
 const EVERY = 5;
 
 /**
- * Returns the prizes by chapter. When all entries of a feature are paid, it starts again (duplicates upgrade the
- * collectible), but only after the other features have paid all of theirs.
+ * Returns what the last main tasks of chapters pay instead of diamonds, by chapter. When all collectibles of a feature
+ * are paid, it starts again (duplicates upgrade the collectible), but only after the other features have paid all of
+ * theirs.
  */
 export function schedule(prizes: TaskPrize[]) {
   const byChapter = new Map<number, ResourceAmount[]>();

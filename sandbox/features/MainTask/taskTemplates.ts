@@ -30,7 +30,10 @@ export interface TaskTemplate {
   p1?: number;
   /** The task's text, with "%s" for the target. */
   desc: string;
-  /** Returns the target as its screen calls it, if that isn't the number. The task then shows no progress. */
+  /**
+   * Returns the target as the feature's screen writes it, if that isn't a plain number. The task then shows no
+   * progress.
+   */
   nameOf?(target: number): string;
   /** The screen that a tap on the task opens; by default the home screen. */
   module?: ModuleName;
@@ -56,8 +59,8 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Returns the chapter whose total daily income a task may require from a player who has won `won` chapters. `from` is
- * the chapter that unlocks the income: that day's share is paid within the next chapters.
+ * Returns the chapter up to whose total income a task may require things from a player who has won `won` chapters.
+ * `from` is the chapter that unlocks the income: the first day's share is paid within the next chapters.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
@@ -123,7 +126,7 @@ export const delayedStep =
  */
 export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 
-/** The smallest number of summons at once. The previous task pays for the first time. */
+/** Smallest number of skills or pets that can be summoned at once. Main tasks pay the tickets for the first time. */
 export const FIRST_SUMMON = 15;
 
 /** A task to summon. Until dungeons and daily tasks are unlocked, only main tasks give the tickets. */
@@ -159,5 +162,5 @@ export const oneTimeTask = (
   isTry: true,
 });
 
-/** Recognises an action without a counter of its own by the item that it consumes. */
+/** The task condition for an action that has no counter of its own: counts the item that the action consumes. */
 export const itemSpent = ({ code }: { code: number }) => ({ recordType: RecordType.ItemCost, p1: code });

@@ -23,7 +23,10 @@ export const THEFT = 3000;
 /** Common seeds are refilled every morning; one common manure arrives every `minutes`. */
 export const REFILL = { seeds: 12, manure: 10, minutes: 30 };
 export const START_ITEMS = { seeds: 10, manure: 6, tea: 3 };
-/** Videos per day, the reward of the first ones, and how it grows with the total number watched. */
+/**
+ * Videos for the manor's seeds and manure: how many per day, the reward of the first ones, and how it grows with the
+ * total number watched.
+ */
 export const VIDEOS = { dailyAd: 3, original: 3, manureOriginal: 2, add: 1, watch: 5, max: 6 };
 
 /** Manor level at which each garden bed opens. */
@@ -31,7 +34,8 @@ export const BEDS = [1, 1, 2, 4, 7, 10];
 
 export const LEVELS = 20;
 /**
- * Experience for the next level. The first harvest is enough for a level; the last levels take about four days each.
+ * Experience that the manor needs for the next level. The first harvest is enough for a level; the last levels take
+ * about four days each.
  */
 const experienceOf = (level: number) => (level === 1 ? 6 : 50 * (level - 1));
 
@@ -88,7 +92,10 @@ export const buildings = Object.fromEntries(
   ]),
 );
 
-/** What `t_ManorBuildingEffect` describes: a number, a bonus on all harvests, or a player attribute. */
+/**
+ * Kinds of effects that manor buildings have (`t_ManorBuildingEffect`): a number, a bonus on all harvests, or a player
+ * attribute.
+ */
 export enum EffectKind {
   Number = 1,
   Harvest = 2,

@@ -89,7 +89,10 @@ export function manorLevel(player: Player) {
 export const buildingLevel = (player: Player, id: Building) =>
   player.isBot ? buildingLevelAt(chapterOfBot(player)) : manorState(player).buildings[id];
 
-/** Returns the sum of a building's effects of one kind; for attributes, only those with this id. */
+/**
+ * Returns the total effect of one kind that a manor building has at its level. For player attributes, counts only the
+ * one with the id `attribute`.
+ */
 export function effectOf(player: Player, building: Building, kind: EffectKind, attribute?: number) {
   const { type } = player.row("t_ManorBuilding", building)[buildingLevel(player, building)];
   return type

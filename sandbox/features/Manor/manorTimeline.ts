@@ -42,8 +42,8 @@ const THIEVES = { oneIn: 4, aDay: 2 };
  */
 const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
 /**
- * An owner who returns after `after` may find a thief who started `begun` seconds ago: always in the first `surelyDays`
- * days, later with this chance.
+ * An owner who returns to the manor after `after` ms may find a thief who started `begun` seconds ago: always in the
+ * manor's first `surelyDays` days, later with this chance.
  */
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
@@ -92,7 +92,7 @@ function sendThief(player: Player, planting: Planting, sec: number) {
   beginTheft(player, planting, bot, sec);
 }
 
-/** Starts a theft. `more`: the bonus of the thief's privilege card, in ten-thousandths. */
+/** Starts a theft from a garden bed. `more`: the bonus of the thief's privilege card, in ten-thousandths. */
 export function beginTheft(owner: Player, planting: Planting, thief: Player, sec: number, more = 0) {
   const plant = owner.row("t_ManorPlant", planting.plantId);
   const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
@@ -155,7 +155,7 @@ function endOwnTheft(player: Player) {
   // The owner is fighting the thief at the moment: the theft lasts until the fight's time limit.
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
-    // Handle only the end of this theft. The owner's other events follow when their own manor is updated.
+    // Handle only the end of this theft. Other events in the robbed manor are handled when that manor is next updated.
     finishTheft(owner, planting);
     tell(owner);
   }
@@ -211,7 +211,10 @@ export function shortenBuildingUpgrade(player: Player, time: number) {
   if (manorState(player).upgrade) tell(player);
 }
 
-/** Seconds of tolerance: the client's clock may be rounded differently, so it can see an event a little early. */
+/**
+ * Seconds by which events in the manor may be handled early: the client's clock may be rounded differently, so the
+ * player may already see them.
+ */
 const GRACE = 1;
 
 function handleDueEvents(player: Player) {
@@ -245,7 +248,8 @@ export function updateManor(player: Player) {
 /** Called at login. After a long absence the owner may find a thief at work. */
 export function handleReturn(player: Player) {
   if (manorState(player).level === 0) return;
-  // A player who reconnects within the same session still gets the earlier messages.
+  // Drop news about the manor from before the last logout. A player who has only reconnected still gets this session's
+  // news.
   if (manorState(player).newsAt < lastLogoutAt(player)) manorState(player).newsAt = 0;
   handleDueEvents(player);
   const now = player.nowInSeconds();

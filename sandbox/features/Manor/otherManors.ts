@@ -61,7 +61,7 @@ export function visited(owner: Player): Records["ManorInfo"] {
   if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
   if (owner.isBot) {
     const land = botBeds(owner);
-    // The herbs that the bot owns.
+    // Number of herbs that a visitor sees in a bot's manor.
     const drugNum = 20 * land.length + (Math.floor(owner.now() / (600 * SECOND_MS)) % 40) * land.length;
     return { land, building: buildingsOf(owner), drugNum };
   }

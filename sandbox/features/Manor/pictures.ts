@@ -21,7 +21,7 @@ import { box, COLOR, line, notchedLine, paint, place, scaled, verticalGradient }
 import { PLANTS } from "./gardenBalance";
 
 const WIDTH = 720;
-/** How far the picture extends above and below the design's screen. */
+/** How many px the manor's background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const [BANNER, BANNER_HEIGHT] = [548, 220];
@@ -183,7 +183,7 @@ export const pictures: Record<string, SvgPicture> = {
       )
       .join(""),
   ),
-  /** Mist over the lowest visible gate, when there are more below. */
+  /** Mist at the lower edge of the list of manors, when there are more below. */
   manorMist: sharpPicture(634, 72, () => mist(634, 72, "#84B05C")),
   manorBed: sharpPicture(256, 112, () => place(128, 50, bed())),
   manorStakes: sharpPicture(256, 150, () => place(128, 134, stakes)),

@@ -50,7 +50,10 @@ import {
 import { prepareManor } from "./testManor";
 import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./thiefFight";
 
-/** Seconds of tolerance: the client's clock may be rounded differently, so it can see an event a little early. */
+/**
+ * Seconds by which a plant can be harvested or stolen early: the client's clock may be rounded differently, so the
+ * player may already see it as ripe.
+ */
 const GRACE = 1;
 /** Chance that a bot notices a thief in its garden. Then their powers decide whether it drives the thief away. */
 const BOT_ATTENTION = 0.28;
@@ -294,7 +297,7 @@ export default rules({
   },
 
   commands: {
-    /** Sets the manor's level; without a valid level it makes all plants ripe. */
+    /** Test command: sets the manor's level; without a valid level it makes all plants ripe. */
     DrugManor(player, { value1 }) {
       const state = manorState(player);
       if (isIntegerWithin(value1, 1, LEVELS)) state.level = value1;

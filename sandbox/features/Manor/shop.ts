@@ -5,7 +5,7 @@ import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import type { Ware } from "../ActivityShop/wareRows";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 
-/** Prices are based on the manor's income at this chapter. */
+/** The herb shop's prices are based on the manor's income at this chapter. */
 const CHAPTER = 120;
 const STAGES = 6;
 
@@ -21,7 +21,10 @@ const rising = (first: number, growth: number) =>
     price: [herbs(roundToSignificant(first * growth ** (buyTimes - 1)))],
   }));
 
-/** A day's herbs buy the manor's share of the daily income once. Items for the garden are cheaper than the others. */
+/**
+ * Goods of the herb shop and their prices. The herbs of one day buy as many materials as the manor is planned to bring
+ * per day. Items for the garden are cheaper than the others.
+ */
 const shelves = [
   ...dailyIncomeFrom("manor", CHAPTER).map(({ material, amount }) => ({
     thing: amountOf(material as Exclude<Material, "gems" | "elixirs">, amount),

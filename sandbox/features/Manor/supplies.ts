@@ -29,7 +29,10 @@ const heldOf = (player: Player, code: number) => Number(ownedAmount(player, item
 const lacking = (player: Player) =>
   effectOf(player, Building.Wheel, EffectKind.Number) - heldOf(player, MANURE.common);
 
-/** Sends the time before the new amount: the client updates its countdown when the amount changes. */
+/**
+ * Sends the client the time of the next free manure. Call it before the amount of manure changes, because the client
+ * updates its countdown then.
+ */
 function setNext(player: Player, next: number) {
   manureTimer(player).next = next;
   if (next) refill.plan(player, next);

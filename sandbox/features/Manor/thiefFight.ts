@@ -18,7 +18,9 @@ const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
 const buildingFactor = (player: Player, building: Building, id: FightAttrType) =>
   1 + effectOf(player, building, EffectKind.Attribute, id) / WHOLE;
 
-/** Returns the player's side for the fight, with the bonuses of one building. */
+/**
+ * Returns the player's side for the fight between a garden's owner and a thief, with the bonuses of one manor building.
+ */
 function sideWith(player: Player, building: Building): Side {
   const side = sideOf(player);
   const raised = ([id, by]: [FightAttrType, FightAttrType]) => {

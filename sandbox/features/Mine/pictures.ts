@@ -9,10 +9,10 @@ import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Colour of the gaps between the bricks. */
+/** Colour of the gaps between the mine's bricks. */
 const DARK = "#140E18";
 
-/** Colours of the earth by light level: beside dug cells, one step further, and in the dark. */
+/** Colours of the mine's earth by light level: beside dug cells, one step further, and in the dark. */
 const EARTH: Earth[] = [
   { top: "#B0764A", low: "#7E4C32", edge: "#3A2220", mark: "#5A3426", light: "#E2AE74" },
   { top: "#74505A", low: "#4C3444", edge: "#241822", mark: "#3A2634", light: "#A47E84" },
@@ -28,7 +28,7 @@ const RIVETS = ["#C8D6DA", "#8E9CA6", "#626C82"];
 const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `fill="${DARK}"`) + body);
 const lights = [1, 2, 3];
 
-/** Draws a room that is `cells` wide and two high. */
+/** Draws a room in the mine, `cells` wide and two high. */
 function hall(cells: number) {
   const [width, height] = [cells * CELL, 2 * CELL];
   const [x, y] = [width / 2, 96];
@@ -58,7 +58,7 @@ function hall(cells: number) {
 const shade = (size: number) =>
   times(10, (i) => box(size, size, 2 * i, 34 - 2 * i, `fill="${DARK}" fill-opacity=".13"`)).join("");
 
-/** Draws the shadow of the pit's walls. */
+/** Draws the shadow that the walls of the mine's pit cast. */
 const walls = (size: number) =>
   times(14, (i) => {
     const look = `fill="none" stroke="${DARK}" stroke-width="2.4" stroke-opacity="${(0.7 * (1 - i / 14) ** 1.5).toFixed(2)}"`;
@@ -143,7 +143,7 @@ function shaftView(width: number, height: number, body = "") {
 }
 
 const WIDTH = 720;
-/** How far the picture extends above the design's screen. */
+/** How many px the mine's background extends above the design's screen. */
 const ABOVE = 400;
 const HEIGHT = ABOVE + 1280;
 
@@ -176,7 +176,7 @@ const pithead = () =>
     line("M84 288H640", "#93A6B0", 5),
     scaled(560, 287, 1, cart),
     scaled(552, 214, 0.3, BURIED_ITEMS.crystal),
-    // Cords of the board with the depth.
+    // Cords from which the board with the mine's depth hangs.
     line("M310 96V134M410 96V134", COLOR.ink, 6),
     line("M310 96V134M410 96V134", COLOR.bronze, 2.5),
   ].join("");

@@ -20,9 +20,12 @@ const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
 /** Rows above the first room, so that it is visible at the start. */
 const FIRST_ROOM = 4;
-/** Number of rows by which the ground scrolls. The last row becomes the third, so that some dug cells stay visible. */
+/**
+ * Number of rows by which the mine's ground scrolls. The last row becomes the third, so that some dug cells stay
+ * visible.
+ */
 const SCROLL_ROWS = GROUND_ROWS - 3;
-/** Columns of the mine's entrance. */
+/** Columns of the mine's entrance, which are already dug in a new shaft. */
 const ENTRANCE_COLUMNS = [2, 3];
 
 export const shaft = storedState("Mine.shaft", () => ({

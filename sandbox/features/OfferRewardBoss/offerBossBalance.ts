@@ -28,7 +28,9 @@ export const SECONDS = 60;
 /** Number of other players whose figures fight beside the player. */
 export const COMPANIONS = 5;
 
-/** Number of bots that take part each day: half of them in the first hour, the others spread over the day. */
+/**
+ * Number of bots that fight the bounty boss each day: half of them in the first hour, the others spread over the day.
+ */
 export const FIGHTING_BOTS = 24;
 /**
  * Lowest and highest damage of a bot to the bounty boss, in percent of what its strength would allow with pets, which
@@ -49,7 +51,10 @@ const BOUNTY = DIAMONDS.offerBoss;
 
 const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
 
-/** Returns the chapter at which a normal player and their companions deal this much damage. */
+/**
+ * Returns the chapter at which a normal player and their companions deal this much damage to the bounty boss in a
+ * fight.
+ */
 const partyChapter = piecewiseLinear(
   oneTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]),
 );
@@ -64,7 +69,7 @@ const levels = oneTo(LEVELS.count).map((num) => {
   return { num, healthValue, attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
 });
 
-/** The server's day from which each difficulty applies, and the boss's description from then on. */
+/** The server's day from which each difficulty of the bounty boss applies, and the boss's description from then on. */
 const DIFFICULTY_DAYS = [
   [1, "初到此地，每升一级就更凶一分"],
   [2, "抡棒震地，会把人震晕"],
@@ -78,7 +83,7 @@ const DIFFICULTY_DAYS = [
   [45, "已成一方大患，须众人合力"],
 ] as const;
 
-/** Returns the total damage of all bots on a day of the server. */
+/** Returns the total damage of all bots to the bounty boss on a day of the server. */
 function botDamage(day: number) {
   const keenest = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
   const promised = oneTo(FIGHTING_BOTS).map((rank) =>
@@ -90,8 +95,8 @@ function botDamage(day: number) {
 }
 
 /**
- * Damage of all players that unlocks the shared rewards, relative to the bots' damage on the difficulty's first day.
- * The last one needs real players, or stronger bots on later days.
+ * Total damage to the bounty boss that unlocks each shared reward, relative to the bots' damage on the difficulty's
+ * first day. The last one needs real players, or stronger bots on later days.
  */
 const MILESTONES = [0.4, 0.85, 1.4];
 
@@ -111,7 +116,9 @@ export const difficulties = DIFFICULTY_DAYS.map(([fromDay, desc], i) => {
   };
 });
 
-/** Rewards for the ranking: the last rank of each row, and its stamina. */
+/**
+ * Rewards for the ranking by damage to the bounty boss: the last rank that gets each reward, and its amount of stamina.
+ */
 const RANKS = [
   [1, 100],
   [2, 80],

@@ -42,7 +42,7 @@ import {
 
 const TICKET = amountOf("offerTickets", 1);
 
-/** `isFighting`: the player has started a fight and not reported it yet. */
+/** `isFighting`: the player has started a fight against the bounty boss and not reported its end yet. */
 const fighterState = storedState("OfferRewardBoss", () => ({ finishTimes: 0, isFighting: false }));
 
 /** Each player's best damage to the bounty boss today. */
@@ -52,7 +52,7 @@ const dailyScores = realmState("OfferRewardBoss.hunt", () => ({
   best: {} as Record<number, number>,
 }));
 
-/** Returns today's damage scores, after adding those of the bots whose hour has come. */
+/** Returns today's scores (damage to the bounty boss), after adding those of the bots whose hour has come. */
 function today(player: Player) {
   const [state, now] = [dailyScores(player), player.now()];
   if (state.day !== dayNumber(now)) {

@@ -25,7 +25,10 @@ const FIRST_LAST = 8 * 3600;
 const FIRST_VARY = 3600;
 
 export interface Guest {
-  /** The number of the cycle in which the bot came. It distinguishes this stay from others at the same place. */
+  /**
+   * The number of the cycle in which the bot has parked its mount. It distinguishes this stay from others at the same
+   * place.
+   */
   round: number;
   bot: Player;
   mountId: number;
@@ -40,7 +43,10 @@ const FIRST_CHOICE = 10;
 
 const mountsOf = (bot: Player) => bot.rows("t_MountsModel").map(({ id }) => id);
 
-/** Returns strong bots that the player can certainly beat, in an order that differs between players. */
+/**
+ * Returns the bots that can be the first guests in a player's yard: strong ones that the player can certainly beat, in
+ * an order that differs between players.
+ */
 function beatable(player: Player) {
   const own = Number(power(player));
   const weaker = player.realm.players

@@ -37,12 +37,12 @@ export const newStayHealth = (life: number) => ({
   fightUntil: 0,
 });
 
-/** Changes that players have made to a yard, by its owner. */
+/** What players have changed in a yard. Stored under the id of the yard's owner. */
 const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
   /** The cycle in which a mount last left a place. The bot of that cycle doesn't come any more. */
   gone: {} as Record<number, number>,
-  /** The last cycle whose bots have paid the owner. */
+  /** The last cycle whose bots have paid the yard's owner. */
   paid: 0,
 }));
 

@@ -10,7 +10,7 @@ import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** How far the picture extends above and below the design's screen. */
+/** How many px the yard's background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const rock = (light: string | undefined, seed: number) =>
@@ -60,7 +60,7 @@ export const pictures: Record<string, SvgPicture> = {
     () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
     toll,
   ),
-  /** A deer that fills the space below a short list. */
+  /** A deer that fills the space below a short list of yards. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Background of a yard in a list. */

@@ -33,7 +33,7 @@ interface Plunder {
   data: Challenge;
   battleInfo: Records["BattleInfo"];
   defenderId: number;
-  /** The HP that the defender has left, and the maximum damage that the player can deal. */
+  /** The HP that the owner of the parked mount has left, and the maximum damage that the attacking player can deal. */
   toHp: number;
   most: number;
   /** Effects on both sides when the duel for the parked mount began. */
@@ -70,8 +70,8 @@ function countRobbery(player: Player) {
 }
 
 /**
- * Starts a duel, or returns the current one. `data` names the mount that it is about, which may be another than the
- * requested one.
+ * Starts a duel for a parked mount, or returns the current one. `data` names the mount that it is about, which may be
+ * another than the requested one.
  */
 export function beginPlunder(player: Player, challenge: Challenge) {
   const last = plunders.underWay(player);

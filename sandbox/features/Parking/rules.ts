@@ -274,7 +274,7 @@ export default rules({
   },
 
   commands: {
-    /** Makes the player's mounts parked for `value1` minutes longer. */
+    /** Test command: makes the player's mounts parked for `value1` minutes longer. */
     ParkingAddTime(player, { value1 }) {
       const seconds = 60 * clamp(value1, 0, 24 * 60);
       for (const { at } of Object.values(parkingState(player).mounts)) {

@@ -7,7 +7,7 @@ import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { landscapeCard } from "../Copy/copyArt";
 
-/** How far the picture extends above and below the design's screen. */
+/** How many px the tower's background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 const HAZE = "#F4DCD8";
 

@@ -71,7 +71,10 @@ export default rules({
     return {};
   },
 
-  /** Taking over the platform's name uses the free change of name. After that only the picture is taken over. */
+  /**
+   * Takes over name and picture from the player's platform account. The name uses up the free change of name; after
+   * that only the picture is taken over.
+   */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
     // A platform's nickname may contain invisible characters, for example inside an emoji.
     const name = requireValidName(removeUntypable(nickname), LONGEST_NICKNAME);

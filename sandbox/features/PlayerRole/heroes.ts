@@ -56,7 +56,10 @@ export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
 /** The stages that strengthen a hero's own skill. */
 export const SKILL_STAGES = [3, 6, 9];
 
-/** Minimum bonus at a stage: at first the player has only one hero, who must provide the whole planned bonus. */
+/**
+ * Minimum attribute bonus of a hero at a stage: at first the player has only one hero, who must provide the whole
+ * planned bonus.
+ */
 const leastAtStage = (stage: number) => 150 + 100 * stage;
 
 /** Returns the total bonus that a hero gives at a stage. It is what a player needs by the time of the next stage. */

@@ -163,7 +163,8 @@ export default rules({
   fastForward(player, { chapter, level }) {
     trainAsIf(player, chapter);
     if (chapter < opensAt.roles) return;
-    // Leave the hero's last stage that the level allows for the player to take.
+    // Ready-made players have all hero stages that their level allows except the last one, which is left for the tester
+    // to take.
     const stage = Math.max(
       0,
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,

@@ -24,7 +24,10 @@ export interface Grade {
 const percent = (tenThousandths: number) => `${tenThousandths / 100}%`;
 const more = (count: number) => `+${count}`;
 
-/** Name and formatted amount of each effect; effects without an amount are only switched on. */
+/**
+ * For each effect of privilege cards: its name and the format of its amount. Effects without an amount are only
+ * switched on.
+ */
 // biome-ignore format: a table
 const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
   CopyNumOne: ["群妖寨每日次数", more],
@@ -80,7 +83,7 @@ export const grades: Grade[] = [
   { id: 15, card: Card.k_Reward, name: "奖励卡", motto: "额外奖励，直接领取", price: 30, daily: 20, effects: { IngoreAd: 1 } },
 ];
 
-/** Each card's picture in "UI/Gift", and its background colour. */
+/** For each privilege card: its picture in "UI/Gift", and its background colour. */
 export const looks: Partial<Record<Card, [picture: keyof typeof PRIVILEGE_CARD_ART, hue: Hue]>> = {
   [Card.k_Monthly]: ["cardMoon", "water"],
   [Card.k_Life]: ["cardPine", "gold"],

@@ -8,7 +8,10 @@ import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftArt";
 import { ground, vista } from "../Gift/shopBannerArt";
 import { grades, gradesOf, looks } from "./cards";
 
-/** Banner of each card, with its picture at the left: in normal size for the list, and larger for the card in front. */
+/**
+ * Banner of each privilege card, with its picture at the left: in normal size for the list, and larger for the card in
+ * front.
+ */
 const banners = Object.entries(looks).flatMap(([card, [name, hue]]) =>
   [1, 2].map((size): [string, SvgPicture] => {
     const height = size === 1 ? 128 : 272;

@@ -19,7 +19,7 @@ const stone =
 
 const SCORCHED = { robe: "#56607A", sash: "#7A4A52", metal: "#9C9286", hair: "#33262F", trim: "#B8B4C4" };
 
-/** Draws a storm over the floating stone. The ring in it connects the eight stages of a cycle. */
+/** Draws a storm over the floating stone. The ring in it connects the eight stages of a breakthrough cycle. */
 const storm = () => [
   gradientShape("M0 0H616V560H0Z", { 0: "#1A1838", 55: "#3F4478", 100: "#8C88B0" }),
   scaled(52, 20, 0.8, bolt),
@@ -33,8 +33,8 @@ const storm = () => [
 ];
 
 /**
- * Draws the centre of the storm: clouds around an eye, above the stone, whose top is slightly below the middle. 720 x
- * 1600.
+ * Draws the centre of the breakthrough's storm: clouds around an eye, above the floating stone, whose top is slightly
+ * below the middle. 720 x 1600.
  */
 const eye = () => [
   gradientShape("M0 0H720V1600H0Z", { 0: "#0E0C22", 40: "#2E2A5E", 72: "#5A5690", 100: "#9A94BC" }),
@@ -59,7 +59,7 @@ const eye = () => [
   cloudSea(720, 1360, 1600, "#A8A4C8"),
 ];
 
-/** Draws the stone after a breakthrough: in the storm if it failed, under a clear sky if it succeeded. */
+/** Draws the floating stone after a breakthrough: in the storm if it failed, under a clear sky if it succeeded. */
 const outcome = (isClear: boolean) => [
   gradientShape(
     "M0 0H548V260H0Z",

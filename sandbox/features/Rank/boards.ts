@@ -12,7 +12,9 @@ export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
     .map((standing, place) => ({ ...standing, rank: place + 1 }));
 }
 
-/** The ranking that a feature defines in its hook `scoreLeaderboards`; empty if there is none. */
+/**
+ * Returns the ranking of this type, as a feature defines it in its hook `scoreLeaderboards`; empty if no feature does.
+ */
 export function boardOf(player: Player, type: number) {
   const name = RankType[type] as keyof typeof RankType | undefined;
   const scoreOf = rulesOf(player).exclusiveHooks.scoreLeaderboards[name ?? refuse("ParamError")];

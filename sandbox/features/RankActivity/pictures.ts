@@ -44,7 +44,7 @@ const clip = (id: string, shape: string, body: string) =>
 
 const [FAN_X, FAN_Y, FAN] = [360, 292, 196];
 
-/** A large folding fan behind the winner. */
+/** Draws a large folding fan behind the winner of a race. */
 function fan() {
   const ribs = times(24, (i) => {
     const [x, y] = [Math.cos((i * Math.PI) / 12), Math.sin((i * Math.PI) / 12)];
@@ -104,14 +104,14 @@ const block = (x: number, half: number, height: number, color: string) =>
     line(`M${-half + 10} ${-height + 24}V-10H${half - 10}V${-height + 24}`, "#FFD98F", 2),
   );
 
-/** The roof above the stage, under the evening sky. Only visible on tall screens. */
+/** Draws the roof above the stage of a race's first three, under the evening sky. Only visible on tall screens. */
 const eaves = () => [
   gradientShape("M0 -260H720V10H0Z", { 0: "#231A3E", 60: "#5A3258", 100: "#B8604A" }),
   place(0, -260, stars(720, 150, 30)),
   place(360, 2, roof({ eaves: 420, ridge: 250, height: 104, lift: 34, color: "#35505A", tiles: 15 })),
 ];
 
-/** Spectators in front of the stage, below the player's own row. */
+/** Spectators in front of a race's stage, below the player's own row. */
 const CROWD = [
   { color: "#5A2420", y: 1346, size: 0.9, count: 8, gap: 96 },
   { color: "#2A0F14", y: 1420, size: 1.15, count: 7, gap: 104 },
@@ -139,7 +139,7 @@ const stage = () => [
   glow(360, 300, 150, 170, "#FFFBE0/90"),
 ];
 
-/** Lacquered surface behind the pages and the player's own row. */
+/** Draws the lacquered surface in the lower part of a race's window, behind its pages and the player's own row. */
 const foot = () => [
   `<path d="M0 596H720V1460H0Z" fill="${verticalGradient("#5A2F22", "#2E171A")}"/>`,
   line("M0 596H720", COLOR.ink, 4),
@@ -156,7 +156,7 @@ const foot = () => [
 const FLOOR = 276;
 
 const standing = (x: number, size: number, figure: Figure) => scaled(x, FLOOR, size, figureMarkup(figure));
-/** Positions of the icons in a heap on the ground. */
+/** Draws these icons in a heap on the ground, for a race's banner. */
 const heap = (...kinds: IconName[]) =>
   [
     [-34, -128],

@@ -63,8 +63,8 @@ export interface Race {
   /** Points that a player with normal progress earns while advancing from one chapter to another. */
   done(from: number, to: number): number;
   /**
-   * The material in the race's packs, in days of income, and the chapter from which they are sold. Races without it
-   * have neither tasks nor packs.
+   * The material sold in the race's packs: the chapter from which it is sold, and the amount that equals some days of
+   * income. Races without it have neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };
   /** Reward of one of the race's tasks; laurels if missing. */
@@ -154,7 +154,7 @@ export const allRaces = [...races, contest];
 
 /** Points that a player with normal progress earns during a race that starts at this chapter. */
 export function doneInRace({ done }: Race, chapter: number) {
-  // The last chapters are won very fast, so use the pace of the ones before them.
+  // Chapters near the end are won very fast, so calculate a race there with the pace of the ones before them.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }
@@ -163,7 +163,10 @@ export function doneInRace({ done }: Race, chapter: number) {
 
 export const ROUNDS = 3;
 const STEPS = 3;
-/** Each step asks for this share more of the points that a player with normal progress earns in their first race. */
+/**
+ * Points needed for a race's first task, as a share of what a player with normal progress earns in their first race.
+ * Each further task needs this much more.
+ */
 const STEP = 0.09;
 const DAILY_TASKS = 4;
 const FIRST_RECORD = 51_000;
@@ -218,7 +221,7 @@ function titlesOf({ type }: Race) {
   return type === "FishGameRank" ? [angler, second, third] : titles.slice(0, 3);
 }
 
-/** The last rank of each reward band, and its reward in laurels. */
+/** Reward bands of the races' rankings: the last rank of each, and its reward in laurels. */
 const BANDS: [last: number, laurels: number][] = [
   [1, 300],
   [2, 240],
@@ -236,7 +239,7 @@ export const bands = byType(allRaces, (race) =>
         limit: (BANDS[i - 1]?.[0] ?? 0) + 1,
         rankLimit,
         reward: [amountOf("laurels", laurels)],
-        /** Extra reward for the guild leader. */
+        /** In the guild race, the extra reward for the leader of each guild. */
         reward2: race.type === "GuildCostRank" ? [amountOf("laurels", laurels / 2)] : [],
         titleReward: titlesOf(race)[i]?.id ?? 0,
       })),

@@ -42,7 +42,7 @@ function shelf(y: number, seed: number) {
   return piles.join("") + line(`M24 ${y + 2}H592`, "#5A3A2C", 4);
 }
 
-/** Draws one floor of the library. The floors are stacked. */
+/** Draws one floor of the library behind the research tree. The floors are stacked. */
 const storey = () =>
   [
     gradientShape("M0 0H616V184H0Z", { 0: "#24161A", 100: "#452A24" }),

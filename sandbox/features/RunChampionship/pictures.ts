@@ -10,7 +10,7 @@ import { casket, glints, shadow } from "../Gift/giftArt";
 import { badge, glare, plate, start, thermometer, trackAtNoon } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 
-/** How far the picture extends above and below the design's screen. */
+/** How many px the run championship's background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 
 const BOXES = ["#8A5230", "#3E7A5A", "#6A3FA0", "#C8322A"];

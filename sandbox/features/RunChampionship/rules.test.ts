@@ -16,7 +16,7 @@ const report = (hero: Hero, value: number) =>
   hero.ask("RunChampionship_EndChallenge", { value, battleTime: RUN });
 const SUNDAY_EVENING = 6 * DAY_MS + 20 * HOUR_MS;
 
-test("a distance mark of the race pays when it is reached, and no report can skip one", () => {
+test("a distance mark of the run championship pays when it is reached, and no report can skip one", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   const from = startOf(hero);
@@ -34,7 +34,7 @@ test("a distance mark of the race pays when it is reached, and no report can ski
   );
 });
 
-test("the race's season rank is paid after its end, by mail if not claimed, and the next season starts half as far", () => {
+test("the run championship's season rank is paid after its end, by mail if not claimed, and the next season starts half as far", () => {
   const world = new TestWorld();
   const [keen, lazy] = ["everything1", "everything2"];
   const first = world.enter(keen);
@@ -47,7 +47,7 @@ test("the race's season rank is paid after its end, by mail if not claimed, and 
   world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE_MS);
   const hero = world.enter(keen);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Rest);
-  // A run of the race that is still going on when the season ends counts.
+  // A run that is still going on when the run championship's season ends counts.
   report(hero, best + 30);
   world.skip(2 * MINUTE_MS);
   expect(() => report(hero, best + SEGMENT)).toThrow("RunChampionship_NotActStart");
@@ -66,7 +66,7 @@ test("the race's season rank is paid after its end, by mail if not claimed, and 
   expect([boxesOf(hero).length, boxesOf(world.enter(lazy)).length]).toEqual([0, 1]);
 });
 
-test("after many weeks of absence only the season in which the player ran is paid", () => {
+test("after many weeks of absence only the run championship's season in which the player ran is paid", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   world.skip(RUN);

@@ -32,12 +32,12 @@ import {
 } from "./season";
 import { RUNS, reachAt, SEGMENT } from "./track";
 
-/** How long after the season's end a run that had started before it still counts. */
+/** How long after the end of the run championship's season a run that had started before it still counts. */
 const GRACE = 5 * MINUTE_MS;
-/** `type` of the request for the reward of the player's rank in the race's last season. */
+/** `type` of the request for the reward of the player's rank in the run championship's last season. */
 const FOR_THE_PLACE = 1;
 
-/** Actions of the race's test command. */
+/** Actions of the run championship's test command. */
 enum Command {
   Rest = 0,
   Start = 1,
@@ -53,7 +53,7 @@ const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 function tell(player: Player) {
   const { paid: _paid, ...playerInfo } = runner(player);
   const isJoin = playerInfo.maxValue > 0;
-  // Until the player's first run in a season, their rank is shown as new.
+  // Until the player's first run in a season of the run championship, the client shows them their rank as new.
   player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
 }
 
@@ -75,13 +75,16 @@ function welcome(player: Player) {
   tell(player);
 }
 
-/** Returns the race segment in which a run starts that begins at `metres`. After the last segment, it is repeated. */
+/**
+ * Returns the segment of the run championship in which a run starts that begins at `metres`. After the last segment, it
+ * is repeated.
+ */
 function segmentFrom(player: Player, metres: number) {
   const all = player.rows("t_RunChampionshipFight");
   return all.find(({ meter }) => meter > metres) ?? all[all.length - 1];
 }
 
-/** Returns the damage that is needed to get this far into a segment of the race. */
+/** Returns the damage that is needed to get this far into a segment of the run championship. */
 function damageUpTo(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;
@@ -117,8 +120,8 @@ export default rules({
     const begins = meter - SEGMENT;
     if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
-    // Check the damage as if there were only one monster at a time: the waves are small, and much of the time is spent
-    // running.
+    // Check the damage of a run as if there were only one monster at a time: the waves are small, and much of the time
+    // is spent running.
     checkSingleTargetDamage(player, damageUpTo(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;

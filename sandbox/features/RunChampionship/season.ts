@@ -1,4 +1,4 @@
-/** The schedule of the seasons, and how far players and bots have come. */
+/** The schedule of the run championship's seasons, and how far players and bots have come. */
 import {
   chapterOfBotAt,
   clamp,
@@ -16,10 +16,13 @@ import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/boards";
 import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
 
-/** A season of the race runs from Monday 6:00 to Sunday 20:00. */
+/** A season of the run championship runs from Monday 6:00 to Sunday 20:00. */
 const [OPENS, LASTS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
-/** `value`: metres at which the next run begins. `paid`: the last distance mark whose reward was paid. */
+/**
+ * State of a player in the run championship. `value`: metres at which the next run begins. `paid`: the last distance
+ * mark whose reward was paid.
+ */
 export const runner = storedState("RunChampionship", () => ({
   dan: 1,
   value: 0,
@@ -29,14 +32,14 @@ export const runner = storedState("RunChampionship", () => ({
   teamData: [] as number[],
 }));
 
-/** Returns the season of the race that a time belongs to, including the break after it. */
+/** Returns the season of the run championship that a time belongs to, including the break after it. */
 function seasonAt(now: number) {
   const next = nextMonday(now - OPENS) + OPENS;
   const begins = next - 7 * DAY_MS;
   return { begins, ends: begins + LASTS, next };
 }
 
-/** Changes by the test command, which can end a season early and advance the bots by some metres. */
+/** Changes by the run championship's test command, which can end a season early and advance the bots by some metres. */
 const testSettings = realmState("RunChampionship.tested", () => ({ restsUntil: 0, metres: 0 }));
 
 export const endEarly = (realm: Realm) => void (testSettings(realm).restsUntil = seasonAt(realm.now()).next);
@@ -52,19 +55,22 @@ export function phaseEnd(realm: Realm) {
 
 const LAST_MARK = SEGMENT * segments.length;
 
-/** Share of their season's distance that bots cover at once; the rest follows evenly until the end. */
+/**
+ * Share of their distance that bots cover at the beginning of a season of the run championship; the rest follows evenly
+ * until the end.
+ */
 const FIRST_DAY_SHARE = 0.8;
-/** Factors on a bot's distance in its worst and its best season. */
+/** Factors on a bot's distance in its worst and its best season of the run championship. */
 const FORM = { worst: 0.95, best: 1.15 };
 
-/** Returns a player's best distance of the race's season; 0 if they haven't run. */
+/** Returns a player's best distance in this season of the run championship; 0 if they haven't run. */
 export function metresOf(player: Player, now = player.now()) {
   if (!player.isBot) return runner(player).maxValue;
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
   const progress = FIRST_DAY_SHARE + (1 - FIRST_DAY_SHARE) * ((until - begins) / LASTS);
-  // Bots never reach the race's last distance mark, so a player who does is ahead of all of them.
+  // Bots never reach the run championship's last distance mark, so a player who does is ahead of all of them.
   const metres = reachAt(chapterOfBotAt(player, until)) * form * progress + testSettings(player.realm).metres;
   return clamp(Math.round(metres), 0, LAST_MARK - 1);
 }
@@ -79,7 +85,7 @@ export const placeOf = (player: Player) =>
 
 const rankOf = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
 
-/** Prepares the next season: its first run begins at half of the last season's distance. */
+/** Prepares the run championship's next season: its first run begins at half of the last season's distance. */
 export function prepareFor(player: Player, metres: number) {
   const value = SEGMENT * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT);
   Object.assign(runner(player), {
@@ -91,7 +97,9 @@ export function prepareFor(player: Player, metres: number) {
   });
 }
 
-/** Ends the race's season that was running just before `now`. Rewards that weren't claimed are sent by mail. */
+/**
+ * Ends the run championship's season that was running just before `now`. Rewards that weren't claimed are sent by mail.
+ */
 export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
     if (player.isBot) continue;

@@ -1,22 +1,23 @@
-/** Balance of the race: its segments, ranks and rewards. */
+/** Balance of the run championship: its segments, ranks and rewards. */
 import { BattleType } from "../../../src/GamePackage/Configs/GameDefType/BattleType";
 import { CHAPTERS, goldPerMinute, oneTo } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 
-/** Length of a segment of the race in metres. */
+/** Length in metres of a segment of the run championship. */
 export const SEGMENT = 100;
 /**
- * The first segment is as hard as the fights at chapter `first`, and each further one as those `step` chapters later.
+ * Difficulty of the run championship: its first segment is as hard as the fights at chapter `first`, and each further
+ * one as those `step` chapters later.
  */
 const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 
-/** Returns the metres that a player with normal progress reaches at a chapter. */
+/** Returns the metres that a player with normal progress reaches in the run championship at a chapter. */
 export const reachAt = (chapter: number) =>
   SEGMENT * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 
-/** The reward for a distance mark: this many minutes of gold income, and stamina. */
+/** The reward for a distance mark of the run championship: this many minutes of gold income, and stamina. */
 const MINUTES = 2;
 const STAMINA = 10;
 
@@ -43,10 +44,13 @@ const WAVES = [
   [monsterId("scorpion", "elite"), scorpion],
 ];
 
-/** Seconds that a wave lasts. It grows because later heroes recover HP faster. */
+/** Seconds that a wave of monsters lasts in the run championship. It grows because later heroes recover HP faster. */
 const SECONDS = { first: 13, each: 1 / 25 };
 
-/** Returns the fight of a segment, in which the heat costs the hero more HP than the monsters do. */
+/**
+ * Returns the fight of a segment of the run championship, in which the heat costs the hero more HP than the monsters
+ * do.
+ */
 export const encounterAt = (chapter: number): Encounter => ({
   battleType: BattleType.Chase,
   landscape: LANDSCAPE,
@@ -55,10 +59,15 @@ export const encounterAt = (chapter: number): Encounter => ({
   seconds: SECONDS.first + SECONDS.each * chapter,
   waves: WAVES,
 });
-/** Running stretches in a segment: one before each wave, and one to the distance mark. */
+/**
+ * Number of running stretches in a segment of the run championship: one before each wave, and one to the distance mark.
+ */
 export const RUNS = WAVES.length + 1;
 
-/** Heat: from and to which second of the fight it costs how much HP per second, in ten-thousandths of the maximum. */
+/**
+ * Heat in the run championship: from and to which second of the fight it costs how much HP per second, in
+ * ten-thousandths of the maximum.
+ */
 export const heat = [
   [0, 20, 100],
   [21, 30, 200],
@@ -66,7 +75,7 @@ export const heat = [
   [41, 600, 1000],
 ].map(([timeMin, timeMax, percentage], i) => ({ id: i + 1, timeMin, timeMax, percentage }));
 
-/** The ranks in the race, and the metres in a season that lead to each. */
+/** The ranks in the run championship, and the metres in a season that lead to each. */
 const RANKS: [name: string, meter: number][] = [
   ["徒步", SEGMENT],
   ["快马", 1200],
@@ -83,7 +92,8 @@ export const ranks = RANKS.map(([rank, meter], i) => ({
 }));
 
 /**
- * Bands of places in the ranking: the last place, the box, and the tickets of each kind in it. Higher ranks get more.
+ * Reward bands of the run championship's ranking: the last place of each, its box, and the number of tickets of each
+ * kind in the box. Players of higher ranks get more tickets.
  */
 const BANDS = [
   [1, 4, 16],
@@ -103,5 +113,5 @@ export const boxes = ranks.map(({ dan }) =>
   }),
 );
 
-/** Mail template for an unclaimed reward box. */
+/** Mail template for an unclaimed reward box of the run championship. */
 export const BOX_MAIL = 841;

@@ -1,4 +1,4 @@
-/** Rewards for everybody who has helped to defeat a boss. */
+/** Rewards for everybody who has helped to defeat a boss in the boss valleys. */
 import {
   dice,
   grant,
@@ -71,10 +71,10 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
   miniPlayer: scenePlayer(player),
 });
 
-/** How often a bot wins a rare reward in the list. */
+/** Time between two rare rewards that bots win in a boss valley, for the list of such rewards. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const MAX_LISTED_DROPS = 12;
-/** Share of the bots' rare rewards that are the title. */
+/** Share of the bots' rare rewards that are the boss valleys' title. */
 const TITLE_SHARE = 0.4;
 
 /** Returns the latest rare rewards won in a valley, the latest last. */
@@ -99,8 +99,8 @@ export function dropsIn(league: Realm, sceneId: number) {
 }
 
 /**
- * Notifies everybody in the fight of the boss's defeat, and rewards those who have damaged it: by mail if they have
- * left.
+ * Notifies everybody who fights a valley's boss of its defeat, and rewards those who have damaged it: by mail if they
+ * have left.
  */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);

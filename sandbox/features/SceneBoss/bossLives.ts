@@ -1,6 +1,6 @@
 /**
- * The life of each boss, from waking to defeat. Bosses wake on schedule and bots damage them at a constant rate, so the
- * state at any time can be calculated. Only the damage by players and the shields are stored.
+ * The life of each boss in the boss valleys, from waking to defeat. Bosses wake on schedule and bots damage them at a
+ * constant rate, so the state at any time can be calculated. Only the damage by players and the shields are stored.
  */
 import { DAY_MS, HOUR_MS, type Player, type Realm, SECOND_MS, setAlarm, startOfDay, stateById } from "#rules";
 import { crowdOf, type Fighter } from "./valleyBots";
@@ -26,7 +26,7 @@ export type Life = ReturnType<typeof lives>;
 
 type DefeatCallback = (league: Realm, boss: Boss, ranks: readonly DamageRanking[]) => void;
 let defeatCallback: DefeatCallback | undefined;
-/** Sets the function that is called when a boss is defeated, and that pays the rewards. */
+/** Sets the function that is called when a boss of the boss valleys is defeated. It pays the rewards. */
 export const onBossDefeat = (callback: DefeatCallback) => {
   defeatCallback = callback;
 };

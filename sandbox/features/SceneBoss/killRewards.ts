@@ -3,10 +3,16 @@ import { DIAMONDS, goldPerMinute } from "../../balance";
 import { amountOf, dailyPay, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
 
-/** Kills per day with full rewards, extra ones with the privilege card, and then kills that pay only gold. */
+/**
+ * Kills in the boss valleys per day: those with full rewards, extra ones with the privilege card, and then those that
+ * pay only gold.
+ */
 export const KILLS = { paid: 3, withCard: 2, forGold: 5 };
 
-/** Gold for the first, second and third rank and for everybody else, in minutes of the chapter's gold income. */
+/**
+ * Gold for killing a boss in the boss valleys: for the first, second and third rank by damage and for everybody else,
+ * in minutes of the chapter's gold income.
+ */
 const GOLD_MINUTES = [2, 1, 1, 0.5];
 
 export const goldFor = (chapter: number, rank: number) =>
@@ -17,7 +23,10 @@ export const goldFor = (chapter: number, rank: number) =>
 
 const { kill, precious } = DIAMONDS.sceneBoss;
 
-/** Splits the day's materials over its kills. What can't be divided evenly falls on different kills for each kind. */
+/**
+ * Returns the reward for one of the day's kills in the boss valleys. The day's materials are split over all kills; what
+ * can't be divided evenly falls on different kills for each kind.
+ */
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),
   ...dailyPay("sceneBoss", chapter).flatMap((line, i) => {

@@ -20,7 +20,9 @@ import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
 
-/** Position of the face for bosses whose face isn't at the top centre of the figure. */
+/**
+ * Position of the face in the drawings of valley bosses, for those whose face isn't at the top centre of the figure.
+ */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
   hillbear: [238, -202, 0.29],
   inkbear: [238, -202, 0.29],

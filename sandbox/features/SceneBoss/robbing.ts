@@ -19,18 +19,24 @@ import { scenePlayer } from "./valleyBots";
 import { type Visit, visitOf } from "./visits";
 
 const ROBBED_SHARE = 0.1;
-/** For how long a robber can't rob again, and for how long the robbed player is protected. */
+/**
+ * Cooldowns after a robbery in the boss valleys: how long the robber can't rob again, and how long the robbed player is
+ * protected.
+ */
 const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 /**
- * Shortest time between the start of a robber's duel and its report, and the time after which the player may start
- * another.
+ * Limits for the duel of a robbery: the shortest time between its start and its report, and the time after which the
+ * player may start another.
  */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
-/** Bots rob nobody in the first minute of a fight, and each player only once per fight. */
+/** In the boss valleys, bots rob nobody in the first minute of a fight, and each player only once per fight. */
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
-/** When a player may rob again, and until when they can't be robbed. Forgotten when the player leaves the game. */
+/**
+ * When a player may rob again in the boss valleys, and until when they can't be robbed. Forgotten when the player
+ * leaves the game.
+ */
 const robberCooldowns = new WeakMap<Player, number>();
 const protectedUntil = new WeakMap<Player, number>();
 
@@ -73,7 +79,7 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   return { robCD: robCD(), battleInfo };
 }
 
-/** Ends the duel, and the other player's protection with it unless a later duel has renewed it. */
+/** Ends the duel of a robbery, and the other player's protection with it unless a later duel has renewed it. */
 export function leaveDuel(visit: Visit) {
   const { robbery } = visit;
   visit.robbery = undefined;
@@ -81,7 +87,10 @@ export function leaveDuel(visit: Visit) {
     protectedUntil.delete(robbery.other);
 }
 
-/** Handles the report of a duel. A win no longer counts if the boss has fallen, or the player has left the fight. */
+/**
+ * Handles the report of a robbery's duel. A win no longer counts if the boss has fallen, or the player has left the
+ * fight.
+ */
 export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_EndRob"]["reply"] {
   const visit = visitOf(player);
   const { robbery, fight } = visit ?? {};

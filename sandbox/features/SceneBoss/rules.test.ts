@@ -144,7 +144,7 @@ test("a player who reports impossible damage gets credit for no more than a few 
   let dealt = 0;
   for (let second = 0; second < 60; second++, world.skip(SECOND_MS)) {
     dealt += hit(hero, 1e15);
-    // Starting the fight again doesn't reset the limit.
+    // Starting the fight again doesn't reset the limit on the damage that counts.
     start(hero);
   }
   expect(dealt / (60 * ram.pace)).toBeGreaterThan(1.5);

@@ -153,7 +153,7 @@ export function botsInValley(
 }
 
 const faces = new WeakMap<Player, { face: Records["PPublic_MiniPlayerInfo"]; until: number }>();
-/** How long profiles in `faces` stay valid. Those of bots only change once a day. */
+/** How long short profiles stay valid in the cache `faces`. Those of bots only change once a day. */
 const PROFILE_VALID_MS = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
 /** Returns a player's short profile, cached because it is needed every second. */
@@ -182,7 +182,10 @@ export function scenePlayer(player: Player) {
   return face;
 }
 
-/** Calculates the combat power of one player who has none yet: it is slow, so only one per call. */
+/**
+ * Calculates the combat power of the first of these players whose cached profile doesn't have it yet. Only one per
+ * call, because it is slow.
+ */
 export function calculateOnePower(players: readonly Player[]) {
   const next = players.find((player) => scenePlayer(player).combat === undefined);
   if (next) scenePlayer(next).combat = `${power(next)}`;

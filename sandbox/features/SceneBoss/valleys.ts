@@ -15,7 +15,7 @@ export const GROUND = { width: 1440, height: 1960, horizon: 470 };
 /** Where players enter, in sight of two bosses. Positions are the client's: y is 0 at the top and negative below. */
 export const ENTRY = { x: 770, y: -1190 };
 
-/** The road from the lower edge to the horizon: x, y and half its width. */
+/** The road through a boss valley, from the picture's lower edge to the horizon: x, y and half its width. */
 export const ROAD = [
   [1010, 2000, 104],
   [930, 1820, 96],
@@ -46,7 +46,8 @@ export const CLEARINGS = [
 ];
 
 /**
- * For ordinary bosses: number of bots that fight one, seconds it lasts against them, and seconds between two wakings.
+ * For the ordinary bosses of the boss valleys: number of bots that fight one, seconds it lasts against them, and
+ * seconds between two wakings.
  */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 /** Main bosses wake every half hour, but not at night. */
@@ -123,7 +124,10 @@ const VALLEYS = [
 
 export type Mood = (typeof VALLEYS)[number]["mood"];
 
-/** Chapters after the opening for which bosses are balanced: players soon grow stronger than at the opening. */
+/**
+ * The bosses of a valley are balanced for players this many chapters after its opening, because players soon grow
+ * stronger.
+ */
 const AFTER_OPENING = 8;
 
 export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
@@ -183,8 +187,8 @@ export const COMPANY_BONUSES = [
 ];
 
 /**
- * How often the drum can be beaten in a fight, its price in diamonds, and the damage bonus of each beat in
- * ten-thousandths.
+ * How often the war drum can be beaten in a fight against a valley boss, its price in diamonds, and the damage bonus of
+ * each beat in ten-thousandths.
  */
 export const DRUM = { steps: 10, price: 10, adds: 500 };
 

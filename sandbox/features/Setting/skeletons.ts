@@ -6,7 +6,7 @@ import type { Motion, MotionKey } from "../../art/figures/motion";
 
 const FALL_SECONDS = 0.4;
 
-/** Returns keyframes at equal intervals of the fall. */
+/** Returns keyframes at equal intervals of a monster's fall, for the power-saving screen's slider. */
 const keys = (...all: number[][]): MotionKey[] =>
   all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
 

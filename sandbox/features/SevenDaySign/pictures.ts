@@ -8,7 +8,9 @@ import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/headFrames";
 import { mountain } from "./lanternPathArt";
 import { lanternFrame } from "./prizes";
 
-/** Colours: silk at the top and bottom, and the centre and edge of the round pane. */
+/**
+ * Colours of the sign-in's lanterns, by state: silk at the top and bottom, and the centre and edge of the round pane.
+ */
 const SILK = {
   signed: ["#F7A04E", "#D9562E", "#FFE9AE", "#F9B75A"],
   today: ["#FFB454", "#F0502A", "#FFFCE4", "#FFD978"],

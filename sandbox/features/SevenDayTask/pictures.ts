@@ -41,7 +41,7 @@ function chest([color, band]: string[], state: (typeof STATES)[number]) {
 const scene = (season: Season) => pictureWithScale(720, 620, () => gateScene(season).flat().join(""), 1.5);
 
 const GATE = { x: 60, y: 190, width: 640 };
-/** Section of the picture used as the second week's banner: closer to the gate, with the last chest. */
+/** Section of the weekly tasks' picture that is the second week's banner: closer to the gate, with the last chest. */
 const COURT = { x: 250, y: 268, width: 470 };
 const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];
 
@@ -62,7 +62,7 @@ export const pictures: Record<string, SvgPicture> = {
       ]),
     ),
   ),
-  /** Lacquered edge below the courtyard. */
+  /** Lacquered edge below the courtyard in the weekly tasks' window. */
   weekFoot: pictureWithScale(
     720,
     64,
@@ -71,7 +71,7 @@ export const pictures: Record<string, SvgPicture> = {
       `<path d="M0 0H720V4H0Z" fill="${COLOR.ink}"/><path d="M0 4H720V7H0Z" fill="${COLOR.bronze}"/>`,
     1,
   ),
-  /** Speech bubble of the master; its tip points down. */
+  /** Speech bubble of the master in the weekly tasks' window; its tip points down. */
   weekSpeech: sharpPicture(
     320,
     72,

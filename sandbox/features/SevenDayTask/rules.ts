@@ -21,7 +21,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { keepUnusableRewards } from "../HeldRewards/rules";
 import { POINTS, packs } from "./weeks";
 
-/** Both weeks keep their task records in the same group, with different ids. */
+/** The tasks of the player's first and second week keep their records in the same group, with different ids. */
 const WEEKS = {
   SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },
   SecondWeekTask: { tasks: "t_SecondWeekTask", chests: "t_SecondWeekStage" },
@@ -35,7 +35,7 @@ const weeks = storedState(
 );
 const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
 
-/** Returns which day of the event's week it is for the player, from 1. */
+/** Returns which day of the weekly tasks it is for the player, from 1. */
 const dayOf = (player: Player, week: Week) =>
   Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) +
   1;

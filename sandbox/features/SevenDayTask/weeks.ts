@@ -154,7 +154,7 @@ export const secondChests = chests([
 /** Materials in the weekly packs. All can already be used when the first week begins. */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 
-/** Each pack is sold from its day on, until the event ends. */
+/** Returns the packs sold during the weekly tasks. Each is sold from its day on, until the event ends. */
 const packsOf = (type: ActivityType, names: [free: string, paid: string]) =>
   oneTo(DAYS).flatMap((day) => {
     const lock = [{ type: ModuleOpenConditionType.ActiveDay, val: day }];

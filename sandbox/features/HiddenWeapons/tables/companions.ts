@@ -4,11 +4,11 @@ import { type CompanionKind, levelRows, modelRows, starRows } from "../../Compan
 import { backDecorations } from "../backDecorations";
 import { hiddenWeapons } from "../hiddenWeapons";
 
-/** `scaleAndPos1` and `scaleAndPos2`: scale, x and y of the skeleton in windows and on the home screen. */
+/** `scaleAndPos1` and `scaleAndPos2`: scale, x and y of a companion's skeleton in windows and on the home screen. */
 const models = (kind: CompanionKind, scaleAndPos1: number[], scaleAndPos2: number[]) =>
   modelRows(kind).map((row) => ({ ...row, scaleAndPos1, scaleAndPos2 }));
 
-/** `Unlock` is the level from which the first companion of this kind can be worn. */
+/** `Unlock` is the level that this kind of companions needs before the player can wear the first one. */
 const constants = ({ feed, ordinary: [[, , , lock]] }: CompanionKind) =>
   table({
     key: "id",

@@ -10,7 +10,7 @@ export default [
     condition: opensAfter(opensAt.festivals),
     openType: 1,
     location: 2,
-    // The event's button comes after that of the surprise gifts, which end sooner.
+    // The lamp pond's button comes after that of the surprise gifts, which end sooner.
     iconSort: 3,
     shrinkAndExtend: 1,
   },

@@ -3,7 +3,10 @@ import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/Summ
 import { incomeBetween, opensAt, TASK_DEMAND } from "../../../balance";
 import type { TaskTemplate } from "../../MainTask/taskTemplates";
 
-/** The number of summons that the player can do with the tickets granted when the feature is unlocked. */
+/**
+ * The number of magic equipment pieces that the player can summon with the tickets granted when the feature is
+ * unlocked.
+ */
 const FIRST_BATCH = 10;
 
 export default [

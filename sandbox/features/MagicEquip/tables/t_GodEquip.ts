@@ -17,7 +17,9 @@ import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../pieces";
 const KINDS = ["attack", "hp", "defense"] as const;
 type Kind = (typeof KINDS)[number];
 
-/** Share of each attribute that a slot gives: the sword gives three times as much attack as the others. */
+/**
+ * How a magic equipment attribute is divided among the slots: the sword gives three times as much attack as the others.
+ */
 const sharesOf = (slot: Slot): Record<Kind, number> => ({
   attack: slot === Slot.Attack ? 3 : 1,
   hp: 1,
@@ -26,12 +28,15 @@ const sharesOf = (slot: Slot): Record<Kind, number> => ({
 const allShares = (kind: Kind) => SLOTS.reduce((sum, slot) => sum + sharesOf(slot)[kind], 0);
 
 const MAX_DEVIATION = 0.08;
-/** Minimum factor between the values of two successive levels. */
+/** Minimum factor between the attribute values of two successive levels of a magic equipment slot. */
 const LEAST_LEVEL_STEP = 1.03;
-/** Number of chapters before its planned time at which a rank can already be worn. */
+/** Magic equipment of a rank can be worn this many chapters before the one for which the rank is planned. */
 const CHAPTERS_EARLY = 8;
 
-/** Returns the total attribute points of ten pieces of a rank, balanced for the time half-way to the next rank. */
+/**
+ * Returns the total attribute points of ten pieces of magic equipment of a rank, balanced for the time half-way to the
+ * next rank.
+ */
 const pointsOfSet = (kind: Kind, rank: number) =>
   MAGIC.piecesShare * pointsOf("magicEquipment", magicRankChapter(rank + 0.5))[kind];
 const multipleOf = (rank: number) => 4 + rank;
@@ -82,8 +87,8 @@ export const t_GodEquipStrengthen = Object.fromEntries(
 );
 
 /**
- * Returns the attribute value of each level per unit of a piece's `multiple`. Levels give the points that the pieces
- * themselves don't.
+ * Returns the attribute values that the levels of a magic equipment slot give, per unit of the worn piece's `multiple`.
+ * Levels give the points that the pieces themselves don't.
  */
 function unitsOf(kind: Kind) {
   let last = 0;

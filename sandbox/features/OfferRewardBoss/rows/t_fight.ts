@@ -4,7 +4,7 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { FIGHT, SECONDS } from "../offerBossBalance";
 
-/** The boss's HP and attack come from its levels in `t_CopyBossReward` instead. */
+/** Here the bounty boss has no HP and attack of its own: they come from its levels in `t_CopyBossReward`. */
 export default [
   balancedFightRow(FIGHT, opensAt.offerBoss, {
     battleType: BattleType.OfferReward,

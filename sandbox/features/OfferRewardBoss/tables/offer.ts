@@ -13,7 +13,10 @@ export const t_CopyBossReward = byTwoColumns(
   "num",
 );
 
-/** Shared rewards, by difficulty and number. `stage`: the sum of all players' best damage today that unlocks it. */
+/**
+ * Rewards that all players get together for fighting the bounty boss, by difficulty and number. `stage`: the sum of all
+ * players' best damage today that unlocks the reward.
+ */
 export const t_BRServerReward = byTwoColumns(
   difficulties.flatMap(({ id, milestones }) =>
     milestones.map((row, i) => ({ hardLv: id, id: i + 1, ...row })),
@@ -22,5 +25,5 @@ export const t_BRServerReward = byTwoColumns(
   "id",
 );
 
-/** `rank`: the first and the last rank that get this reward. */
+/** Rewards for the ranking by damage to the bounty boss. `rank`: the first and the last rank that get this reward. */
 export const t_BRRankReward = table({ key: "id", rows: rankRewards });

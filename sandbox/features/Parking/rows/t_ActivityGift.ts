@@ -4,9 +4,9 @@ import { amountOf, goods, itemAmount } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/gifts";
 import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
-/** The shop lists goods with ids from here on as materials. */
+/** The parking shop lists goods with ids from here on as materials. */
 const MATERIALS = 100;
-/** Prices are based on the yards' income at this chapter: five mounts earn about 60,000 a day. */
+/** The parking shop's prices are based on the yards' income at this chapter: five mounts earn about 60,000 a day. */
 const CHAPTER = 140;
 const PRICE = 15_000;
 const DAYS = 7;

@@ -4,7 +4,10 @@ import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 /** Income of a parked mount, by mount and parking level. */
 export const t_Parking = incomes;
 
-/** Factor on the income by minutes since the stay began. There is only one row: all minutes are worth the same. */
+/**
+ * Factor on a parked mount's income, by minutes since it was parked. There is only one row: all minutes are worth the
+ * same.
+ */
 export const t_ParkingTime = table({
   key: "id",
   rows: [{ id: 1, lowInterval: 0, upInterval: 60 * EARNING_HOURS.hours, rateAlter: 10_000 }],

@@ -15,7 +15,8 @@ const climbing: TaskTemplate = {
 
 export default [
   climbing,
-  // The floor that gives the first mount. This task comes earlier than the normal sequence reaches that floor.
+  // The task for the tower floor that gives the first mount. It comes earlier than the other tower tasks would ask for
+  // that floor.
   {
     ...climbing,
     from: Math.floor(towerChapter(FIRST_MOUNT_FLOOR)),

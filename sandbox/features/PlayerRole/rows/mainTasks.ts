@@ -9,7 +9,7 @@ const training = (attribute: FightAttrType, name: string): TaskTemplate => ({
   tag: attribute,
   desc: `${name}练到%s级`,
   from: 0,
-  // Tasks ask for level 3 or higher, because a new player has gold for two levels.
+  // Training tasks ask for level 3 or higher, because a new player has gold for two levels.
   target: (won) => Math.max(3, roundToSignificant(TASK_DEMAND * trainingLevelAt("long", won))),
 });
 

@@ -43,7 +43,7 @@ export const t_Hero = table({
     selfSkill: hero.skill,
     assistSkill: helperSkillId(hero),
     selfSkillUnlockLevel: 25,
-    // The hero's bonuses at certain levels; later heroes have higher ones.
+    // Attribute bonuses that the hero gives at certain levels; later heroes give higher ones.
     ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + place / 2) })),
     heroPieceId: hero.pieces,
     maxStage: STAGES,

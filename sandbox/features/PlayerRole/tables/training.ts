@@ -6,8 +6,8 @@ import { table } from "../../../table";
 const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, attackSpeed } = FightAttrType;
 
 /**
- * Changes a price that equals `FIXED_PRICE`, because the client would treat it as constant for the whole range of
- * levels.
+ * Changes a training price that equals `FIXED_PRICE`, because the client would treat it as constant for the whole range
+ * of levels.
  */
 const unlikeFixed = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
 
@@ -26,7 +26,7 @@ export const t_Attribute = Object.fromEntries(
   ]),
 );
 
-/** The attribute and level that each attribute requires. */
+/** For each trained attribute: the other attribute that unlocks it, and the level needed. */
 const unlocks: [attribute: number, unlock: number[]][] = [
   [attack, []],
   [hp, []],

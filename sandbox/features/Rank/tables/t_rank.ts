@@ -14,12 +14,12 @@ enum Group {
 /** A ranking. Features add theirs in their `rows/t_rank.ts`; each group needs a number of its own. */
 export interface Board {
   rankType: RankType;
-  /** Rankings with the same number are tabs of one window. */
+  /** Rankings with the same group number are tabs of one window. */
   group: number;
   groupTab: string;
-  /** The window's title. Without it, the title of a tab is used. */
+  /** Title of the window that shows the ranking. Without it, the title of a tab is used. */
   name?: string;
-  /** Title of the value's column, and the text around the value ("%s"). */
+  /** Title of the column with the players' scores, and the text around a score ("%s"). */
   attrName2: string;
   attrShow: string;
 }

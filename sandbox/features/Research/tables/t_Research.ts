@@ -22,7 +22,10 @@ interface Subject {
 
 const { attackPercent, hpPercent, crit, critDamage } = FightAttrType;
 
-/** The tree repeats these floors. A subject unlocks when the one above it is complete; a single one needs all above. */
+/**
+ * The research tree repeats these floors. A subject unlocks when the one above it is complete; a subject alone on its
+ * floor needs all above.
+ */
 const round: Subject[][] = [
   [{ name: "吐纳", text: "攻击加成%s", effect: Effect.Attr, attribute: attackPercent }],
   [
@@ -66,7 +69,7 @@ const minutes = RESEARCH.minutes(FLOORS);
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
 
-/** Returns the share of these subjects in the price of all floors in a repetition. */
+/** Returns which share of the price of a repetition of the research tree these subjects have. */
 const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
 const partOf = (some: Subject[]) => weightOf(some) / weightOf(round.flat());
 

@@ -1,7 +1,7 @@
 import { balancedFightRow } from "../../Battle/fightRows";
 import { encounterAt, RUNS, segments } from "../track";
 
-/** Before every wave, the heroes run with the normal animation. */
+/** In the run championship, the heroes run to each wave with the normal animation. */
 const nextAnimation = JSON.stringify(Array(RUNS).fill(0));
 
 export default segments.map(({ fightId, chapter }) => ({

@@ -1,13 +1,16 @@
 import { byPosition, table } from "../../../table";
 import { boxes, heat, ranks, segments } from "../track";
 
-/** `team`: heroes that the run team can have at this rank. `meter`: metres in a season that lead to this rank. */
+/**
+ * Ranks in the run championship. `team`: heroes that the run team can have at this rank. `meter`: metres in a season
+ * that lead to this rank.
+ */
 export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 
-/** The reward boxes for the places in the ranking, by rank, the best first. */
+/** Reward boxes of the run championship: for each rank, those for the places in the ranking, the best first. */
 export const t_RunChampionshipReward = byPosition(boxes);
 
-/** Segments of the race. Their ids count from 0. Winning a segment's fight leads to its distance mark. */
+/** Segments of the run championship. Their ids count from 0. Winning a segment's fight leads to its distance mark. */
 export const t_RunChampionshipFight = table({
   key: "id",
   refers: { fightId: "t_fight" },
@@ -15,8 +18,8 @@ export const t_RunChampionshipFight = table({
 });
 
 /**
- * Runners in the race's ranking with negative ids. Bots of this world aren't listed here: they have names and looks of
- * their own.
+ * Runners with negative ids in the run championship's ranking. Bots of this world aren't listed here: they have names
+ * and looks of their own.
  */
 export const t_RunChampionshipRobot = table({
   key: "id",

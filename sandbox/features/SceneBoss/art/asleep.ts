@@ -20,7 +20,10 @@ const MOSS = draw(`
   shape #7FA84E M-17 -9C-12 -18 13 -18 18 -8C23 -1 19 7 13 5C11 13 4 12 2 6C-1 14 -8 13 -9 6C-15 10 -22 2 -17 -9Z
   patch #A9CC6E M-13 -9C-8 -15 9 -15 13 -8C5 -11 -5 -11 -13 -9Z`);
 
-/** Covers every eye in an outline, which may hold several. `size` is the size of the moss beside them. */
+/**
+ * Draws moss over each eye of a sleeping boss. `outline` may contain several eyes; `size` is a factor on the moss's
+ * size.
+ */
 const overgrown = (outline: string, size: number) =>
   outline
     .split(/(?<=Z)(?=M)/)
@@ -81,7 +84,8 @@ const board = () =>
   );
 
 /**
- * Where the board's string is fixed, by build: x from the middle of the body, then the x and y distance from the neck.
+ * Where the string of the board on a sleeping boss is fixed, by the boss's build: x from the middle of the body, then
+ * the x and y distance from the neck.
  */
 const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
 

@@ -288,7 +288,7 @@ export function valleyMap(mood: Mood) {
   ].join("");
 }
 
-/** Height of the extra sky that tall screens show above a picture. */
+/** Height of the extra sky that tall screens show above a picture of a boss valley. */
 const MORE_SKY = 420;
 
 export const underMoreSky = (

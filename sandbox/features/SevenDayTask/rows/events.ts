@@ -1,6 +1,9 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** Counted from each player's first day. The first week's tasks stay open for a second week. */
+/**
+ * The event with the weekly tasks. Its days are counted from each player's first day. The first week's tasks stay open
+ * for a second week.
+ */
 export default [
   {
     name: "七日目标",
