@@ -3,11 +3,13 @@ import { DIAMONDS } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { titles } from "./titles";
 
-/** Number of free challenges per day. */
+/** Number of free challenges in the arena per day. */
 export const FREE_TRIES = 5;
-/** Maximum number of tickets per day that the furnace gives, and the average number of items forged per ticket. */
+/**
+ * Maximum number of arena tickets per day that the furnace gives, and the average number of items forged per ticket.
+ */
 export const FOUND = { aDay: 10, oneIn: 1500 };
-/** Prices of a day's additional tickets, in diamonds. */
+/** Prices in diamonds of the additional arena tickets that a player can buy per day. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
 /** Reward of each fight in the arena, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
@@ -23,7 +25,10 @@ export enum Term {
   Season = 2,
 }
 
-/** Reward bands: the last place of each, its arena points per day, and the title that belongs to it. */
+/**
+ * Reward bands of the arena's ranking: the last place of each, its arena points per day, and the title that belongs to
+ * it.
+ */
 const BANDS = [
   { last: 1, points: 100, title: titles[0] },
   { last: 2, points: 90, title: titles[1] },

@@ -4,16 +4,16 @@ import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./season";
 
-/** Hours of the day at which a bot challenges the player, and the maximum difference of their scores. */
+/** Hours of the day at which a bot challenges the player in the arena, and the maximum difference of their scores. */
 const HOURS = [12, 20];
 const NEAR = 100;
 
 const visits = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
 
-/** Runs at the next of these hours if the player is online. */
+/** The job that adds the next challenge by a bot. It only runs while the player is online. */
 const visit = onlineJob("SingleArena.visit", addBotChallenges);
 
-/** Adds the challenges since the last call, but only those of the last day. */
+/** Adds the arena challenges by bots that were due since the last call, but only those of the last day. */
 export function addBotChallenges(player: Player) {
   const [state, now] = [visits(player), player.now()];
   const since = Math.max(state.seenUntil || now, now - DAY_MS);

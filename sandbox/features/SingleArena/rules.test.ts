@@ -66,7 +66,7 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
   const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
-  expect(() => end(true)).toThrow("Arena_ErrorData"); // a duel can't be won at once
+  expect(() => end(true)).toThrow("Arena_ErrorData"); // a win reported right after the start is refused
   world.skip(30 * SECOND_MS);
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);
@@ -105,7 +105,7 @@ test.each([
   ["first", 1, 40, true],
   ["among the last", -1, 10, false],
 ])(
-  "a player who is %s at the end of the day gets the reward for that place",
+  "a player who is %s in the arena's ranking at the end of the day gets the reward for that place",
   (_place, direction, diamonds, hasTitle) => {
     const { world, hero, board, mails } = atTheStage();
     hero.inTransaction((player) => {
@@ -123,7 +123,7 @@ test.each([
   },
 );
 
-test("only the latest of the listed duels can be watched again", () => {
+test("only the latest of the listed arena duels can be watched again", () => {
   const { hero, fight } = atTheStage();
   hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 8)], "Test_Panel"));
   for (let i = 0; i < 12; i++) fight(false);
@@ -133,7 +133,7 @@ test("only the latest of the listed duels can be watched again", () => {
   for (const recordId of ids) hero.ask("Battle_GetBattleRecord", { recordId });
 });
 
-test("if a player is renamed during a duel, list, replay and chat show the same name", () => {
+test("if a player is renamed during an arena duel, list, replay and chat show the same name", () => {
   const { world, hero, start, end } = atTheStage();
   start();
   hero.inTransaction(({ realm }) => {
@@ -185,7 +185,7 @@ test("a player who taps two opponents fights the first one, and pays only once",
   const [first, second] = offered();
   const { battleInfo } = start(first.playerId);
   expect(start(second.playerId).battleInfo).toEqual(battleInfo);
-  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // no second try was taken
+  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // the second tap has used up no try
   expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 
@@ -213,7 +213,7 @@ test("only suggested opponents can be challenged, and too many improbable wins a
     for (let i = 0; i < 60; i++) fight(true);
   };
   expect(winAll).toThrow("Arena_ErrorData");
-  end(false); // a lost duel is still accepted
+  end(false); // after the refused wins, a lost duel is still accepted
 });
 
 test("additional arena tickets cost more each time, and at most five are sold per day", () => {
@@ -224,7 +224,7 @@ test("additional arena tickets cost more each time, and at most five are sold pe
   expect(buy(1, 2)()).toBe(2);
   expect(before - hero.ownedAmount("Diamond")).toBe(60);
   expect(hero.ownedAmount(TICKET)).toBe(2);
-  expect(buy(1, 1)).toThrow("ParamError"); // the same purchase again
+  expect(buy(1, 1)).toThrow("ParamError"); // the day's first ticket was already bought
   expect(buy(3, 4)).toThrow("ParamError");
   world.skip(DAY_MS);
   expect(buy(1, 1)()).toBe(1);

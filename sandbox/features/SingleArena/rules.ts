@@ -31,7 +31,7 @@ import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./season";
 import { dailyTries, tellTries, triesOf } from "./tries";
 
-/** How many places above the player the suggested opponents are. Each request uses the next list. */
+/** How many places above the player the suggested arena opponents are. Each request uses the next list. */
 const LISTS = [
   [8, 5, 3, 1, -2],
   [9, 6, 4, 2, -1],
@@ -113,7 +113,8 @@ export default rules({
     requireOpen(player, "SingleArena");
     const opponents = opponentsOf(player);
     const state = dailyTries(player);
-    // Opponents of the last list can still be challenged, because the client shows it until this one has arrived.
+    // Opponents of the last list can still be challenged in the arena, because the client shows it until the new list
+    // has arrived.
     const both = [...opponents.map((standing) => standing.player.id), ...state.offered];
     state.offered = both.slice(0, 2 * opponents.length);
     return { challengeInfo: opponents.map((standing) => describe(player, standing)) };

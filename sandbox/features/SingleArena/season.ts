@@ -23,9 +23,11 @@ import { ArenaMail, Term } from "./arenaRewards";
 
 /** Score with which a player enters the arena. */
 const FIRST = 900;
-/** Bots don't fight each other. Their scores depend on their strength, and vary a little from day to day. */
+/**
+ * Bots don't fight each other in the arena. Their scores depend on their strength, and vary a little from day to day.
+ */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
-/** In the last minute before midnight the daily rewards are calculated, and no fights are allowed. */
+/** In the last minute before midnight the arena's daily rewards are calculated, and no fights are allowed. */
 const SETTLING = MINUTE_MS;
 const LAST_CALL = 30 * MINUTE_MS;
 

@@ -1,4 +1,4 @@
-/** The number of challenges that a player has per day. */
+/** The number of arena challenges that a player has per day. */
 import { isOpen, measure, type Player, storedState } from "#rules";
 
 export const dailyTries = storedState("SingleArena", () => ({
@@ -12,7 +12,7 @@ export const dailyTries = storedState("SingleArena", () => ({
 export const triesOf = (player: Player) =>
   player.row("SingleArenaConst", 0).freeTimes + measure(player, "ChallengeTicket");
 
-/** Sends the player's number of tries. Also called when a privilege card has changed it. */
+/** Sends the client the number of arena tries. Also called when a privilege card has changed it. */
 export function tellTries(player: Player) {
   if (!isOpen(player, "SingleArena")) return;
   const { usedTries, bought } = dailyTries(player);

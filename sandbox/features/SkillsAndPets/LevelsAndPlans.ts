@@ -29,7 +29,10 @@ export const PLANS = 3;
 interface RosterOptions<Row> {
   module: ModuleName;
   ticket: SummonTicket;
-  /** The module id of the first slot. Each slot is unlocked as a module of its own, with consecutive ids. */
+  /**
+   * The module id of the first slot for skills or pets. Each slot is unlocked as a module of its own, with consecutive
+   * ids.
+   */
   firstSlotModule: number;
   rows(player: Player): readonly Row[];
   /** Returns the number of fragments that a skill or pet needs for the next level; undefined at the highest. */
@@ -232,8 +235,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Stores a plan of skills or pets sent by the client, if the player could really have made it. The caller must check
-   * `more`.
+   * Stores a plan of skills or pets sent by the client, if the player could really have made it. `more` (the casting
+   * delays) is stored as it is, so the caller must check it.
    */
   updatePlan(
     player: Player,

@@ -19,7 +19,7 @@ const card = () =>
   `<rect x="8.500" y="8.500" width="77" height="78" rx="8" fill="none" stroke="#DCC08C" stroke-width="2"/>`;
 
 const WIDTH = 720;
-/** The background continues this far above the screen's normal height. */
+/** How many px the small games' backgrounds continue above the screen's normal height. */
 const ABOVE = 400;
 
 /** The herbalist's wall of drawers, up to the ceiling. */
@@ -84,13 +84,13 @@ function herbTable() {
   ].join("");
 }
 
-/** A figure behind the table, visible from the waist up. */
+/** Draws a figure behind the card game's table, visible from the waist up. */
 const sorter = (width: number, height: number, scale: number, figure: Parameters<typeof figureMarkup>[0]) =>
   sharpPicture(width, height, () =>
     scaled(width / 2, height + 70 * scale, scale, figureMarkup(unarmed(figure))),
   );
 
-/** Positions of the seven levels on the path. */
+/** Positions of a small game's seven levels, on the path of the level selection. */
 const STATIONS = [
   [150, 900],
   [380, 842],
@@ -104,7 +104,7 @@ const STATIONS = [
 interface Season {
   sky: Record<number, string>;
   light: string;
-  /** Colours of the far and near hills, and of the haze between them. */
+  /** Colours of the far and near hills in the level selection's background, and of the haze between them. */
   hills: [far: string, near: string];
   haze: [far: string, near: string];
   ground: [top: string, low: string];
@@ -154,7 +154,7 @@ const SNOW: Season = {
   lights: CLOUDS + CRANES,
 };
 
-/** The gate at the end of the path. The middle of its threshold is at (0, 0). */
+/** Draws the gate at the end of the level selection's path. The middle of its threshold is at (0, 0). */
 const gate = () =>
   [
     `<path d="M-32 -72H32V0H-32Z" ${paint(verticalGradient("#C2432E", "#7E2A22"), COLOR.ink, 3)}/>`,

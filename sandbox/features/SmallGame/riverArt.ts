@@ -82,7 +82,7 @@ const spring = () =>
     patch white/85 M62 58L70 58L66 98L58 98ZM82 58L88 58L92 98L84 98Z`) +
   `<ellipse cx="80" cy="102" rx="40" ry="12" fill="#E8FBFF" opacity=".85"/>`;
 
-/** The sea, reached by a channel from above. */
+/** Draws the sea of the river puzzle, reached by a channel from above. */
 const sea = (mouth: string) =>
   inTile(
     `<path d="M0 0H160V160H0Z" fill="${verticalGradient("#2A7AA8", "#123E66")}"/>` +

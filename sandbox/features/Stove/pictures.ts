@@ -34,14 +34,20 @@ function smithy(width: number, height: number, furnishing = () => "") {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Bar that shows the chance of a quality. It is drawn in grey, and tinted in the colour of the quality. */
+  /**
+   * Bar that shows the furnace's chance of making a quality. It is drawn in grey, and tinted in the colour of the
+   * quality.
+   */
   oddsFill: sharpPicture(
     28,
     14,
     () => box(28, 14, 0, 7, `fill="${verticalGradient("#FFFFFF", "#B8B8B8")}"`),
     [7, 0, 7, 0],
   ),
-  /** Marks a quality that becomes available at the next level. Drawn in grey, tinted in the colour of the quality. */
+  /**
+   * Flame that marks a quality which the furnace can make from its next level on. Drawn in grey, tinted in the colour
+   * of the quality.
+   */
   oddsFlame: sharpPicture(44, 52, () =>
     draw(`
       shape #E4E4E4 M22 3C26 13 39 19 39 33C39 44 31 49 22 49C13 49 5 44 5 33C5 25 10 22 12 14C15 17 16 19 16 22C20 17 22 11 22 3Z
@@ -70,7 +76,7 @@ export const files: Record<string, SvgPicture> = {
       return ["appearance", "item"].map((folder) => [`Icon/${folder}/${kind}.png`, whole]);
     }),
   ),
-  // Picture of the offer to shorten the upgrade by watching a video.
+  // Picture of the offer to shorten the furnace's upgrade by watching a video.
   "UI/Summon/ad_act_8.png": smithy(
     548,
     240,

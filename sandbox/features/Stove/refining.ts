@@ -33,7 +33,7 @@ const FIRST_PIECES: [slot: EquipType, quality: number][] = [
 ];
 /** Maximum number of levels by which a new piece is below the player's level. */
 const LEVEL_SPREAD = 2;
-/** Factor by which a piece for an empty slot is more likely than others. */
+/** Factor by which the furnace is more likely to make a piece for an empty equipment slot than another one. */
 const EMPTY_SLOT_WEIGHT = 4;
 
 const production = storedState("Furnace.production", () => ({ lastTime: 0 }));

@@ -74,7 +74,10 @@ export function shortenUpgrade(player: Player, time: number) {
   tell(player);
 }
 
-/** Pays up to the offered amount, but no more than the remaining time needs. Returns the time that it buys. */
+/**
+ * Pays for shortening the furnace's upgrade: up to the offered amount, but no more than the remaining time needs.
+ * Returns the milliseconds that it buys.
+ */
 function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_SpeedUp"]["request"]) {
   const { speedUp, speedUp2 } = player.row("t_FurnaceConst", 0);
   const [{ id, time }] = type === GameResType.Money ? speedUp : speedUp2;

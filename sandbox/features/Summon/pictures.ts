@@ -9,10 +9,14 @@ const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
-/** Top edge of the section cut out of each background, chosen so that it cuts off no roof. */
+/**
+ * Top edge of the section that the video offer shows of each summon's background, chosen so that it cuts off no roof.
+ */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 
-/** The middle of a summon's background with a still of its animation, for the video offer. */
+/**
+ * Draws the middle of a summon's background with a still picture of its animation, for the offer to summon for a video.
+ */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
     ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(HEART.x, HEART.y, SUMMON_STILLS[type]()))}</g>` +
@@ -22,7 +26,7 @@ const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(ve
 const corners = mirrored(96, corner);
 
 export const pictures = {
-  /** Bronze frame around the scene and the buttons. */
+  /** Bronze frame around the scene and the buttons of the summons' window. */
   summonEdge: sharpPicture(
     96,
     96,

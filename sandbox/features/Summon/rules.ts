@@ -28,7 +28,7 @@ import { KINDS, type Kind } from "./kinds";
 type SummonProgress = Required<Records["SummonRecord"]>;
 
 /**
- * Results up to this size list every reward separately. Larger ones, or ones with more rare rewards, list equal rewards
+ * Summons up to this size list every reward separately. Larger ones, or ones with more rare rewards, list equal rewards
  * as one with its amount, because the client pauses at every rare entry.
  */
 const MOST_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };

@@ -124,7 +124,7 @@ const gateway = () =>
     ]),
   );
 
-/** A pet that hops or floats on the spot. */
+/** A pet that hops or floats on the spot, for the animation of the pet summon. */
 function visitor(kind: PetKind, x: number, y: number, size: number, phase: number, hovers = false): Light {
   return {
     drawing: within(200, scaled(0, 60, 1.25, figureMarkup(pet(kind)))),
@@ -161,7 +161,7 @@ const hammer: Light = {
     rod wood 9 M0 0L-104 0
     shape #8A98AC M-132 -32L-94 -32L-94 32L-132 32Z
     line bronze 5 M-129 -20L-97 -20M-129 20L-97 20`),
-  // The hammer rises slowly, and falls at the end of the animation.
+  // The hammer of the magic equipment summon rises slowly, and falls at the end of the animation.
   at: (share) => ({
     x: 172,
     y: 56,
@@ -210,14 +210,14 @@ export const skeletons: Record<string, () => Figure> = {
     }),
 };
 
-/** Height that a still shows above and below the middle, in pixels. */
+/** Height in px that the still picture of a summon's animation shows above and below its middle. */
 const STILL_REACH = 130;
 
 const atRest = (lights: Light[]) =>
   lights
     .map(({ drawing, at }) => {
       const { x = 0, y = 0, turn = 0, scale = 1, alpha = 1 } = at(0.3);
-      // Leave out the parts outside of the still: the SVG renderer fails on some of them.
+      // Leave out the parts outside of the still picture: the SVG renderer fails on some of them.
       return alpha < 0.5 || Math.abs(y) > STILL_REACH
         ? ""
         : `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${drawing}</g>`;

@@ -11,7 +11,7 @@ import {
 } from "#rules";
 
 interface Kind {
-  /** The prefix of the feature's error codes. */
+  /** The prefix of the error codes for this kind of talents. */
   name: "Talent" | "Guild";
   table: "t_TalentAttr" | "t_FactionGiftAtt";
   fee(player: Player): readonly ResourceAmount[];

@@ -13,7 +13,7 @@ export interface Tree {
   paidWith: Good;
   steps: UpgradeStep[];
   round: Gain[][];
-  /** Names of the tree's repetitions, from the lowest up. */
+  /** Names of the talent tree's repetitions, from the lowest up. */
   meridians: string[];
 }
 
@@ -50,7 +50,7 @@ function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
   });
 }
 
-/** Returns the tables: the talents by tree, floor and id, and each talent's bonus and price. */
+/** Returns the tables for these talent trees: the talents by tree, floor and id, and each talent's bonus and price. */
 export function talentTables(trees: Tree[]) {
   const talents = trees.flatMap(talentsOf);
   const floorsOf = (type: number) => {

@@ -20,7 +20,7 @@ import type { CopyLevel } from "../Copy/copies";
 export const GATE = CopyType.TeamTD;
 export const SEATS = 3;
 export const FULL_DEFENCE = 20;
-/** Each remaining point of defence adds this many percent to the reward. */
+/** Each remaining point of the gate's defence adds this many percent to the team dungeon's reward. */
 export const ADDED_BY_DEFENCE = 2;
 
 type Lanes = readonly [readonly number[], readonly number[], readonly number[]];
@@ -68,7 +68,10 @@ const chapterOf = (level: number) => copyChapter("teamCopy", level);
 const daysUntil = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);
 
-/** Returns a level's rewards. Money comes first, because the team's window shows only the first one. */
+/**
+ * Returns the rewards of a level of the team dungeon. Money comes first, because the team's window shows only the first
+ * one.
+ */
 const prize = (level: number) =>
   dailyPay("teamCopy", Math.max(opensAt.teamCopy, chapterOf(level)), 1 / COPY_TICKETS).sort(
     (a, b) => a.type - b.type,
@@ -91,5 +94,5 @@ export const fights = oneTo(COPY_LEVELS).map((level) => ({
   autoUseSkill: ALWAYS_AUTO_CAST,
 }));
 
-/** The chapter that a bot must have won to be useful at a level. */
+/** The chapter that a bot must have won to be useful at a level of the team dungeon. */
 export const gateChapter = chapterOf;

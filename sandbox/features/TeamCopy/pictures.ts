@@ -22,7 +22,7 @@ import {
 } from "./art/gate";
 import { GATE } from "./gate";
 
-/** Weapons of the careers, which are shown on the gate's seals. */
+/** Weapons of the careers, which are shown on the seals of the team dungeon's gate. */
 const SIGNS = ["sword", "fists", "sabre"] as const;
 
 export const pictures: Record<string, SvgPicture> = {

@@ -57,7 +57,9 @@ test("a friend from another server can accept an invitation, and both are reward
   friend.ask("Team_Ready", { ready: true });
   leader.ask("Team_StartFight", {});
   world.skip(20 * SECOND_MS);
-  /** Returns the reward for a win with this remaining defence. The more is left, the higher it is. */
+  /**
+   * Returns the reward for winning the team dungeon with this remaining defence. The more is left, the higher it is.
+   */
   const payFor = (mate: TestPlayer, dValue: number) =>
     (mate.ask("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
       Number(amount),

@@ -40,7 +40,7 @@ import {
   tellTeam,
 } from "./teams";
 
-/** How many random numbers the players get for a fight, each from 0 to 9,999. */
+/** How many random numbers the players get for a team fight, each from 0 to 9,999. */
 const NUMBERS = { count: 1000, below: 10_000 };
 /** On slow phones a team fight can take up to this many times as long. */
 const SLOWEST = 2;
@@ -53,7 +53,7 @@ const ARRIVALS = [
   [8, 12],
 ] as const;
 const READY_AFTER = 2 * SECOND_MS;
-/** Milliseconds between two checks whether all members are still online. */
+/** Milliseconds between two checks whether all members of a team are still online. */
 const LOOK = 10 * SECOND_MS;
 
 const needTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
@@ -121,7 +121,7 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
   becomeReady.plan(player, player.now() + READY_AFTER, mate.id);
 });
 
-/** Bots also answer an invitation that was sent to everybody. */
+/** Schedules the bots that join the team after an invitation that was sent to everybody. */
 function callMates(player: Player) {
   for (const [place, [least, most]] of ARRIVALS.entries())
     arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, place, 0);
@@ -177,7 +177,7 @@ function startFight(player: Player, team: Team) {
   const randomNums = oneTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isBot }) => !isBot)) {
-    // Drop an older fight that the player has never reported.
+    // Drop an older team fight that the player has never reported.
     fights.end(member);
     fights.begin(member, () => ({ level: team.level, mates }));
     member.push("Team_NotifyStartFight", { randomNums, battleInfo: { battleInfos }, level: team.level });
@@ -281,7 +281,7 @@ export default rules({
     const team = needLead(player);
     if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
     seeOff(player, team);
-    // Return no error: the leader sees that a seat has just become free.
+    // A member who went offline has just been removed from the team. That is no error: the leader sees the free seat.
     if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isBot }) => !isBot);

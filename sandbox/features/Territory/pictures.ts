@@ -9,7 +9,7 @@ import { disc, line, paint, place, scaled, verticalGradient } from "../../art/sv
 import { PLACES } from "./places";
 
 const WIDTH = 720;
-/** How far the picture extends above and below the design's screen. */
+/** How many px the territory's background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];
 const HEIGHT = ABOVE + 1280 + BELOW;
 const LEAF = "#2F6A54";

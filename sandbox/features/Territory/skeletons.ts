@@ -9,7 +9,7 @@ import { COLOR } from "../../art/svg";
 import { PLACES } from "./places";
 
 const [GOLD, JADE, VIOLET] = [COLOR.bronzeLight, "#8FE3B5", "#C79BFF"];
-/** Returns lights at a place, `height` above its ground. */
+/** Puts lights at one of the territory's places, `height` px above its ground. */
 const over = ({ x, y }: { x: number; y: number }, height: number, ...lights: Light[][]) =>
   moved(x, y - height, lights.flat());
 

@@ -21,7 +21,7 @@ const CENTS = 100;
 const basin = storedState(TYPE, () => ({
   /** Number of the treasure basin's draws that the player has played. */
   id: 0,
-  /** Money spent since the event began, in 1/100 yuan. */
+  /** Money that the player has spent since the treasure basin's event began, in 1/100 yuan. */
   spent: 0,
 }));
 

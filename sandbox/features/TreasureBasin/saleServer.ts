@@ -1,6 +1,6 @@
 import { gameServers } from "../../servers/serverList";
 
-/** On this server everything is sold for coupons, and coupons for money. */
+/** Id of the sale server, on which everything is sold for coupons, and coupons for money. */
 export const SALE_SERVER = 16;
 
 const everyOther = [

@@ -21,11 +21,14 @@ interface DenCell {
   id: number;
   flag?: boolean;
   times?: number;
-  /** What appears in the cell, one after the other, when its brick is broken, its animal beaten or its prize taken. */
+  /**
+   * What appears in the den's cell, one after the other, when its brick is broken, its animal beaten or its prize
+   * taken.
+   */
   below: number[];
 }
 
-/** Columns of the entrance in the top row. */
+/** Columns of the den's entrance, in the top row. */
 const ENTRANCE_COLUMNS = [2, 3];
 /** The marten, which the player looks for in the den, is hidden in this row of bricks or below. */
 const MARTEN_FROM = GROUND_ROWS - 4;

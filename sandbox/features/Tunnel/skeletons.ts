@@ -47,7 +47,10 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     line white ${width} ${way}`);
 }
 
-/** Where the bolts strike, relative to the marten, which is in the lower half of the ground. */
+/**
+ * Ends of the lightning bolts around the caught marten, relative to the marten, which is in the lower half of the
+ * ground.
+ */
 const ENDS = [
   [-40, -430],
   [250, -360],
@@ -148,14 +151,14 @@ export const skeletons: Record<string, () => Figure> = {
         smoke(150, 5),
         shockwave(GOLD, 150),
       ),
-      // A brick that breaks in lightning.
+      // Animation of a brick in the den that breaks in lightning.
       shandian_bz: effectAnimation(
         0.5,
         flash(VIOLET, 210),
         splash("#D4B4FF", 120),
         sparks("#FFFFFF", 170, 8),
       ),
-      // An animal is hit; the second hit beats it.
+      // Animations of an animal in the den that is hit: the first hit, and the second, which beats it.
       gongji_a: effectAnimation(0.4, splash("#FFFFFF", 90), sparks("#FF9C8A", 140, 6)),
       gongji_b: effectAnimation(
         0.6,

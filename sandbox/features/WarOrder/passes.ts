@@ -26,7 +26,7 @@ export interface Step {
 export interface PassEdition {
   type: TypeName;
   title: string;
-  /** Progress from which the edition is available, in the unit of its thresholds. */
+  /** Progress from which this edition of the battle pass is available, in the unit of its thresholds. */
   condition: number;
   price: Price;
   steps: Step[];
@@ -35,15 +35,15 @@ export interface PassEdition {
 type Pay = Good & Material;
 
 /**
- * Value of the premium track, as a multiple of the diamonds sold for the same money, and the share of it that is paid
- * in materials.
+ * Value of a battle pass's premium track, as a multiple of the diamonds sold for the same money, and the share of it
+ * that is paid in materials.
  */
 const WORTH = 4;
 const IN_KIND = 0.7;
 /** Value in diamonds of one day's income of any material. */
 const A_DAY = 600;
 
-/** Returns half of an ordinary event prize. */
+/** Returns half of an ordinary event prize, for the rewards of battle passes. */
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /**
@@ -82,7 +82,7 @@ interface Family {
   price: Price;
   unit: string;
   pays: Pay[];
-  /** Reward of the pass's last threshold, instead of a coupon. */
+  /** Reward of the battle pass's last threshold, instead of a coupon. */
   last?: ResourceAmount;
   /** First and last threshold of each edition of a battle pass, and the distance between thresholds. */
   editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
@@ -177,7 +177,7 @@ interface Duty {
   count: number;
   desc: string;
   experience: number;
-  /** 1: the task is only for buyers of the premium track. */
+  /** 1: this task of the battle pass is only for buyers of the premium track. */
   pay?: 1;
 }
 

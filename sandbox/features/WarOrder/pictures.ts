@@ -16,7 +16,7 @@ import { notes } from "./passes";
 // The scroll on which a battle pass lists its thresholds
 
 const PAPER = { width: 628, height: 1200 };
-/** Left and right edge of the premium track on the paper. */
+/** Left and right edge of the premium track on the battle pass's scroll. */
 const GOLD = { left: 358, right: 602 };
 
 function paper() {
@@ -111,7 +111,7 @@ interface View {
   sky: [top: string, low: string];
   hills: [far: string, near: string];
   isNight?: boolean;
-  /** SVG of an object on the hills of the background. */
+  /** SVG of an object on the hills in the battle pass's background. */
   thing?: string;
 }
 
@@ -183,7 +183,7 @@ const folders: Record<PaintedPass, string> = {
   WarriorWarOrder: "WarriorWarOrder",
 };
 
-// Pictures for the window that sells the premium track: where progress is made, and what it brings
+// Pictures for the window that sells a battle pass's premium track: where progress is made, and what it brings
 
 const OFFER = { width: 548, height: 264 };
 const sky = (top: string, low: string) =>

@@ -19,7 +19,10 @@ const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automato
  * red ones.
  */
 const BOXES = { every: 10, redFrom: 30 };
-/** A floor opens after this share of the days that a player with normal progress needs to reach it. */
+/**
+ * A floor of the spirits' trial opens after this share of the days that a player with normal progress needs to reach
+ * it.
+ */
 const LEAD = 0.6;
 
 function prizeOf(floor: number) {

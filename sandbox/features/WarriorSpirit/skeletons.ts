@@ -8,7 +8,7 @@ import { draw } from "../../art/figures/limbNotation";
 
 const WARM = "#FFC878";
 
-/** Centres of the lanterns that display a reward, relative to the layer in front. */
+/** Centres of the wish altar's lanterns that display a reward, relative to the layer in front. */
 const SHOWCASE = [
   [-218, -60],
   [-190, -218],

@@ -19,7 +19,7 @@ const moon = (x: number, y: number, size: number) =>
 const wisps = (places: string, color = GHOSTLY) =>
   scatter(places, glow(0, -14, 34, 34, `${color}/60`) + scaled(0, 0, 0.11, soulFire(color)));
 
-/** Background of the slots: a wall with two rows of niches under a roof. */
+/** Background of the slots for warrior spirits: a wall with two rows of niches under a roof. */
 export const shrine = framed(616, 412, () => [
   sky(616, 412),
   stars(616, 60, 24),
@@ -135,7 +135,7 @@ export const tripod = sharpPicture(176, 150, () =>
   ),
 );
 
-/** Background behind a single spirit. */
+/** Background behind a single warrior spirit: mountains at night. */
 export const clearing = framed(548, 300, () => [
   sky(548, 300),
   stars(548, 180, 40),
@@ -187,7 +187,7 @@ export const posters = [
 
 const cloud = gradientShape(CLOUD, { 0: "#9CCCC0/70", 100: "#9CCCC0/0" });
 
-/** Mountains behind the trial's floors, 720 × 1720. */
+/** Mountains behind the floors of the spirits' trial, 720 × 1720. */
 export const mountains = () =>
   [
     sky(720, 1720, { 0: "#0A1620", 30: "#14303A", 62: "#3E7478", 80: HAZE, 100: "#2A565E" }),
@@ -197,7 +197,9 @@ export const mountains = () =>
     scatter("-80 1040 1.3, 420 1180 1.4, 60 1380 1.6", cloud),
   ].join("");
 
-/** Positions of the guardians from top to bottom. They must match those in the screen's design. */
+/**
+ * Positions of the guardians in the spirits' trial, from top to bottom. They must match those in the screen's design.
+ */
 const TERRACES = [
   [250, 470],
   [480, 700],

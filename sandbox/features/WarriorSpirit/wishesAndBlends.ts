@@ -1,4 +1,4 @@
-/** Random results: wishes, which give spirits, and blends, which merge several into one. */
+/** Random results for warrior spirits: wishes, which give spirits, and blends, which merge several into one. */
 
 import { dice, grant, ownedAmount, type Player, pay, refuse, showReward, storedState } from "#rules";
 import { itemAmount } from "../../currenciesAndMaterials";

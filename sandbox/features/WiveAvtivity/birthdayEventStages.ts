@@ -18,7 +18,7 @@ type Task = [id: number, recordType: RecordType, count: number, name: string, wh
 
 interface Stage {
   name: string;
-  /** The two figures of the stage, and what they say. */
+  /** The two figures at this stage of the master's birthday event, and what they say. */
   left: [figure: string, says: string];
   right: [figure: string, says: string];
   tasks: Task[];
@@ -77,7 +77,10 @@ export const stages: Stage[] = [
 
 const FIRST_RECORD = 73_000;
 
-/** Value of `homologousMark` for the event's first pack. Packs with lower values are also offered after chapters. */
+/**
+ * Value of `homologousMark` for the birthday event's first pack. Packs with lower values are also offered after
+ * chapters.
+ */
 const FIRST_MARK = 19;
 const markOf = (place: number) => FIRST_MARK + place;
 

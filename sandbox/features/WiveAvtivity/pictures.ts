@@ -56,7 +56,7 @@ const court = () => [
   times(26, (i) => disc((i * 97) % 696, 60 + ((i * 53) % 250), 2.4, 'fill="#FFE9B0" opacity=".7"')).join(""),
 ];
 
-/** Speech bubble for a figure below it, on the left or the right. */
+/** Speech bubble in the master's birthday event, for a figure below it, on the left or the right. */
 const words = (tip: number) =>
   sharpPicture(
     300,

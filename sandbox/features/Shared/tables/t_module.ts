@@ -110,12 +110,13 @@ const slots = [
 
 /** Modules that stay closed in the sandbox. They need rows, because a module without a row is open. */
 const closed: [Id, name: string][] = [
-  // This summon is closed because all equipment comes from the furnace.
+  // The summon for equipment is closed because all equipment comes from the furnace.
   ["Summon_Equip", "装备召唤"],
-  // These offers are closed because cards last a month or for ever, and one of them already removes the videos.
+  // The weekly card and the offer that removes videos are closed, because cards last a month or for ever, and one of
+  // them already removes the videos.
   ["Privilege_Week", "周卡"],
   ["IngoreAdGift", "免广告礼包"],
-  // This event is closed because a newer one of the same name replaces it.
+  // This event with rewards for the total spending is closed, because a newer one of the same name replaces it.
   ["AccRecharge", "累充返礼"],
 ];
 
@@ -128,13 +129,14 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   ArenaMainView: { location: 1, iconSort: 2 },
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
-  // Only one of the next three buttons and those of the main events is shown at a time, all in the same position.
+  // On the home screen, only one of the next three buttons and those of the main events is shown at a time, all in the
+  // same position.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
-  // This button takes the position of the first week's tasks, which are over when it appears.
+  // The button of `ActivityInfo` takes the position of the first week's tasks, which are over when it appears.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),

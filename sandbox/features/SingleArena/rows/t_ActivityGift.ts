@@ -10,9 +10,9 @@ enum Limit {
 }
 
 /**
- * Prices in arena points. A day's points buy the locks that the shop should contribute per day; the other items are
- * alternatives. The points from the cross-server arenas are enough for some additional fights, and after a month for
- * the robe.
+ * Items of the arena shop, with prices in arena points. A day's points buy the locks that the shop should contribute
+ * per day; the other items are alternatives. The points from the cross-server arenas are enough for some additional
+ * fights, and after a month for the robe.
  */
 // biome-ignore format: a table
 const wares = [
@@ -25,7 +25,7 @@ const wares = [
   { thing: itemAmount(robe.itemId), name: robe.name, price: 6000, limit: 1, buyType: Limit.Season, chapter: 0 },
 ];
 
-/** Ids of the items that can only be used once, such as titles. */
+/** Ids in the arena shop of the items that a player can only use once, such as titles. */
 export const LASTING = [titles[2], robe].map((look) => 1 + wares.findIndex(({ name }) => name === look.name));
 
 export default wares.map(({ thing, name, price, limit, buyType, chapter }, i) =>

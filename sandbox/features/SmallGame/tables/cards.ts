@@ -11,7 +11,7 @@ export const SmallGameRewards = {
 
 const KINDS = ["ginseng", "lingzhi", "mint", "lotus", "scallop", "conch", "starfish", "snail"];
 
-/** Pictures of the cards, by game and kind. */
+/** Pictures on the cards of the card game, by game and kind of card. */
 export const TravelAtlas = {
   1001: Object.fromEntries(KINDS.map((icon, i) => [i + 1, { id: i + 1, icon }])),
 };

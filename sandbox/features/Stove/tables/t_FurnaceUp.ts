@@ -13,7 +13,7 @@ import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { QUALITIES } from "../../Equip/pieces";
 
-/** The rarer a quality is at this level, the longer and livelier the furnace's animation. */
+/** The rarer a new piece's quality is at this furnace level, the longer and livelier the furnace's animation. */
 const animations = (level: number) =>
   oneTo(QUALITIES).map((quality) => ({
     quality,

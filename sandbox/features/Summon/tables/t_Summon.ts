@@ -59,7 +59,7 @@ export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   return qualities.map((id, place) => ({ id, name: qualityWord(id), draw: chances[place] })).reverse();
 });
 
-/** Text about what each level improves, for skills and pets. */
+/** Text about what each summon level improves, for summons of skills and pets. */
 export const t_SummonDesc = table({
   key: "level",
   rows: levels.map((level) => ({ level, desc: `${qualityWord(3 + Math.floor(level / 7))}及以上` })),
@@ -70,7 +70,7 @@ export const t_SummonConst = table({
   rows: [
     {
       id: 0,
-      // Player level from which the buttons offer larger batches.
+      // Player level from which the summon buttons offer larger batches.
       level: levelAt(100),
       summonCost: SUMMON_BATCHES[1].tickets,
       summonConsume: SUMMON_BATCHES[2].tickets,
@@ -78,7 +78,7 @@ export const t_SummonConst = table({
       skillSummonCost: goods.skillTickets.code,
       petSummonCost: goods.petTickets.code,
       GodEquipSummonCost: goods.magicTickets.code,
-      // The price of a missing ticket, and how many magic tickets can be replaced by money per day.
+      // The price of a missing summon ticket, and how many magic tickets can be replaced by money per day.
       replaceCost: [amountOf("diamonds", DIAMOND_PRICES.ticket)],
       godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,

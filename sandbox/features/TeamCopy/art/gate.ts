@@ -153,7 +153,7 @@ export const seal = (weapon: IconName, isLit: boolean) =>
   ].join("");
 
 type Knot = readonly [x: number, y: number, half: number];
-/** The three lanes to the gate, each as points with half the lane's width. */
+/** The three lanes on which monsters come to the team dungeon's gate, each as points with half the lane's width. */
 const WAYS: readonly Knot[][] = [
   [
     [70, 690, 30],
@@ -192,7 +192,7 @@ function ribbon(way: readonly Knot[], more = 0) {
   return `M${upper[0].join(" ")}${along(upper).join("")}L${lower[0].join(" ")}${along(lower).join("")}Z`;
 }
 
-/** The gate from the side, cut off by the screen's edge. */
+/** Draws the team dungeon's gate from the side, cut off by the screen's edge. */
 const keep = () => [
   solid("M-20 420H150L164 724H-20Z", "#90A6A4", "#4E666C", 3.4),
   stroke(
@@ -253,7 +253,7 @@ export const beamCrack = (at: number) => {
   return stroke(d, COLOR.ink, 6 + at) + stroke(d, "#FFD28A", 1 + 0.7 * at);
 };
 
-/** A bank of mist in front of the teammates' feet. */
+/** A bank of mist in front of the teammates' feet in the team's window. */
 export const mist = () =>
   glow(120, 66, 116, 46, "#F4F8F0/85") +
   glow(220, 58, 130, 52, "#F4F8F0/90") +
@@ -271,9 +271,9 @@ export const dust = () =>
     )
     .join("");
 
-/** In the fight the gate is shifted down by this many pixels. */
+/** In the team dungeon's fight, the mountain gate is shifted down by this many px. */
 const KEEP = 52;
-/** Position and height of the coloured light on each lane. */
+/** Position and height in px of the coloured light on each lane of the team dungeon's fight. */
 export const LIGHTS = [
   { top: 420, height: 300 },
   { top: 664, height: 120 },

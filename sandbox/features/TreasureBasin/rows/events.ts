@@ -1,6 +1,6 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** Runs in the first days of every other week, when no side event runs. */
+/** The treasure basin runs in the first days of every other week, when no side event runs. */
 export default [
   {
     name: "超级聚宝盆",

@@ -1,5 +1,8 @@
 import { table } from "../../../table";
 import { CELL_ROWS } from "../hiddenAnimalsAndPrizes";
 
-/** `slotIcon`: the picture of a prize, or the skeleton of an animal. `slotHP`: the hits that the animal takes. */
+/**
+ * What a cell of the den can contain. `slotIcon`: the picture of a prize, or the skeleton of an animal. `slotHP`: the
+ * hits that the animal takes.
+ */
 export default table({ key: "id", rows: CELL_ROWS });

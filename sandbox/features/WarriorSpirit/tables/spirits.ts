@@ -22,7 +22,7 @@ export const t_WarriorSpiritType = table({
   })),
 });
 
-/** Table rows by spirit type and level. `expend` is the price of the next level. */
+/** Levels of the warrior spirits, by spirit type and level. `expend` is the price of the next level. */
 export const t_WarriorSpiritLevel = Object.fromEntries(
   spirits.map((spirit) => [spirit.id, levelsOf(spirit)]),
 );
