@@ -60,10 +60,14 @@ export class Alert {
     return [view, viewName];
   }
 
-  /** Asks a question that the player can mute for the rest of the day. While it is muted, `onYes` is called at once. */
+  /**
+   * Asks a question that the player can mute for the rest of the day. While it is muted, `onYes` is called at once, and
+   * no alert is returned.
+   */
   static confirmUnlessMuted(alertType: string, question: Omit<Question, "id">, onYes: () => void) {
-    if (!Alert.shouldTodayAlert(alertType)) onYes();
-    else Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });
+    if (Alert.shouldTodayAlert(alertType))
+      return Alert.show({ type: "yes_no", check: true, ...question, alertType, onYes: () => onYes() });
+    onYes();
   }
 
   /** Closes an alert without calling any of its callbacks. */

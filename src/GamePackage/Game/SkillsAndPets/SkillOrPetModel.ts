@@ -208,10 +208,15 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 
-  /** Fills all unlocked slots with the best skills or pets, unless the best five are equipped already. */
+  /**
+   * Fills all unlocked slots with the best skills or pets, unless the best five are equipped already. Returns whether
+   * that changes anything.
+   */
   protected placeBest(best: readonly { id: number }[], onDone?: () => void) {
-    if (SLOT_POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
+    if (SLOT_POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined))
+      return false;
     const open = SLOT_POSITIONS.filter((pos) => this.isSlotOpen(pos));
+    const isChange = open.some((pos, rank) => this.slots[pos]?.id !== best[rank]?.id);
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
     // Empties the slots only when the server has confirmed it, as a request may be lost with the connection.
     for (const pos of open)
@@ -233,6 +238,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     };
     for (const [rank, pos] of open.slice(0, pending).entries())
       RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, placed, answered);
+    return isChange;
   }
 
   // Methods about loadouts

@@ -9,6 +9,7 @@ import {
   ModuleUtil,
   pictures,
   RedManager,
+  RollTips,
   SkillOrPetBoard,
   showFigure,
   tabPageOf,
@@ -64,7 +65,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     RedManager.register("M_PetStrengthAll", btn_strengthAll.ui.img_red);
     btn_equipAll.addClickListener(() => {
       this.board?.endSelection();
-      model.reqOneKeyEquip();
+      if (!model.reqOneKeyEquip()) RollTips.show(DynamicConfigData.Desc.common_noBetterSet);
     });
     btn_get.addClickListener(() => ModuleUtil.openModule(ModuleId.Summon_Pet));
     this.board?.refresh();

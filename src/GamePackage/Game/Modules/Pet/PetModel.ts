@@ -161,6 +161,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.place(id, pos, onDone);
   }
 
+  /** Puts the best pets into the open positions. Returns false if they are there already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) =>
@@ -169,7 +170,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
         this.getPetAttr1(b.id) - this.getPetAttr1(a.id) ||
         b.id - a.id,
     );
-    this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
+    return this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
   }
 
   // Methods for the red dots (notification badges)

@@ -235,3 +235,16 @@ test("research takes the displayed time, and completing the milestone shows its 
   await client.tap("ResearchEndView", "btn_ok");
   await client.screen("PrivilegeCardView");
 });
+
+test("the question whether to speed up research closes when the research has ended", async () => {
+  await client.goHome();
+  await client.setAmount(HASTE, 0);
+  await client.open(VIEW);
+  await begin();
+  await client.tap(VIEW, "btn_speed");
+  await client.screen("AlertView");
+  await client.skip(model().getTimeLeft());
+  await client.wait(1);
+  expect(client.isSeen("AlertView")).toBe(false);
+  await rejoice();
+});

@@ -333,7 +333,10 @@ export class ResearchModel extends BaseModel {
     return this.floors;
   }
 
-  /** Pays with items, and with diamonds for the missing ones. Asks the player first if diamonds are needed. */
+  /**
+   * Pays with items, and with diamonds for the missing ones. Asks the player first if diamonds are needed, and returns
+   * that question.
+   */
   checkNeed(
     code: number,
     count: number,
@@ -349,12 +352,12 @@ export class ResearchModel extends BaseModel {
     const cost = SummonModel.getCostInfo(code, count, price, question);
     if (PlayerModel.isCostEnough(cost.costList, showsTips))
       return SummonModel.buyTip(cost, confirm, alertKey, canSilence);
-    if (onShortage) return onShortage();
+    if (onShortage) return void onShortage();
     const offerMore = () => {
       PlayerModel.tipItem(price, true);
       ModuleUtil.openModule(ModuleId.Recharge);
     };
-    Alert.show({ text: cost.des, type: "yes_no", onYes: offerMore });
+    return Alert.show({ text: cost.des, type: "yes_no", onYes: offerMore });
   }
 
   // Methods for the red dots on the research buttons

@@ -1,5 +1,7 @@
 import { Dispatcher, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
+  Alert,
+  type AlertHandle,
   askGuild,
   BindManager,
   canAskGuild,
@@ -44,6 +46,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
   private isCardDue = false;
   /** The research whose result will be shown when it ends. */
   private watched?: { id: number; level: number };
+  private speedUpQuestion?: AlertHandle;
 
   private readonly redraw = this.whileOpen(() => this.drawCountdown());
 
@@ -53,7 +56,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     Dispatcher.dispatchEvent("openView_mark", this._viewName);
     showItemPanel.ui.btn_upgrade.addClickListener(() => this.research());
     showItemPanel.ui.btn_gray.addClickListener(() => RollTips.show(research_notActive));
-    btn_speed.addClickListener(() => speedUpResearch(this.redraw));
+    btn_speed.addClickListener(() => (this.speedUpQuestion = speedUpResearch(this.redraw)));
     btn_video.addClickListener(() => speedUpResearchByVideo(this.redraw));
     btn_sharehelp.addClickListener(() => this.askForHelp());
     btn_one.addClickListener(() => this.researchAll());
@@ -227,6 +230,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.setPages({ timeCtrl: left > 0 ? "runs" : "rests" });
     this.research_videoTimeChange();
     this.drawButton();
+    if (left === 0 && this.speedUpQuestion) Alert.close(this.speedUpQuestion[1]);
     if (!model.nowData || left === 0) return model.getLastResearch(this.redraw);
     const { id, level } = model.nowData;
     this.watched = { id, level };

@@ -23,7 +23,10 @@ export const itemsFor = (seconds: number) => Math.ceil(seconds / secondsOfOne())
 export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(SPEED_UP_ITEM.code);
 export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
 
-/** Offers to use speed-up items if the player has any; otherwise to finish the research with diamonds. */
+/**
+ * Offers to use speed-up items if the player has any; otherwise asks whether to finish the research with diamonds, and
+ * returns that question.
+ */
 export function speedUpResearch(then: () => void) {
   if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView", KEEP_OPENER_VISIBLE);
   const { ResearchModel: model } = ModelManager;
@@ -33,7 +36,7 @@ export function speedUpResearch(then: () => void) {
   const price = { type: GameResType.Money, code: MoneyType.Diamond, amount };
   const confirm = () => model.reqReduceTime({ type: GameResType.Money, amount: minutes * amount }, then);
   const { research_costTip } = DynamicConfigData.Desc;
-  model.checkNeed(
+  return model.checkNeed(
     SPEED_UP_ITEM.code,
     minutes,
     price,

@@ -153,12 +153,12 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the best skills into the open slots. Does nothing if they are already equipped. */
+  /** Puts the best skills into the open slots. Returns false if they are there already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,
     );
-    this.placeBest(best);
+    return this.placeBest(best);
   }
 
   // Methods for plans, each of which stores a set of equipped skills

@@ -287,8 +287,9 @@ export class SummonModel extends BaseModel {
   }
 
   buyTip(cost: CostInfo, onYes: () => void, keySuffix: string | number, check = true) {
-    if (cost.des === "") onYes();
-    else Alert.confirmUnlessMuted(questionKey(keySuffix), { text: cost.des, check }, onYes);
+    if (cost.des !== "")
+      return Alert.confirmUnlessMuted(questionKey(keySuffix), { text: cost.des, check }, onYes);
+    onYes();
   }
 
   // Methods for free summons, which the player gets for watching a video
