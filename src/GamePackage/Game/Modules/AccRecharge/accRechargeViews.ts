@@ -36,7 +36,9 @@ const tab = (page: string, red: Tab["red"], title: string): Tab => ({
   btData: { title, title2: title },
 });
 
-/** Window with two tabs: rewards for the amount spent during the event, and for the number of days with a purchase. */
+/**
+ * The spending event's window with two tabs: rewards for the amount spent, and for the number of days with a purchase.
+ */
 export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/NewAccRechargeView") {
   declare _args: TabArgs;
 

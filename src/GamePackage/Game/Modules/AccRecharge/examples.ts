@@ -1,7 +1,7 @@
 import { ActivityType } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** State of a player who has spent some coupons during the event. */
+/** Prepares a player who has spent some coupons during the spending event. */
 async function during(client: ClientDriver) {
   await client.command("Activity", ActivityType.NewAccRecharge, 2);
   await client.give("Coupon", 24);

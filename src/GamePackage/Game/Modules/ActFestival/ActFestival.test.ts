@@ -11,7 +11,7 @@ import type { ActOrderModel } from "./ActOrderModel";
 const { FestivalAct1, FestivalAct3, EggLottery1, BoxLottery, FestivalWarOrder1 } = ActivityType;
 const client = playing("everything");
 
-/** Seconds until a draw has shown all its prizes. */
+/** Seconds until the prizes of an automatic draw have been shown. */
 const STEP = 2;
 
 const eggs = () => ModelManager.getActModelByActType(EggLottery1) as ActFestivalEggModel;
@@ -125,7 +125,7 @@ test("automatic draws open caskets until the keys are used up", async () => {
     expect([caskets().auto, client.ownedAmount(TOKEN.key)]).toEqual([false, left]);
   }
 
-  // Two quick taps buy new caskets only once: the player hasn't seen the first ones yet.
+  // Two quick taps buy new caskets only once, because the player hasn't seen the first ones yet.
   await client.close("ActPrayLotteryRewardView");
   await client.setAmount(TOKEN.key, 5);
   for (const _tap of [1, 2]) await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
@@ -143,7 +143,8 @@ test("automatic draws open caskets until the keys are used up", async () => {
   await client.until(() => shown.length === 2);
   expect(shown).toEqual([[1], [2]]);
 
-  // The module id of `BackDecoration` is also an activity type of this event; its window must still open.
+  // One of the festival's activity types equals the module id of `BackDecoration`. The back decorations' window must
+  // still open.
   await client.goHome();
   ModuleUtil.openModule(ModuleId.BackDecoration);
   await client.screen(ModuleId.BackDecoration.view as "BagView");

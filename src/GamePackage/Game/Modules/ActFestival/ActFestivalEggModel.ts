@@ -19,7 +19,7 @@ export enum EggMumType {
 
 const CHOICE = "Activity_EggLottery_SelectRare";
 
-/** Number of floors with announced prizes that the screen lists. */
+/** Number of floors with announced grand prizes that the egg game's screen lists. */
 const SHOWN = 4;
 
 interface Content {
@@ -27,7 +27,7 @@ interface Content {
   reward?: ResEntry[];
   oneKey?: number;
   loopFloor?: number;
-  /** Grand prizes from the server, which replace those in the data table. */
+  /** The egg game's grand prizes from the server, which replace those in the data table. */
   rareDatas?: { floorId: number; libId: number }[];
   tabList?: EventTab[];
   activeBg?: string;
@@ -102,7 +102,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return Math.max(0, [EggMumType.num4, EggMumType.num9, EggMumType.num16].indexOf(this.getEggNum()));
   }
 
-  /** Returns the number of eggs on the floor that aren't smashed yet. */
+  /** Returns the number of eggs on the egg game's current floor that aren't smashed yet. */
   getLeft() {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
@@ -182,8 +182,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isTold = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
-    // Of the floors passed in the previous round, list only the last, and only if the player has passed none in this
-    // round.
+    // Of the egg game's floors that were passed before the floors started over, list only the last, and only if the
+    // player has passed none since.
     const begun = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(begun, here).slice(-2);
     const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);
@@ -195,7 +195,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     }));
   }
 
-  // Methods about what smashing eggs costs, and about the screen's pictures.
+  // Methods about the price of smashing eggs, and about the pictures on the egg game's screen.
 
   override getCostList(hammers = 1) {
     return (this.content.cost ?? []).map((line) => ({ ...line, amount: line.amount * hammers }));
@@ -244,7 +244,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return false;
   }
 
-  // Methods that smash eggs and enter the next floor.
+  // Methods that smash eggs and enter the egg game's next floor.
 
   override openOne(place: number) {
     if (this.mustChoose) this.choose();
@@ -271,7 +271,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     RPCReq.sendOrUndo(
       "Activity_EggLottery_Lottery",
       { activityType: this.activityType ?? 0, id, oneKey },
-      // Show the tapped egg first, then those that the grand prize opened.
+      // Show the prize of the tapped egg first, then those of the eggs that opened because of the grand prize.
       ({ reward = {} }) =>
         this.arrived(Object.values(reward).sort((a, b) => Number(b.id === id) - Number(a.id === id))),
       failed,

@@ -2,10 +2,10 @@ import { ActTaskModel, type ResEntry } from "#game";
 import { RPCReq } from "#net";
 
 export interface LoginDay {
-  /** The day of the festival to which the reward belongs, from 1. */
+  /** The day of the festival to which the login reward belongs, from 1. */
   days: number;
   reward: readonly ResEntry[];
-  /** 1: after a purchase on that day, the reward can be claimed a second time. */
+  /** 1: after a purchase on that day, the login reward can be claimed a second time. */
   rechargeGet?: number;
 }
 

@@ -21,7 +21,7 @@ const FIGURE = { left: 536, right: 78, feet: 88 };
 
 const sideOf = (index: number) => (index % 2 ? "right" : "left");
 
-/** Daily login rewards, shown as stations on a path home. */
+/** Window with a festival's daily login rewards, shown as stations on a path home. */
 export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLoginRewardView") {
   declare model: ActLoginRewardModel;
   override _rootDepth = LayerDepth.PopWindow;
@@ -81,7 +81,8 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { ServerTimeModel: time } = ModelManager;
     const firstDay = TimeLib.GetDateStamp(ActivityModel.getRealStartMs(this.shownType));
     const date = time.dateOf(firstDay + (day.days - 1) * TimeLib.msperday);
-    // If the server's day doesn't begin at midnight in the player's time zone, show the hour as well.
+    // Login rewards change when the server's day begins. If that isn't midnight in the player's time zone, show the
+    // hour as well.
     const hour = time.localMinutesAhead === 0 ? "" : `\n${localClock("0:00")}`;
     return StringUtil.format(Login_Reward_Tip2, date + hour);
   }

@@ -6,9 +6,9 @@ import { GREAT_PRIZE_CASKET_TYPE } from "./sharedWithServer";
 /** Modes of automatic opening in the casket game: when new caskets replace the current ones. */
 export enum OpenTreasureAutoType {
   k_Normal = 0,
-  /** Gets new caskets as soon as a grand prize is found. */
+  /** Automatic opening gets new caskets as soon as a grand prize is found. */
   k_down = 1,
-  /** Opens all nine caskets before it gets new ones. */
+  /** Automatic opening opens all nine caskets before it gets new ones. */
   k_downReward = 2,
 }
 
@@ -109,7 +109,10 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
   }
 
-  /** Returns the price of the next automatic step. New caskets are only bought if a key is left to open one. */
+  /**
+   * Returns the price of the next step of automatic casket opening. New caskets are only bought if a key is left to
+   * open one.
+   */
   override getStepCost() {
     return mergeEntries([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);
   }

@@ -106,7 +106,7 @@ export class ActTreasureAutoView extends windowOf("Mine/MineAuto") {
     this.choose(k_down);
   }
 
-  /** Selects one of the two modes of automatic opening, and deselects the other. */
+  /** Selects one of the two modes of automatic casket opening, and deselects the other. */
   private choose(type: OpenTreasureAutoType) {
     const { btn_down, btn_downReward } = this.ui.win.ui;
     this._args.model.autoType = type;

@@ -73,25 +73,25 @@ export class ActOrderModel extends ActTaskModel {
     return (this.getShowContent() ?? {}) as Content;
   }
 
-  /** Returns the server's rewards for a level of the pass, which replace those in the data table. */
+  /** Returns the server's rewards for a step of the festival's pass, which replace those in the data table. */
   getLevelReward(level: number) {
     return this.getContent().levelRewards?.[level];
   }
 
-  /** Returns the steps of the pass, with the server's rewards where it has sent any. */
+  /** Returns the steps of the festival's pass, with the server's rewards where it has sent any. */
   getSteps() {
     const rows = Object.values(this.getLvConfigDic());
     return rows.map((row, i) => ({ ...row, ...this.getLevelReward(i + 1) }));
   }
 
-  /** Returns the steps of the pass in the data table, by level. */
+  /** Returns the steps of the festival's pass in the data table, by level. */
   getLvConfigDic() {
     return DynamicConfigData.t_FestivalWarOrderLevel[this.getModuleID()] ?? {};
   }
 
   /**
+   * Returns the step of the festival's pass at this level, with the rewards that currently apply.
    * @published
-   * Returns the step of a level, with the rewards that currently apply.
    */
   getLvItem(level: number) {
     return this.getSteps()[level - 1];
@@ -126,7 +126,8 @@ export class ActOrderModel extends ActTaskModel {
     });
   }
 
-  // Requests to the server. The push message with the changed data arrives before each reply.
+  // Methods that send requests about the festival's pass. The push message with the changed data arrives before each
+  // reply.
 
   reqAddExp(useAmount: number) {
     const activityType = this.activityType ?? 0;

@@ -20,7 +20,7 @@ declare global {
 /** The contents of an opened egg or casket. */
 export type OpenedPrize = Records["OpenedEgg"];
 
-/** Seconds between showing a draw's prizes and the next automatic draw. */
+/** Seconds between showing the prizes of an automatic draw and the next draw. */
 export const STEP_PAUSE = 0.6;
 
 /** Base of games in which objects (eggs, caskets) hide prizes, and are opened one by one or all at once. */
@@ -53,13 +53,13 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
       this.toastRewards(opened);
   }
 
-  /** Shows the prizes as a toast, if the player left before seeing them. */
+  /** Shows the prizes from opened eggs or caskets as a toast, if the player left before seeing them. */
   toastRewards(opened: readonly OpenedPrize[]) {
     pauseBoxOpening(false);
     if (opened.length > 0) RollTips.showReward(mergeEntries(opened.flatMap(({ reward }) => reward)));
   }
 
-  /** Shows the prizes in a popup that can start or continue automatic draws. */
+  /** Shows the prizes from opened eggs or caskets in a popup that can start or continue automatic draws. */
   showOpened(rewards: readonly ResEntry[], canStartAuto: boolean, autoDes: string) {
     const cost = this.getStepCost();
     const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);

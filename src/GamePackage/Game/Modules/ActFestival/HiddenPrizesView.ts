@@ -49,7 +49,7 @@ export class ActEggItemView extends binderOf("ActFestival/EggCell", "ActThreeFes
     this.showRank();
   }
 
-  /** Adds a glow behind a prize, to show that it is a grand prize. */
+  /** Adds a glow behind the prize in an egg or casket, to show that it is a grand prize. */
   private showRank() {
     const rank = this.model.isGreat(this.place) ? "great" : "usual";
     if (rank === "great" && this.view.pageOf("rank") !== rank) this.view.play("great");
@@ -80,7 +80,7 @@ export abstract class HiddenPrizesView extends BaseActView {
   declare model: HiddenPrizesModel;
   private designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[] = [];
   private readonly cells: ActEggItemView[] = [];
-  /** Prizes whose opening animation is still running. */
+  /** Prizes from eggs or caskets whose opening animation is still running. */
   private opening: readonly OpenedPrize[] = [];
 
   protected get isBusy() {
@@ -98,7 +98,7 @@ export abstract class HiddenPrizesView extends BaseActView {
     this.designs = designs;
   }
 
-  /** Create the components of eggs or caskets only when a floor needs them: the first floors have few. */
+  /** Create the components of eggs or caskets only when they are needed: the egg game's first floors have few eggs. */
   protected refreshCells(count = this.designs.length) {
     for (const [i, design] of this.designs.slice(0, count).entries()) {
       if (!this.cells[i]) {

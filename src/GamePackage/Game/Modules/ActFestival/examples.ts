@@ -15,7 +15,10 @@ const during = (type: ActivityType, shown = type, held = 37) => ({
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[shown] }),
 });
 
-/** A player in the festival who has claimed the rewards of the first two logins. */
+/**
+ * Extends an example: the player logs in on four further days, and claims the festival's login rewards after the first
+ * two.
+ */
 const afterFourLogins = (example: ReturnType<typeof during>) => ({
   ...example,
   before: async (client: ClientDriver) => {
@@ -71,7 +74,10 @@ export default {
   ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),
   "ActTaskView:fourLogins": afterFourLogins(during(FestivalAct1, ActivityType.ActivityTask1)),
   ActLoginRewardView: during(FestivalAct3, ActivityType.LoginReward),
-  /** Rewards of two days are claimed, one day's is still available, and today's second one needs a purchase. */
+  /**
+   * In this example, the login rewards of two days are claimed, one day's is still available, and today's second one
+   * needs a purchase.
+   */
   "ActLoginRewardView:underWay": {
     ...during(FestivalAct3, ActivityType.LoginReward),
     before: async (client: ClientDriver) => {

@@ -1,4 +1,4 @@
-// Constants that the game server uses as well.
+// Constants of festivals that client and game server share.
 
-/** The `type` of caskets with a grand prize. */
+/** Value of `type` for caskets with a grand prize. */
 export const GREAT_PRIZE_CASKET_TYPE = 3;

@@ -44,12 +44,12 @@ export enum RecruitMumType {
 
 /** A wishing tree's data from the server, which replace those in the data tables. */
 interface Content {
-  /** Prizes from the server by pool, which replace those in the data table. */
+  /** Prizes of the wishing tree from the server by pool, which replace those in the data table. */
   rareDatas?: Record<number, RewardSet>;
-  /** Animations that represent prizes, by item code. */
+  /** Animations that represent prizes in the wishing tree's crown, by item code. */
   figures?: Record<number, EventFigure>;
   cost?: ResEntry[];
-  /** Extra reward that the player gets for each draw. */
+  /** Extra reward that the player gets for each draw from the wishing tree. */
   reward?: ResEntry[];
   taskReward?: { id: number; reward: ResEntry[] }[];
   tabList?: EventTab[];
@@ -94,7 +94,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   Recruit_SendRecruitData(_event: string, { recruitData }: Pushes["Recruit_SendRecruitData"]) {
-    // Only the instance without activity type stores the players' draws.
+    // Only the instance without activity type stores the player's draws from all wishing trees.
     if (!this.activityType) this.setRecruitData(recruitData);
   }
 
@@ -374,7 +374,10 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.reqGetTaskReward(0);
   }
 
-  /** Claims all finished rewards of an activity type: those for draws, or those of the event's tasks. */
+  /**
+   * Claims all finished rewards of an activity type: those for draws from the wishing tree, or those of the event's
+   * tasks.
+   */
   reqGetTaskReward(id: number, activityType = this.activityType) {
     if (!activityType) return;
     RPCReq.sendConcurrently("Activity_PrayLottery_GetTaskReward", { activityType, id }, () =>

@@ -1,4 +1,4 @@
-// Constants that the game server uses as well.
+// Constants of the wishing trees that client and game server share.
 
 /** Index in `wishDatas` of the item that the player wishes for. A wishing tree has only this one. */
 export const WISH_SLOT = 1;

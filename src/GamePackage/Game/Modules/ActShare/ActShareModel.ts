@@ -25,7 +25,9 @@ type Standing = Partial<Records["ShareTask"]>;
 export interface ShareTask {
   id: number;
   name: string;
-  /** 1: counts the player's invitations; other values: the new players who came through them. */
+  /**
+   * What the invitation task counts. 1: the player's invitations; other values: the new players who came through them.
+   */
   type: number;
   /** How often the reward of an invitation task can be claimed. */
   times: number;

@@ -44,7 +44,7 @@ export const dunHuangActId = [
   ...[Dunhuang, Dunhuang2, Dunhuang3, Dunhuang4, Dunhuang5],
   ...[Dunhuang6, Dunhuang7, Dunhuang8, Dunhuang9, Dunhuang10],
 ];
-/** Module id of a treasure hunt. Apart from the first one, it is the activity type plus 57. */
+/** Returns the module id of a treasure hunt. Except for the first hunt, it is the activity type plus 57. */
 export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleId.ActTreasure.id : type + 57);
 
 /** Value of `type` that marks the grand prize in a treasure hunt's data table. */
@@ -220,7 +220,7 @@ export class ActTreasureModel extends ActDrawModel {
 
   // The packs of the treasure hunt.
 
-  /** Returns the packs, with those that can still be bought first. */
+  /** Returns the packs of the treasure hunt, with those that can still be bought first. */
   getGifts(): EventPack[] {
     return packsOnSale(this.activityType ?? 0, this.getModuleID(), (id) => this.getGiftBuyTimes(id));
   }

@@ -24,7 +24,7 @@ import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
  */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
-/** Id in `t_SoundSkill` of the sound that the running light makes. */
+/** Id in `t_SoundSkill` of the sound that the treasure hunt's running light makes. */
 const STEP_SOUND = 1060;
 
 /** A treasure hunt. After a draw a light runs around the board to each prize, unless the player skips the animation. */
@@ -129,7 +129,9 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.runToNext();
   }
 
-  /** Shows all prizes of the draw. A grand prize also gets its own popup, and ends automatic draws. */
+  /**
+   * Shows all prizes of a draw in the treasure hunt. A grand prize also gets its own popup, and ends automatic draws.
+   */
   private showReward() {
     const { model, drawn } = this;
     if (drawn.big) model.auto = false;
@@ -222,7 +224,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     this.showGrand();
   }
 
-  /** Shows the grand prize on the island in the middle of the board. */
+  /** Shows the grand prize on the island in the middle of the treasure hunt's board. */
   private showGrand() {
     const { model: holder, modelPic, sign } = this.ui.board.ui;
     const place = this.model.getConfigByInde(1);

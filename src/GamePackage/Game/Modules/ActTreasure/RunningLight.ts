@@ -45,7 +45,7 @@ export class RunningLight {
     this.isTen = isTen;
   }
 
-  /** Moves the light by one position at most. Returns whether it moved, and whether a sound is due. */
+  /** Moves the treasure hunt's light by one position at most. Returns whether it moved, and whether a sound is due. */
   tick(seconds: number) {
     this.moveTime += seconds;
     const hasMoved = this.needMoveDis > 0 && this.moveSpeed * this.moveTime >= PLACE;

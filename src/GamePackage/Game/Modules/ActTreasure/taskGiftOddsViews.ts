@@ -58,14 +58,17 @@ export class ActTreasureGiftView extends EventPacksView {
     this.refreshGifts();
   }
 
-  /** Updates the packs, because the player may have bought a privilege card that makes some of them free. */
+  /**
+   * Updates the treasure hunt's packs, because the player may have bought a privilege card that makes some of them
+   * free.
+   */
   gift_change() {
     this.refreshGifts();
     this.model.updateRed();
   }
 }
 
-/** Odds of each group of prizes. */
+/** Window with the odds of each group of prizes in a treasure hunt. */
 export class ActTreasureRateView extends EventOddsView {
   declare model: ActTreasureModel;
   override actConfigViewName = "ActTreasureView";

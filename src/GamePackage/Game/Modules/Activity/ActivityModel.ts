@@ -39,7 +39,7 @@ const PREVIEW_PAUSE = 1;
 const isSame = (a: { id: number; type: number }, b: { id: number; type: number }) =>
   a.id === b.id && a.type === b.type;
 const now = () => ModelManager.ServerTimeModel.getServerTimeMS();
-/** Returns the storage key for the day on which the preview of an activity type was last shown. */
+/** Returns the storage key for the day on which the popup that announces an activity type was last shown. */
 const previewKey = (type: ActivityType) => `actOpen_${type}`;
 
 /** Tells the player that the event of this window is over. Either button closes the window. */
@@ -68,7 +68,7 @@ export class ActivityModel extends ActivityGrouping {
     const added = addData.map(activityOf);
     for (const activity of added) {
       this.actData.push(activity);
-      // A red dot stays hidden while its module is locked, so the events don't have to check that themselves.
+      // Hide the event's red dot while its module is locked, so that each event needn't check that itself.
       if (activity.showContent.moduleOpen)
         RedManager.setModule(`V_ACTIVITY_${activity.type}`, activity.showContent.moduleOpen);
       Dispatcher.dispatchEvent("activity_open", activity.type);
@@ -132,7 +132,7 @@ export class ActivityModel extends ActivityGrouping {
     );
   }
 
-  // Methods that return an activity's record, phase or times.
+  // Methods that return an activity's data, phase or times.
 
   getActityByType(type: ActivityType) {
     return this.actData.find((activity) => activity.type === type) ?? false;
@@ -142,7 +142,7 @@ export class ActivityModel extends ActivityGrouping {
     return this.actData.find(({ showContent }) => showContent.moduleOpen === moduleId) ?? null;
   }
 
-  /** Returns the key under which the data tables list the activity's rows. */
+  /** Returns the number under which the data tables list the rows for this activity. */
   getModuleIdByActivityType(type: ActivityType) {
     const activity = this.getActityByType(type);
     return activity ? activity.showContent.moduleId || 1 : 1;
@@ -169,7 +169,7 @@ export class ActivityModel extends ActivityGrouping {
     return activity ? Math.ceil(activity.realEndMs / 1000) - Math.ceil(now() / 1000) : 0;
   }
 
-  /** The day of the activity: 1 on its first day, -1 if it isn't running. */
+  /** Returns on which day of the activity we are: 1 on its first day, -1 if it isn't running. */
   getActOpenDay(type: ActivityType) {
     return this.hasActivity(type)
       ? ModelManager.ServerTimeModel.getDay(this.getRealStartMs(type) / 1000) + 1

@@ -4,7 +4,7 @@ import { DAY, parseJsonObject, TranslationManager } from "#game";
 export interface ShowContent {
   /** Id of the module that unlocks the activity and names its window. */
   moduleOpen?: number;
-  /** The key under which the data tables list the activity's rows. */
+  /** The number under which the data tables list the rows for this activity. */
   moduleId?: number;
   /** 1: the activity has its own entry in the list of activities. 2: it belongs to the group `mainActiveId`. */
   activitymark?: number;
@@ -30,7 +30,7 @@ export enum ActivityPhase {
   Pending,
   Ready,
   Running,
-  /** The activity's rewards can be claimed, but nothing more can be earned. */
+  /** Phase in which the activity's rewards can be claimed, but nothing more can be earned. */
   Reward,
   Ended,
 }

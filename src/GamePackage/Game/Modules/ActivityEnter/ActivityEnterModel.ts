@@ -12,7 +12,10 @@ declare global {
   }
 }
 
-/** Modules whose conditions are checked anew each time, because they may have been unlocked since the last check. */
+/**
+ * Modules of offers and battle passes whose conditions are checked anew each time, because they may have been unlocked
+ * since the last check.
+ */
 const TESTED_ANEW: ModuleName[] = ["AccRecharge", "DayGift", "WarOrder", "WarOrderActivity"];
 
 const isOpen = (module: ModuleName) =>

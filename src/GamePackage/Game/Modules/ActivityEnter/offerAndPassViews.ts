@@ -62,7 +62,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     this.activity_update();
   }
 
-  /** Updates the page, because an offer may start or end while it is open. */
+  /** Updates the page with the offers, because one may start or end while the page is open. */
   activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10, activityEnter_weekly } = DynamicConfigData.Desc;
     const promises: Partial<Record<number, () => string>> = {
@@ -170,7 +170,8 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     this.refreshUiWarOrder_Enter();
   }
 
-  // Updates the page: a pass may end, or the player may progress in it, while another window covers the page.
+  // Updates the page with the battle passes: a pass may end, or the player may progress in it, while another window
+  // covers the page.
 
   activity_update() {
     this.refreshUiWarOrder_Enter();

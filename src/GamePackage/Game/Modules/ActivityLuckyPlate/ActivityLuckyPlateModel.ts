@@ -138,7 +138,8 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   }
 
   /**
-   * Updates the red dot after the cooldown. Checks the clock repeatedly, because timers stop while the device sleeps.
+   * Updates the lucky wheel's red dot after the cooldown. Checks the clock repeatedly, because timers stop while the
+   * device sleeps.
    */
   laterRecCheck() {
     Scheduler.unschedule(this.laterCheck);

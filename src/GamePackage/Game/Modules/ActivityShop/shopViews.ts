@@ -106,7 +106,7 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
   }
 }
 
-/** The shop's list of goods of one kind, under a heading. Each has a purchase limit. */
+/** One kind of goods in a shop's list, under a heading. Each article has a purchase limit. */
 export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves") {
   private gifts: Gift[] = [];
 

@@ -58,7 +58,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
     });
     showAppearanceCell(show.ui.selectCell, look, AppearanceState.Owned);
     this.setPages({ isEquip: appearanceStateOf(this.kind, look) });
-    // Don't change the weapon of a figure in an outfit: outfits include their own.
+    // Don't change the weapon of a figure that wears an outfit: outfits include their own weapon.
     if (this.body && this.kind === AppearanceType.Weapon && !wornAppearanceId(AppearanceType.Fashion))
       SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: look?.id });
   }

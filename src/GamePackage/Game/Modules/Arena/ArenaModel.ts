@@ -85,7 +85,7 @@ export class ArenaModel extends BaseModel {
   /** The player's place in the server's own arena, and on the cross-server ladder; 0 if they aren't in the ranking. */
   mySingleRank = 0;
   myRank = 0;
-  /** For developers: every duel can be left at any time. */
+  /** For developers: lets players leave every duel at any time. */
   isArenaTest = false;
   /** Results of duels that ended while the connection was lost, and that the player hasn't been shown. */
   private unheard: Pushes["Battle_DuelEnded"][] = [];
@@ -116,13 +116,15 @@ export class ArenaModel extends BaseModel {
     this.singleStatus = status;
     this.singleNextTime = nextTime;
     this.update();
-    // This message also comes each day, when the bots' scores change, so the ranking must be updated.
+    // The server also sends this message each day, when the bots' scores in the arena change, so the ranking must be
+    // updated.
     Dispatcher.dispatchEvent("arena_updateRank");
   }
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    // The number of free challenges left would be negative after a privilege card with additional ones has expired.
+    // The number of free arena challenges left would be negative after a privilege card with additional ones has
+    // expired.
     this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();
@@ -163,7 +165,7 @@ export class ArenaModel extends BaseModel {
     if (!end) return;
     const { players, rewards, hasLeft, reason, id } = end;
     const note = textOf((reason as keyof Texts) ?? (hasLeft ? "duel_left" : "duel_unheard"));
-    // Confirm that the player has seen the result. Otherwise the server sends it again at each login.
+    // Confirm that the player has seen the duel's result. Otherwise the server sends it again at each login.
     const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
     if (players)
       autoOpen("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);

@@ -74,8 +74,8 @@ export function showResult(
 }
 
 /**
- * Shows a player's score, which counts up to its new value. If the season's rewards were calculated before the duel
- * ended, a text says so instead.
+ * Shows a player's arena score, which counts up to its new value. If the season's rewards were calculated before the
+ * duel ended, a text says so instead.
  */
 function drawParty({ ui }: Part<"Arena/DuelResult">, party: DuelParties[number]) {
   const { score, pScore } = party;

@@ -41,7 +41,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     this.ArenaTeamView_updateEquip();
   }
 
-  /** In a new season the player may have a lower rank tier (dan) and fewer slots. */
+  /** Updates the line-up in a new season: the player may have a lower rank tier (dan) and fewer slots. */
   ArenaView_update() {
     for (const slot of LINEUP_SLOTS) if (!this.model.isSlotOpen(slot)) delete this.lineup[slot];
     this.ArenaTeamView_updateEquip();

@@ -69,7 +69,7 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
     if (changes.some(({ itemCode }) => itemCode === this.model.ticket)) this.drawTickets();
   }
 
-  /** Redraws the screen in a new season: the player has other opponents, and may have another rank tier (dan). */
+  /** Redraws the ladder in a new season: the player has other opponents, and may have another rank tier (dan). */
   ArenaView_update() {
     if (this.shown === this.standing) return;
     this.shown = this.standing;
@@ -141,8 +141,8 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 }
 
 /**
- * Text at the first place of each zone: places that are promoted to the next rank tier, stay in it, or are demoted.
- * There is no promotion from the highest rank tier.
+ * Returns the text at the first place of each zone in the ladder's ranking: places that are promoted to the next rank
+ * tier, stay in it, or are demoted. There is no promotion from the highest rank tier.
  */
 function zoneAt(place: number, dan: number) {
   const { arena_dan1, arena_dan2, arena_dan3 } = DynamicConfigData.Desc;

@@ -26,7 +26,7 @@ export interface SharedDuel {
   left: Side;
   right: Side;
   isLeftWinner: boolean;
-  /** Set if the duel didn't start as usual: the defender's HP at the start, and each side's debuff. */
+  /** Set if the shared duel didn't start as usual: the defender's HP at the start, and each side's debuff. */
   start?: { hp: number; buffs: (Records["ParkingBuffEntry"] | undefined)[] };
 }
 

@@ -10,16 +10,16 @@ import {
   showItemName,
 } from "#game";
 
-/** Base of windows that sell additional tickets. The price depends on how many were bought that day. */
+/** Base of windows that sell additional tickets for an arena. The price depends on how many were bought that day. */
 export abstract class BuyTicketsWindow extends CountChooser {
-  /** Item code of the ticket that the window sells. */
+  /** Item code of the arena ticket that the window sells. */
   protected abstract readonly ticket: number;
-  /** Number of tickets that the player has bought today. */
+  /** Number of arena tickets that the player has bought today. */
   protected abstract readonly bought: number;
-  /** Prices of the day's first, second, third … ticket. */
+  /** Prices of the day's first, second, third … arena ticket. */
   protected abstract readonly purchases: readonly { cost: readonly ResEntry[] }[];
 
-  /** Buys the tickets. `onDone` closes the window. */
+  /** Buys arena tickets. `onDone` closes the window. */
   protected abstract order(count: number, onDone: () => void): void;
 
   override _initUI() {
@@ -31,7 +31,7 @@ export abstract class BuyTicketsWindow extends CountChooser {
     this.offer(() => this.affordable);
   }
 
-  /** Prices of the tickets that can still be bought today. */
+  /** Prices of the arena tickets that can still be bought today. */
   private get prices() {
     return this.purchases.slice(this.bought).map(({ cost }) => cost[0]);
   }

@@ -17,16 +17,16 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 
-/** Rewards for all players whose place in the ranking is from `min` to `max`. */
+/** Arena rewards for all players whose place in the ranking is from `min` to `max`. */
 export interface RankBand {
   min: number;
   max: number;
   reward: readonly ResEntry[];
-  /** Id of the title that belongs to the reward; 0 for none. */
+  /** Id of the player title that belongs to the reward; 0 for none. */
   titleReward?: number;
 }
 
-/** Returns the text for a remaining time, or dashes if the time is over. */
+/** Returns the text for the time until the arena's rewards are calculated, or dashes if it is over. */
 export const timeLeftText = (seconds: number) =>
   seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
 

@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { PathConfiger, playCelebration, windowOf } from "#game";
 
-/** Minimum number of seconds for which the window stays open. */
+/** Minimum number of seconds for which the window with the player's new rank tier stays open. */
 const SHOWN = 3;
 
 /** Base of windows that show the player's new rank tier (dan). */

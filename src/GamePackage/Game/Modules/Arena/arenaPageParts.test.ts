@@ -50,7 +50,7 @@ test("watching another fight's replay meanwhile doesn't change the result of the
   const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
   await client.request("Battle_GetBattleRecord", { recordId: records[0].recordId! });
   await client.wait(5);
-  // End the replayed fight at once, if a replay could be opened at all.
+  // End the replay of the other duel at once, if it could be opened at all.
   const replay = ViewManager.getView("SingleArenaFightView") || undefined;
   for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
     rival.onCrush();

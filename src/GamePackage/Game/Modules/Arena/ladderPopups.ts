@@ -167,8 +167,8 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
 }
 
 /**
- * Key in the browser's storage: whether the first line-up was set automatically. A line-up that the player has chosen, on
- * this or another device, is never replaced.
+ * Key in the browser's storage: whether the player's first line-up for the ladder was set automatically. A line-up that
+ * the player has chosen, on this or another device, is never replaced.
  */
 const TEAM_SET = "arean_setTeam";
 

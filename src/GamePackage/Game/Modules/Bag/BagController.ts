@@ -32,7 +32,7 @@ export class BagController extends Controller {
     this.pages.clear();
   }
 
-  /** Push message: a page of a whole bag. */
+  /** Push message: one page of the items in a bag. All bags are sent at login. */
   Bag_PostBagInfos(_event: string, { type, bags = [], bagEnd }: Pushes["Bag_PostBagInfos"]) {
     const items = [...(this.pages.get(type) ?? []), ...bags];
     this.pages.set(type, items);
@@ -41,7 +41,7 @@ export class BagController extends Controller {
     ModelManager.PackModel.setPack({ type, items });
   }
 
-  /** Push message: all bags were sent. */
+  /** Push message: the server has sent all bags. */
   Bag_PostFinish() {
     Dispatcher.dispatchEvent("Event_Bag_PostFinish");
   }

@@ -9,7 +9,7 @@ import {
   showItemName,
 } from "#game";
 
-/** Maximum count per purchase, if the shop sets no other limit. */
+/** Maximum number of articles per purchase, if the shop sets no other limit. */
 const MOST_AT_ONCE = 1000;
 
 /** Lets the player choose how many of an article to buy. The shop that opens this window sends the request. */
@@ -27,7 +27,7 @@ export class BuyItemView extends CountChooser {
      */
     type?: ActivityType;
     id?: number;
-    /** Called with the chosen count, if the player can pay. */
+    /** Called with the number of articles that the player has chosen, if the player can pay. */
     buyFun(count: number): void;
   };
 

@@ -16,7 +16,7 @@ import type { Part } from "#uikit";
 interface Entry {
   itemId: number;
   quality: number;
-  /** Type numbers of a pet; undefined for roles and skills. */
+  /** Type numbers of a pet; undefined for heroes and skills. */
   tag?: readonly number[];
   /** The level that the player has reached with this hero, pet or skill; undefined if they don't own it. */
   level?: number;
@@ -71,7 +71,7 @@ const kinds: Record<number, Kind | undefined> = {
  */
 const MOST_HEIGHT = 680;
 
-/** Lists all roles, pets or skills of a quality, or all pets of a type. Opened by links in descriptions. */
+/** Lists all heroes, pets or skills of a quality, or all pets of a type. Opened by links in descriptions. */
 export class EnumView extends windowOf("TextJump/EnumView") {
   declare _args: { openType: number; quality?: number | string; tag?: number | string };
   override _rootDepth = LayerDepth.Tips;

@@ -9,7 +9,7 @@ export const redKeys: { [bag: number]: RedKey | undefined } & Record<
   [BagType.GiftBox]: "V_BAG_GIFTBOX",
 };
 
-/** Returns how many fragments are needed for a whole item. */
+/** Returns how many of these fragments are needed to combine them into a whole item. */
 export const piecesOfWhole = (fragment: ItemBase) => Number(fragment.getItemInfo().effectStr);
 
 export const canCompose = (fragment: ItemBase) => fragment.getAmount() >= piecesOfWhole(fragment);

@@ -47,7 +47,7 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
     showWithLevel(ui.iconUi, line);
     showItemName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
     AttrRow.fill(withSyncInit(ui.listAttr), this.attributesOf(line.code));
-    // Spirits have three attributes. Their rows are lower, so that all three are visible.
+    // Make the rows of spirits lower: spirits have three attributes, which must all be visible.
     const rows = ui.listAttr.getRows();
     for (const row of rows) row.height = Math.min(row.sourceHeight, ui.listAttr.height / rows.length);
   }
@@ -78,7 +78,7 @@ export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView
   declare _args: EventPopupArgs & {
     rewards: readonly ResEntry[];
     okFun(place: number, reward?: ResEntry): void;
-    /** Item code of the reward that is selected initially. */
+    /** Item code of the reward that is selected when the window opens. */
     choseItemCode?: number;
     title?: string;
   };

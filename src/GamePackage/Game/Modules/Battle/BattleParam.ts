@@ -33,15 +33,18 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   /** Name under which the battle's assets are loaded, so that they can be released together. */
   readonly resBelong = `${this.constructor.name}<${BattleParam.BattleIndex++}>`;
   battleConfig?: FightRow;
-  /** Attack and hit points that the game mode adds to all monsters, in ten-thousandths, and the stages of its boss. */
+  /**
+   * Factors by which the game mode changes the attack and hit points of all monsters, in ten-thousandths, and the
+   * stages of its boss.
+   */
   extraParam?: {
     monsterAttackRatio?: string | number;
     monsterHpRatio?: string | number;
     monsterAttributeList?: readonly BossStage[];
   };
-  /** Numbers of the background layers that the fight's map replaces; all layers if unset. */
+  /** Numbers of the background layers that are replaced by those of the fight's map; all layers if unset. */
   bgList?: readonly number[];
-  /** Set by the mount dungeon, where the fight waits after each wave until the mode calls the scene's `next`. */
+  /** Set by the mount dungeon, whose fight waits after each wave until the game mode calls the scene's `next`. */
   copyId?: CopyType;
   skillSpeakCom?: SkillSpeakCom;
 
@@ -71,7 +74,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return battleReportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
   }
 
-  /** Returns a player's team data, for scenes that show several players. */
+  /** Returns a player's team data, for fights that show several players. */
   getTeamData(): unknown {
     return undefined;
   }
@@ -155,12 +158,12 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
 
   onBattleInit() {}
   onBattleExit() {}
-  /** Called after a reconnect, or when the fight can't continue in its present state. */
+  /** Called after a reconnect, or when the fight can't continue. The game mode can restart it. */
   onBattleExceptional() {}
   /** Called when the player has turned on the option that challenges the chapter's boss automatically. */
   chapterExeAuto?(): void;
 
-  // Hooks for events during a fight.
+  // Hooks for events during a fight, such as a new wave or lost hit points.
 
   onBatchStart(_wave: number) {}
   onBatchEnd(_wave: number) {}

@@ -1,4 +1,4 @@
-/** Table rows of a boss, one for each of its levels. */
+/** Table rows with the hit points of a boss, one for each of its levels. */
 type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
 
 /**
@@ -9,7 +9,7 @@ export class BossLevels {
   bossHp: number;
   curMaxHp: number;
 
-  /** With `oneByOne` a hit ends at most one level of the boss, and the last level never ends. */
+  /** Creates a boss with these levels. With `oneByOne` a hit ends at most one level, and the last level never ends. */
   constructor(
     private readonly levels: Levels,
     public curBossLv: number,

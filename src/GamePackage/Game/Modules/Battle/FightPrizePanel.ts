@@ -8,10 +8,10 @@ export interface PrizeMilestone {
 
 /** Maximum number of a fight's milestones shown side by side; further ones are on the next page. */
 const ROOM = 5;
-/** Opacity of the prize before the first milestone. */
+/** Opacity of a fight's prize before the player has reached the first milestone. */
 const DIM = 0.3;
 
-/** Returns the name of the animation and sound that are played when a milestone is reached. */
+/** Returns the name of the animation and sound that are played when a milestone of the fight is reached. */
 const winOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
 
 /** The panel below a fight that shows its prize and the progress towards it. The game mode updates it. */
@@ -43,7 +43,7 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.pass(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }
 
-  /** Sets the share of the gold that has been won, from 0 to 1. */
+  /** Shows which share of the fight's gold the player has won, from 0 to 1. */
   heap(share: number) {
     const { heap } = this.ui;
     const height = Math.ceil(10 * Math.min(1, share));

@@ -43,7 +43,7 @@ export class FightWindow extends Window {
     return BindManager.bindBattle(stage);
   }
 
-  /** Called when the player gives up. Nothing is reported to the server. */
+  /** Called when the player gives up the fight. Nothing is reported to the server. */
   protected leave() {
     this.closeView();
   }
@@ -72,7 +72,7 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   protected begin(fight: FightRow) {
     this.battleConfig = fight;
     this.battleObj.setBattleConfig(fight);
-    // Start the fight two frames later, because the window's first frames have enough to do.
+    // Start the fight two frames after its window has opened, because the window's first frames have enough to do.
     const { battleObj: scene } = this;
     scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }

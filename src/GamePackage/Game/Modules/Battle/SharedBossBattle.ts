@@ -4,12 +4,15 @@ import type { Part, UIComponent, UIText } from "#uikit";
 import type { BossLevels } from "./BossLevels";
 import { CountdownBattle } from "./FightWindow";
 
-/** Seconds between updates of the displayed boss health and damage, and seconds of the health bar's animation. */
+/**
+ * In a fight of many players against one boss: seconds between updates of the displayed boss health and damage, and
+ * seconds of the health bar's animation.
+ */
 const REFRESH = 0.5;
 const BAR_RUN = 0.1;
 const COLORS = 5;
 
-/** The parts of the window that show the boss. */
+/** The parts of the fight's window that show the boss's level and health, and the time. */
 interface BossDesign {
   ui: { txt_time: UIText; txt_level: UIText; bar_hp: Part<"BattleScene/StageBar"> };
   play(move: "levelUp"): void;

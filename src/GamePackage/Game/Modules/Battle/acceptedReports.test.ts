@@ -19,14 +19,14 @@ const client = playing("everything");
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
 /**
- * Factors for the damage of this combination. The first can be reached with luck and further upgrades, the second
- * can't.
+ * Factors for the damage of the best combination of skills and pets. The first can be reached with luck and further
+ * upgrades, the second can't.
  */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 
 /**
- * In a chase: the milestone of a runner halfway through the game, and a number of further milestones that nobody can
- * reach.
+ * In the run championship: the distance mark of a player halfway through the game, and a number of further marks that
+ * nobody can reach.
  */
 const [HALFWAY, TOO_FAR] = [130, 800];
 
@@ -49,7 +49,7 @@ beforeAll(async () => {
   await hasten();
 });
 
-/** Waits for the end of the fight, and returns what the client would report. */
+/** Waits for the end of the fight, and returns what the client would report to the server. */
 async function ending<Report extends unknown[]>(report: { mock: { calls: Report[] } }) {
   await client.until(() => report.mock.calls.length > 0, "the fight's end", FIGHT_TIMEOUT_SECONDS);
   await client.goHome();

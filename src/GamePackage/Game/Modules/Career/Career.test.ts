@@ -14,7 +14,7 @@ const PAGE = "CareerInfoView";
 const VOUCHER = 100047;
 const career = () => ModelManager.PlayerModel.getCareerId();
 const open = () => client.open("PlayerMainView", { page: PAGE });
-/** Attributes by the name that the texts of the careers' passive skills use. */
+/** Attributes by the Chinese names that the texts of the careers' passive skills use. */
 const WORDS = {
   反击: FightAttrType.beaBackProb,
   伤害减免: FightAttrType.hurtReduce,

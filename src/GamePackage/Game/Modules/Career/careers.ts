@@ -38,5 +38,5 @@ export function appearanceInCareer({ id: useId }: Career) {
   return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};
 }
 
-/** Returns the quality whose colour is used for the stone on which the hero stands. */
+/** Returns the quality whose colour is used for the stone on which the hero stands in the career window. */
 export const careerQuality = ({ stage }: Career) => Math.min(1 + 2 * stage, 10);

@@ -56,7 +56,7 @@ const MIN_CHALLENGE_INTERVAL_MS = 1500;
 const REPLY_TIMEOUT_MS = 5000;
 /** Seconds of a chapter's boss fight after which the boss music starts. Short fights keep the normal music. */
 const BOSS_MUSIC_DELAY = 4;
-/** Seconds for which the hero raises the weapon over a beaten boss, at any battle speed. */
+/** Seconds for which the hero raises the weapon over a beaten chapter boss, at any battle speed. */
 const TRIUMPH = 0.5;
 /** Seconds for which the chapter battle pauses while the world map is shown. */
 const MAP_TIME = 3;

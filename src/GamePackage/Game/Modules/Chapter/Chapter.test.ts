@@ -111,7 +111,7 @@ describe("after errors", () => {
   ])(
     "the chapter battle continues if %s while a boss is dying, without repeating the boss fight",
     async (_case, mishap) => {
-      // The server rejects wins that took too little time.
+      // Let time pass before the win, because the server rejects wins that took too little time.
       await client.skip(60);
       const scene = await meetBoss(client);
       const before = chapter();

@@ -28,7 +28,7 @@ export class ChapterFailedView extends CopyFailedView {
 
 /** After a lost chapter fight, suggests ways to get stronger if the player is watching and is still new to the game. */
 export class ChapterController extends Controller {
-  /** Chapter for which the suggestions were last shown. They appear once per boss. */
+  /** Chapter for which the suggestions after a defeat were last shown. They appear once per boss. */
   private advised = 0;
 
   Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {

@@ -17,7 +17,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The player has unlocked the chapter `reached`. */
+    /** The player has reached the chapter `reached`. */
     chapter_up: [reached: number];
   }
   interface Models {
@@ -58,7 +58,10 @@ export class ChapterModel extends BaseModel {
   offlineIncome?: OfflineIncome;
 
   private hadOpenHangUp = false;
-  /** Server times in seconds: up to which idle time was counted, and when the income was last requested. */
+  /**
+   * For idle income: server time up to which idle seconds were counted, and server time of the last request for the
+   * income, in seconds.
+   */
   private countedAt = 0;
   private askedAt = 0;
   private counter?: ScheduleHandle;
@@ -315,7 +318,7 @@ export class ChapterModel extends BaseModel {
     RPCReq.sendQuery("Chapter_GetAdvertReward", {}, then);
   }
 
-  /** Gives several hours of idle income for a video, which `play` shows. */
+  /** Pays several hours of idle income for a video. `play` shows the video. */
   earnVideoIncome(
     play: (earned: () => void) => void,
     onPaid: (income: Requests["Chapter_ReceiveAdvertReward"]["reply"]) => void,

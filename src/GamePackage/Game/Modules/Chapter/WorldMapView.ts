@@ -18,7 +18,7 @@ const NAMES_APPEAR = 0.3;
  * below the point they would cover its name.
  */
 const APPROACH = 100;
-/** Height of the parts of the map that only a tall screen shows, above and below the window, in pixels. */
+/** Height of the parts of the world map that only a tall screen shows, above and below the window, in pixels. */
 const BEYOND = { top: 80, bottom: 40 };
 
 /** World map: the hero runs from the completed point to the next one, then the window closes. */
@@ -55,7 +55,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       .start();
   }
 
-  /** Plays the return from the last point of the map to the first, in a ring of light. */
+  /** Shows how the hero returns from the last point of the world map to the first, in a ring of light. */
   private beginAnew(figure: SpineObj, summit: Point, first: Point) {
     const { playerNode } = this.ui.mapPanel.ui;
     this.standAt(summit);
@@ -76,8 +76,8 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
   }
 
   /**
-   * Places the hero, and scrolls the map so that `focus` is in the middle of the screen, as far as the map's ends
-   * allow.
+   * Places the hero on the world map, and scrolls the map so that `focus` is in the middle of the screen, as far as the
+   * map's ends allow.
    */
   private standAt({ x, y }: Point, focus = y) {
     const { mapPanel } = this.ui;

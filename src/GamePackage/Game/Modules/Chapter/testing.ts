@@ -19,7 +19,7 @@ export async function meetBoss(client: ClientDriver, until: "there" | "onTheWay"
 }
 
 export async function beatBoss(client: ClientDriver) {
-  // The server rejects wins that took too little time.
+  // Let time pass before the win, because the server rejects wins that took too little time.
   await client.skip(60);
   const scene = await meetBoss(client);
   const { fightId } = ModelManager.ChapterModel;

@@ -101,7 +101,7 @@ export class ChapterActivityModel extends BaseModel {
     RedManager.updateValue("V_ACTIVITY_16_Gift", hasPack);
     if (this.isDue === (hasTask || hasPack)) return;
     this.isDue = !this.isDue;
-    // Shows or hides the event's button on the home screen.
+    // Shows or hides the chapter event's button on the home screen.
     Dispatcher.dispatchEvent("activity_update");
   }
 }

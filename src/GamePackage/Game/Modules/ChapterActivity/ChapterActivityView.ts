@@ -78,7 +78,7 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
     this.ChapterTaskView_update();
   }
 
-  /** Updates the road, because the player may win chapters while the window is open. */
+  /** Updates the chapter event's road, because the player may win chapters while the window is open. */
   chapter_up() {
     showPassed(this.ui.road);
   }

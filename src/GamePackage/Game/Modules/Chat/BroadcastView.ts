@@ -78,7 +78,10 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     this._temWalkMsgs = [...this._temWalkMsgs, ...news].slice(-HELD);
   }
 
-  /** Called when a window has opened: interrupts news and queues them until it closes. Plain notices go on. */
+  /**
+   * Called when a window has opened: interrupts the news in the ticker and queues them until the window closes. Plain
+   * notices go on.
+   */
   private makeRoom() {
     const lines = [this.passing ?? [], this._walkMsgs].flat();
     const news = lines.flatMap(({ data }) => (typeof data === "string" ? [] : data));
@@ -97,7 +100,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   }
 
   override _initUI() {
-    // Taps pass through the ticker, except on links in its text.
+    // Let taps pass through the news ticker, except on links in its text.
     const { msgLabel } = this.ui.$walkView.ui;
     msgLabel.containsPoint = (x, y) => msgLabel.linkAt(x, y) !== undefined;
   }
@@ -138,7 +141,10 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     });
   }
 
-  /** Makes the ticker as wide as the home screen's chat preview, which it covers. That depends on the page. */
+  /**
+   * Makes the news ticker as wide as the home screen's chat preview, which it covers. The width depends on the home
+   * screen's page.
+   */
   private fit() {
     const home = ViewManager.getView("MainUIView");
     if (home) this.ui.$walkView.width = home.ui.mainBottom.ui.MainUIChat.width;

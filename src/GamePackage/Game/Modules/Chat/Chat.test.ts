@@ -32,7 +32,7 @@ const { World, world2, PrivateChat } = ChatTypeI;
 const friendOf = (account: string) =>
   new GameClient(client.sandbox).enter(account, ModelManager.LoginModel.getUnitServerId());
 
-/** Returns the texts that this friend has received from the player in this channel. */
+/** Returns the texts that this friend has received from the player in this chat channel. */
 const heardBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
   friend.pushes
     .filter(({ name }) => name === "Chat_ChatMsg")
@@ -48,7 +48,7 @@ async function say(text: string) {
   await client.wait(0.5);
 }
 
-/** Returns the player's own messages in a channel. */
+/** Returns the player's own messages in a chat channel. */
 const own = (channel: ChatTypeI, partner?: number) => {
   const { ChatModel } = ModelManager;
   return ChatModel.listOf(channel, partner).filter((message) => ChatModel.isOwn(message));

@@ -1,6 +1,6 @@
 import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 
-/** The time that a player has to wait between two messages, for each channel separately. */
+/** The time that a player has to wait between two chat messages, for each channel separately. */
 export class ChatCooldowns {
   /**
    * When the waiting time of each chat channel ends, in seconds. `isOn` is set once the player has sent a message

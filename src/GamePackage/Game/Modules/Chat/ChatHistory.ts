@@ -64,10 +64,10 @@ export const chanelInfo: { readonly [channel in ChatTypeI]?: { index: number; re
 
 const unreadKey = (channel: ChatTypeI) => `chat_unread_${channel}`;
 
-/** Whether the channel had a red dot when the player left, or has one now. */
+/** Whether this chat channel had a red dot when the player left the game, or has one now. */
 const hadUnread = (channel: ChatTypeI) => FileCacheManager.getBoolForKey(unreadKey(channel), false);
 
-/** All received messages by channel and private conversation, and their red dots. */
+/** All received chat messages by channel and private conversation, and their red dots. */
 export class ChatHistory extends BaseModel {
   readonly chanelInfo = chanelInfo;
   readonly notOpen = [ChatTypeI.System];
@@ -79,7 +79,7 @@ export class ChatHistory extends BaseModel {
   sceneBossChatArray: ChatMessage[] = [];
   /** Private messages, by the id of the player with whom they were exchanged. */
   privateChatMsgDic: Record<number, ChatMessage[]> = {};
-  /** The two latest messages of all channels together, the older one first. */
+  /** The two latest chat messages of all channels together, the older one first. */
   battleChatList: ChatMessage[] = [];
 
   /** Whether the chat messages from before the login have arrived. New messages are only shown after that. */
@@ -362,7 +362,7 @@ export class ChatHistory extends BaseModel {
 
   getFromPlayer(playerId: number, fallback?: ChatPlayer): ChatPlayer | undefined {
     const contact = ModelManager.FriendModel?.getPlayerMiniInfo(playerId, RelationshipType.Contact);
-    // Use the player's entry in the contact list, and take from the message only what that lacks, such as the grade.
+    // Use the sender's entry in the contact list, and take from the message only what that lacks, such as the grade.
     if (contact?.playerInfo) return { ...fallback, ...contact.playerInfo };
     return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
   }
@@ -415,8 +415,8 @@ export class ChatHistory extends BaseModel {
     };
     const take = ({ infos = [] }: ReplyBody<"Relationship_GetPrivateMsg">) => {
       this.letters = "known";
-      // Add messages again that the reply doesn't contain: those that the player has written since the request, and
-      // undelivered ones.
+      // Add private messages again that the reply doesn't contain: those that the player has written since the request,
+      // and undelivered ones.
       const written = playerList
         .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
         .filter(({ sendData, msgId = 0 }) => sendData && (msgId > asked || this.timeMsgIdMap[msgId]));

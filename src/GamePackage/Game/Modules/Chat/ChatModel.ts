@@ -71,7 +71,7 @@ export class ChatModel extends ChatSending {
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};
   /** The player whom the chat's small profile window shows. */
   fromPlayTipsInfo: Partial<Records["ChatPlayer"] & { online: number }> = {};
-  /** Messages about other players' purchases, which the server has sent. */
+  /** The server's messages about other players' purchases, which the chat shows. */
   private readonly chatList: Pushes["Shop_SendChatWoldMsg"][] = [];
   private curRankType = 0;
   private rankActName = "";
@@ -94,7 +94,7 @@ export class ChatModel extends ChatSending {
     this.setChatSetting(setting);
   }
 
-  /** Push: the player was muted. `banChatTime` says until when. */
+  /** Push: the player was muted in the chat. `banChatTime` says until when. */
   Chat_SendBanChatTime(_event: string, { banChatTime }: Pushes["Chat_SendBanChatTime"]) {
     this.banChatTime = banChatTime;
   }

@@ -307,8 +307,8 @@ function shared(
 }
 
 /**
- * Returns a saved setup of skills or pets in the form in which it is shared: the ids in its unlocked slots (0 for an
- * empty one), its name, and the levels.
+ * Returns a saved loadout of skills or pets in the form in which the chat shares it: the ids in its unlocked slots (0
+ * for an empty one), its name, and the levels.
  */
 function sharedPlan(model: SkillOrPetModel, plan: SquadRecord) {
   const slots = Object.values(plan.squads ?? {});

@@ -40,14 +40,17 @@ const BURST = 0.2;
 const MANY = 99;
 const RESTING = "PowerSavingView";
 const FIRST_STICKER = 300;
-/** After the keyboard has closed, a tap within this many seconds may still be the one that closed it. */
+/** After the keyboard for the chat has closed, a tap within this many seconds may still be the one that closed it. */
 const KEYBOARD_GOES = 0.3;
 /**
- * If a window opens within this many milliseconds after a touch, the touch counts as its cause, also over a slow
- * connection.
+ * If a window opens within this many milliseconds after a touch on the chat, the touch counts as its cause, also over a
+ * slow connection.
  */
 const OPENING_PATIENCE = 5000;
-/** Seconds after which the check for forbidden words counts as failed, and the text returns to the input field. */
+/**
+ * Seconds after which the check of a chat message for forbidden words counts as failed, and the text returns to the
+ * input field.
+ */
 const CHECK_PATIENCE = 10;
 
 /**
@@ -174,7 +177,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   private initChanneList(first: ChatTypeI) {
     const { channelList } = this.sheet;
-    // During an app store's review only the first channel is shown.
+    // During an app store's review only the first chat channel is shown.
     const shown = SDKUtil.isVerifyApp() ? this.channels.slice(0, 1) : this.channels;
     channelList.fill(shown, (tag, { channelType, desc, icon, iconDown }) => {
       tag.ui.title.text = tag.ui.titleDown.text = desc;
@@ -414,7 +417,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   update_chatFace(_event: string, face: number) {
     if (!this.mayEnter("%s")) return;
     const mark = `{/${face}}`;
-    // While the player is muted, a sticker isn't sent, so that it doesn't use up the pending share.
+    // While the player is muted, don't send a sticker, because it would use up what the chat was opened to share.
     if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
@@ -426,8 +429,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns a function that sends a text to the current channel and partner, even if the player has changed them before
-   * the word check replies. If the chat was opened to share something, that is sent instead of the first message.
+   * Returns a function that sends a text to the current chat channel and partner, even if the player has changed them
+   * before the server has checked the words. If the chat was opened to share something, that is sent instead of the
+   * first message.
    */
   private sending(): (text: string) => void {
     const { model, _channelId: channel, pending } = this;
@@ -509,7 +513,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.closeView();
   }
 
-  /** Called at the beginning of each touch, before the touched part gets it. */
+  /** Called at the beginning of each touch, before the touched part of the screen gets it. */
   TouchEffect_Start() {
     this.touchedAt = monotonicNow();
   }

@@ -165,7 +165,10 @@ export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
 
 /** A loadout of skills or pets that somebody has shared in the chat. */
 export interface SharedPlan {
-  /** Ids of the shared skills or pets, one for each slot: 0 for an empty slot, `undefined` for one that was locked. */
+  /**
+   * Ids of the skills or pets in a shared loadout, one for each slot: 0 for an empty slot, `undefined` for one that was
+   * locked.
+   */
   ids: number[];
   name: string;
   levels: number[];

@@ -1,4 +1,4 @@
-// Constants that the game server uses, too.
+// Constants of the chat that client and game server share.
 
 /** Value of `shareType` in a chat message that shares nothing. */
 export const PLAIN_TEXT_SHARE = 9;

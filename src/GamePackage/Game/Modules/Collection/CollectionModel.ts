@@ -153,7 +153,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  // Requests to the server about treasures.
+  // Methods that send requests about treasures to the server.
 
   reqGetCollect(onFound?: (found: OwnedTreasure) => void) {
     RPCReq.sendOrder("Collection_getCollection", {}, ({ collection, pos }) => {

@@ -125,8 +125,8 @@ export class ContractView extends windowOf("Contract/ContractView") {
       RollTips.show(entry.isLock ? contract_lock : contract_unlock);
       this.draw();
     });
-    // `currentSquadId` is read at the animation's event, because the player may have switched to another scheme by
-    // then.
+    // Read `currentSquadId` only at the animation's event, because the player may have switched to another scheme of
+    // the war banner by then.
     const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
     row.setPages({ stateCtrl: isLock ? "locked" : "loose" });
     row.height = row.sourceHeight;

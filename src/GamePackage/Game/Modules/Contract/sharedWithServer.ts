@@ -1,4 +1,4 @@
-// Constants that client and server share.
+// Constants of the war banner that client and server share.
 
 export const MAX_SCHEME_NAME_LENGTH = 5;
 /** Positions of the entries that are unlocked from the start in the war banner's first scheme. */

@@ -84,7 +84,7 @@ export class CrossQualifyingModel extends BaseModel {
     this.updateQualifyingInfo();
   }
 
-  /** Push: the data of a fight that the player wants to watch again. */
+  /** Push: the data of a duel in the cross-server contest that the player wants to watch again. */
   Battle_BattleRecordData(_event: string, { battleInfo }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType === GamePlayType.CrossQualifying)
       showDuel("CrossQualifyingFightView", battleInfo);

@@ -12,7 +12,7 @@ const chests = () =>
     .map((row) => row.pageOf("getctrl"));
 const points = () => client.text("DailyTaskView", "win.txt_active");
 
-/** Finishes the day's second task, training. The first is to log in. */
+/** Finishes the second daily task, which is to train. The first is to log in. */
 async function train() {
   await client.give("Gold", 1e9);
   for (let i = 0; i < 4; i++)

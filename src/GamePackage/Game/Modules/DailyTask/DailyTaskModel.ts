@@ -53,7 +53,7 @@ export class DailyTaskModel extends BaseModel {
     this.tasksChanged();
   }
 
-  /** Push: the points that the player has earned today, and the chests that they have opened. */
+  /** Push: the points that the player has earned with daily tasks today, and the chests that they have opened. */
   Task_SyncTaskActiveData(_event: string, activity: Pushes["Task_SyncTaskActiveData"]) {
     this.takeActivity(activity);
     Dispatcher.dispatchEvent("DailyTask_activeUpdate");

@@ -137,11 +137,11 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
 export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView") {
   declare _args: EventPopupArgs & {
     title?: string;
-    /** For each slot of the pack, the number of its chosen item, counted from 1. */
+    /** For each empty slot of the pedlar's pack, the number of the item that the player has chosen, counted from 1. */
     choseIndexList?: readonly number[];
-    /** Number of the slot that is selected when the window opens. */
+    /** Number of the pack's slot that is selected when the window opens. */
     curtabIndex?: number;
-    /** For each slot of the pack, the items from which the player can choose. */
+    /** For each empty slot of the pedlar's pack, the items from which the player can choose. */
     rewards: readonly (readonly ResEntry[])[];
     okFun(picks: readonly number[]): void;
     checkFun?(count: number, picks: readonly number[]): boolean;

@@ -103,7 +103,10 @@ export class DreamlandBossModel extends BaseModel {
     ];
   }
 
-  /** For testers: the entrance opens at this time of the day, and each phase lasts this many seconds. */
+  /**
+   * For testers: sets the time of the day at which the entrance to the Dreamland boss opens, and the seconds that each
+   * phase lasts.
+   */
   setTestTime(start = soon(), length = this.continueTime) {
     const opens = DateUtil.getTimeSecByStr(start);
     this.testOpenTime = start;
@@ -273,7 +276,8 @@ export class DreamlandBossModel extends BaseModel {
       onReply?.();
       close();
     };
-    // A report after the settlement is refused, but the damage sent before has been paid.
+    // The server refuses a report of damage after the Dreamland fight was settled, but the damage sent before has been
+    // paid.
     const refused = ({ repError }: { repError?: number }) => {
       const isLate = repError === ErrorCode.Guild_GuildBossLimitNotAllpy;
       if (isLate) RollTips.show(DynamicConfigData.Desc.dream_late);
@@ -295,7 +299,8 @@ export class DreamlandBossModel extends BaseModel {
 
   /** Called when the player has left the Dreamland fight, and waits for its end. */
   exitBattle() {
-    // Remember the fight only while it is running: after its last second `periodKey` would name the next fight.
+    // Remember the Dreamland fight only while it is running: after its last second `periodKey` would name the next
+    // fight.
     if (this.secondsLeft > 0) this.leftPeriod = this.periodKey;
     this.state = FuncState.Left;
     Dispatcher.dispatchEvent("Dreamland_updateState");

@@ -108,7 +108,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 }
 
-/** Returns the names of the screens that are open below the fight. */
+/** Returns the names of the screens that are open below the Dreamland fight. */
 const surroundings = () =>
   [...ViewManager.getAllLayerTopWindow(["DreamlandFightView"])]
     .filter(([depth]) => depth <= LayerDepth.PopWindow)

@@ -16,7 +16,10 @@ const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
 /** Seconds between the player's tap on the entrance's button and the opening of the Dreamland boss's waiting room. */
 const WAY = 5;
-/** Seconds between two requests for the number of members who have signed up, and for the end of the last fight. */
+/**
+ * Seconds between two requests for how many members have signed up for the Dreamland fight, and whether the last fight
+ * was settled.
+ */
 const PATIENCE = 5;
 
 /**

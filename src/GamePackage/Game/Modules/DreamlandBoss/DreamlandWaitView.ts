@@ -25,7 +25,10 @@ const CHOICES = 8;
 /** In this many last seconds before the Dreamland fight, a drum beats each second. */
 const DRUM_FROM = 10;
 
-/** The waiting room: a court where the guild's members wait for the fight. The player can walk among the others. */
+/**
+ * The Dreamland boss's waiting room: a court where the guild's members wait for the fight. The player can walk among
+ * the others.
+ */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
   protected override backgroundPath = "Bg/dreamland_court.png";
   protected override isLarge = true;

@@ -39,7 +39,10 @@ export class ElixirModel extends BaseModel {
     );
   }
 
-  /** Whether the player has this elixir and hasn't taken the maximum yet. The required level isn't checked. */
+  /**
+   * Whether the player can take this elixir: they have it, and haven't taken the maximum yet. The required level isn't
+   * checked.
+   */
   isWaiting(elixir: Elixir) {
     return heldOf(elixir) > 0 && this.takenOf(elixir.id) < elixir.upperLimit;
   }

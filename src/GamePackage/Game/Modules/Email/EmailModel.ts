@@ -24,7 +24,7 @@ declare global {
   }
 }
 
-/** A mail in this model. `mailId` is the key of the client's list; requests use `serverMailId`. */
+/** A mail as the client stores it. `mailId` is the key of the client's list; requests use `serverMailId`. */
 export interface Mail extends Omit<Records["PMail_Mail"], "mailId"> {
   mailId: string;
   serverMailId: Uint8Array;

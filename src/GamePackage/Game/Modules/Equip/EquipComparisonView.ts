@@ -111,14 +111,17 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
 
   private askToWear() {
     const piece = this.curEquipTempData;
-    // Ignore taps on a piece that was just put on. It stays visible until the replaced one is sold.
+    // Ignore taps on a piece of equipment that was just put on. It stays visible until the replaced one is sold.
     if (!piece || this.model.isSoldOrWorn(piece.uuid)) return;
     const wear = () => this.wear(piece, Boolean(this._args.equipTempData));
     if (!this.model.autoSell || this.model.checkEquipBetter([piece.uuid])) wear();
     else Alert.show({ text: DynamicConfigData.Desc.sell_equip_tips2, type: "yes_no", onYes: wear });
   }
 
-  /** Whether to sell the replaced piece automatically: the player's setting, if their level has unlocked it. */
+  /**
+   * Whether to sell the replaced piece of equipment automatically: the player's setting, if their level has unlocked
+   * it.
+   */
   private get sellsFormer() {
     return this.pageOf("autoSell") === "yes" && this.model.autoSell;
   }
@@ -127,7 +130,8 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     const { wearEquipData: former } = this;
     if (!piece) return;
     this.model.reqWear(piece, timeSync, () => {
-      // On a slow connection the player may have closed the window meanwhile, or moved on to another piece.
+      // Use the piece that was replaced by this request: on a slow connection the player may have closed the window
+      // meanwhile, or moved on to another piece.
       if (former && this.sellsFormer) this.model.reqSell([former.uuid]);
     });
   }

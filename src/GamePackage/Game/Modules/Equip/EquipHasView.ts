@@ -5,7 +5,10 @@ import { pendingEquipWindowOf } from "./PendingEquipWindow";
 const PER_ROW = 4;
 const MOST_ROWS = 5;
 
-/** Lists the undecided pieces of one production batch. The player opens one to compare it, or sells them all. */
+/**
+ * Lists the undecided pieces of equipment from one production batch. The player opens one to compare it, or sells them
+ * all.
+ */
 export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
   private equipTempList: EquipRecord[] = [];
 

@@ -39,8 +39,8 @@ type FurnaceInfo = Records["FurnaceInfo"];
 type Effect = [attribute: number, value: number];
 
 /**
- * The pieces made by an automatic batch, split by the player's filter. Pieces that the server has already sold have no
- * uuid.
+ * The equipment made by an automatic batch, split by the player's filter. Pieces that the server has already sold have
+ * no uuid.
  */
 export interface BatchSplit {
   sellList: ShownPiece[];
@@ -390,7 +390,7 @@ export class EquipModel extends BaseModel {
     return DynamicConfigData.t_FurnaceUp[this.furnaceInfo.level ?? 1];
   }
 
-  /** The table row of the furnace skin in use. */
+  /** The table row of the furnace skin that the player uses. */
   get figure() {
     const { t_Figue } = DynamicConfigData;
     return t_Figue[this.furnaceInfo.useFigue ?? FIRST_FIGURE] ?? t_Figue[FIRST_FIGURE];

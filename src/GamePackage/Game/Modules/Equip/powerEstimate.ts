@@ -4,7 +4,10 @@ import type { PieceValues } from "./pieceTexts";
 const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
   FightAttrType;
 
-/** Base attributes that count towards power, with the final attribute whose power value applies to each. */
+/**
+ * Base attributes of equipment that count towards combat power. Each has the power value of the final attribute given
+ * here.
+ */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,
   [hp]: finalHp,
@@ -12,8 +15,8 @@ const FINAL: Partial<Record<number, FightAttrType>> = {
 };
 
 /**
- * Attack speed multiplies the power of the base attributes. The factor is 1 at `PLAIN_SPEED`, and grows by 1 for each
- * further `SPEED_SCALE`.
+ * Attack speed multiplies the combat power of equipment's base attributes. The factor is 1 at `PLAIN_SPEED`, and grows
+ * by 1 for each further `SPEED_SCALE`.
  */
 const PLAIN_SPEED = 9000;
 const SPEED_SCALE = 100_000;

@@ -13,7 +13,7 @@ import { RPCReq } from "#net";
 
 type TaskRow = Tables["t_ActivityTask"][number] & EventTask;
 
-/** An event's settings for its lists, from the server: pictures and rewards. */
+/** Settings from the server for an event's list of tasks, packs or goods: pictures and rewards. */
 interface Content {
   activeBg?: string;
   titleSrc?: string;

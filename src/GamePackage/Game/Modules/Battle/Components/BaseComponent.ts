@@ -47,7 +47,7 @@ type ComponentClass = new (owner: any) => BaseComponent;
 
 const classes: { [Name in ComponentName]?: ComponentClass } = {};
 
-/** Adds components that the battle types can refer to by name. */
+/** Adds component classes that the setup of a battle type can refer to by name. */
 export function registerComponents(more: typeof classes) {
   Object.assign(classes, more);
 }

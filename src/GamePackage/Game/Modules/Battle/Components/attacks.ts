@@ -13,7 +13,8 @@ export class AttackComponent extends BaseComponent {
   /** Seconds since the fighter's last attack. */
   private attackTime = Number.POSITIVE_INFINITY;
   /**
-   * Timing of the fighter's attack animation. Until the skeleton is loaded it is unknown, and the fighter can't attack.
+   * Timing of the fighter's attack animation. It is unknown until the skeleton is loaded; the fighter can't attack
+   * before that.
    */
   protected swing?: Swing = undefined;
 

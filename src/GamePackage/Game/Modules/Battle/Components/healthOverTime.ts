@@ -32,8 +32,8 @@ export class HpRecoverComponent extends BaseComponent {
 }
 
 /**
- * How a chase drains hit points: a period in seconds since the hero entered, and the share lost in each of these
- * seconds (ten-thousandths).
+ * How the run championship drains a hero's hit points: a period in seconds since the hero entered, and the share lost
+ * in each of these seconds (ten-thousandths).
  */
 interface BleedingBand {
   timeMin: number;
@@ -41,9 +41,9 @@ interface BleedingBand {
   percentage: number;
 }
 
-/** In a chase, drains the hero's hit points every second, more and more as time goes on. */
+/** In the run championship, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
-  /** The last second for which the chase has drained the hero's hit points, and that hero's id. */
+  /** The last second for which the run championship has drained the hero's hit points, and that hero's id. */
   private totalTime = 0;
   private targetId?: number;
 

@@ -24,7 +24,8 @@ export class MoveComponent extends BaseComponent {
   /** Whether "MonsterShowView" was sent, which reports that the monster has come into view. */
   private isShowCall = false;
   /**
-   * Whether the monster has crossed the defence line. Each monster counts only once, even if it is stunned on the line.
+   * Whether the monster has crossed the line that the team defends. Each monster counts only once, even if it is
+   * stunned on the line.
    */
   private isThrough = false;
 
@@ -114,7 +115,7 @@ export class PokemonMoveComponent extends BaseComponent {
   }
 }
 
-/** Plays a fighter's running animation on the spot, while the ground scrolls. */
+/** Plays a fighter's running animation on the spot, while the ground scrolls. For heroes who chase a thief. */
 export class CoinMoveComponent extends BaseComponent {
   override update() {
     const { figure } = this.entityNode;

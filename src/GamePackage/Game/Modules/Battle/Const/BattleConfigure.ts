@@ -25,7 +25,7 @@ export class BattleConfigure {
   /** Minimum of every computed cooldown, in seconds. */
   static readonly AttrMinimum = 0.01;
 
-  /** Width of the visible part of the battlefield. */
+  /** Width of the visible part of the battlefield, in its own units. */
   static readonly SceneLength = 720;
   /** x position, just outside the visible field, from which approaching monsters play the running animation. */
   static readonly SceneLengthExtend = 780;
@@ -64,7 +64,7 @@ export class BattleConfigure {
   static readonly ImitateLeftPlayerData = sampleSide(307);
   static readonly ImitateRightPlayerData = sampleSide(308);
 
-  // Switches for developers and testers.
+  // Switches that developers and testers use in battles.
 
   static HeroStopAttack = false;
   static PetStopAttack = false;

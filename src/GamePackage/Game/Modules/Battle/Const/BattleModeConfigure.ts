@@ -2,9 +2,9 @@ import type { BattleType } from "#game";
 import type { ComponentName } from "../Components/BaseComponent";
 import { ComeType } from "./enums";
 
-/** How the scene is set up for one type of battle. */
+/** How the battle scene is set up for one type of battle. */
 export interface BattleTypeSetup {
-  /** The components of each kind of fighter, in the order in which they run. */
+  /** Names of the components that each kind of fighter has, in the order in which they run. */
   Player: readonly ComponentName[];
   Pet: readonly ComponentName[];
   Boss: readonly ComponentName[];
@@ -15,9 +15,9 @@ export interface BattleTypeSetup {
   MonsterToward: number;
   /** Size factor of heroes in this type of battle. */
   heroSize: number;
-  /** Size factor of pets. */
+  /** Size factor of pets in this type of battle. */
   petSize: number;
-  /** Speed at which the background scrolls. At 0 it moves with the leading hero instead. */
+  /** Speed at which the battle's background scrolls. At 0 it moves with the leading hero instead. */
   RollBgDefaultSpeed: number;
   /** Seconds after the start of a wave before skills are cast automatically. */
   waitAutoSkillTime: number;
@@ -26,7 +26,7 @@ export interface BattleTypeSetup {
   petPosKeyListLeft: readonly string[];
   heroPosKeyListRight: readonly string[];
   petPosKeyListRight: readonly string[];
-  /** Whether changes to the player's data are ignored during the fight. */
+  /** Whether changes to the player's data, such as new equipment, are ignored during the fight. */
   isBanDataUpdate: boolean;
   isCanSaveRecord: boolean;
   PlayerComeType?: ComeType;
@@ -41,7 +41,7 @@ const numbered = (count: number, name: (place: number) => string) =>
 const petSlots = (count: number) => numbered(count, (place) => `loader_pet_${place}`);
 const crowdSlots = (count: number) => numbered(count, (place) => `loader_player_${place}_left`);
 
-/** Components that every hero has after those for attacking and moving. */
+/** Components that every hero in a fight has after those for attacking and moving. */
 const HERO = [
   "PlayerAIComponent",
   "FaceComponent",
@@ -127,7 +127,7 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
     Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
     petPosKeyListLeft: petSlots(3),
-    // Changes that the player makes during the fight are ignored, because team mates don't receive them.
+    // In a team fight, changes that the player makes meanwhile are ignored, because team mates don't receive them.
     isBanDataUpdate: true,
   },
   BattleType12: {

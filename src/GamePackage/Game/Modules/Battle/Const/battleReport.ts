@@ -1,7 +1,7 @@
 import { type Appearance, GamePlayType } from "#game";
 import { BattleCampType } from "./enums";
 
-/** A map whose keys are numbers: ids, slots, or consecutive numbers. */
+/** A map from numbers (ids, slots or consecutive numbers) to entries, as battle reports use them. */
 export type Keyed<Entry> = { readonly [key: number]: Entry | undefined };
 
 export interface Levelled {
@@ -35,7 +35,10 @@ export interface ReportSide {
   side?: number;
   role: ReportRole;
   attrs: Keyed<{ id: number; value: string }>;
-  /** The equipped skills by slot. `delay`: milliseconds after the start before the skill is cast automatically. */
+  /**
+   * The skills that the player has equipped, by slot. `delay`: milliseconds after the fight's start before the skill is
+   * cast automatically.
+   */
   skills?: Keyed<Slotted & { delay?: number }>;
   /** The skills that the player owns, by their id in `t_SkillEquip`. */
   skillData?: Keyed<Levelled>;

@@ -50,7 +50,7 @@ export enum CharacterState {
   Leave = 11,
 }
 
-/** First drawing order of each layer. Within a layer, objects with a lower y are drawn in front. */
+/** Lowest drawing order of each layer of the battlefield. Within a layer, objects with a lower y are drawn in front. */
 export enum BattleEntityZIndex {
   Entity = 0,
   FlyText = 1000,
@@ -91,7 +91,7 @@ export enum FlyTextKind {
 
 /** Values of the column `fightType` in the fight table. */
 export enum FightType {
-  /** Used when damage is calculated outside of a fight. */
+  /** Type of fight that is used when damage is calculated outside of a fight. */
   None = 0,
   Normal = 1,
   Special = 2,
@@ -126,7 +126,7 @@ export enum BattleRecordMarkType {
   effect_57 = 23,
   effect_65 = 24,
   Thump = 25,
-  /** The seed of the random numbers. It is stored like a random draw. */
+  /** The seed of a fight's random numbers. The battle record stores it like a random draw. */
   Seed = 26,
 }
 
@@ -137,9 +137,12 @@ export enum BattleResObjType {
 
 export enum BattleRestartType {
   Start = 0,
-  /** Restart after the player has changed the hero: trigger times are kept, and the career skills start on cooldown. */
+  /**
+   * The fight restarts because the player has changed the hero: trigger times are kept, and the career skills start on
+   * cooldown.
+   */
   ChangeRole = 1,
-  /** The fight is restarted, and heroes don't get their initial buffs again. */
+  /** The fight restarts, and heroes don't get their initial buffs again. */
   UpRole = 2,
 }
 

@@ -21,13 +21,18 @@ export type FightRow = {
   monsterSize: number;
   map: number;
   /**
-   * Whether skills are cast by hand or automatically, and whether the player can change that. The values are listed in
-   * `ActiveSkillPanelCom`.
+   * Whether skills are cast by hand or automatically in this fight, and whether the player can change that. The values
+   * are listed in `ActiveSkillPanelCom`.
    */
   autoUseSkill: number;
-  /** JSON list of keys of `t_NextAnimation`, one for each run to the next wave. Empty: the default runs. */
+  /**
+   * JSON list of keys of `t_NextAnimation`, one for each run of the heroes to the next wave. Empty: the default runs.
+   */
   nextAnimation: string;
-  /** JSON list with the pause between monsters that enter one after another: one value, or minimum and maximum. */
+  /**
+   * JSON list with the pause between monsters that enter one after another, in milliseconds: one value, or minimum and
+   * maximum.
+   */
   interval?: string;
 };
 

@@ -14,7 +14,8 @@ type Place = (typeof PLACES)[keyof typeof PLACES];
 const SIZE = { hero: 0.6, rider: 0.42 };
 const { left: LEFT, right: RIGHT } = PLACES;
 /**
- * Tags of the callbacks that run once the animations are loaded: first the speed is set, then the players are added.
+ * Tags of the callbacks that run once the animations of a duel's intro are loaded: first the speed is set, then the
+ * players are added.
  */
 const [PACE, PEOPLE] = [5, 6];
 

@@ -15,7 +15,7 @@ interface Helper {
   pos: number;
   heroId: number;
   skillId: number;
-  /** When the assisting hero last cast the skill, and when it can cast it again, in milliseconds of battle time. */
+  /** When the assisting hero last cast its skill, and when it can cast it again, in milliseconds of battle time. */
   struckAt?: number;
   readyAt: number;
 }
@@ -40,7 +40,7 @@ export class AssistHeroes {
     );
   }
 
-  /** Called in each step of the duel. */
+  /** Casts the assisting heroes' skills that are due. Called in each step of the duel. */
   update() {
     const { battleUtil, battleParam } = this.scene;
     const now = battleUtil.getRunTimeMs();

@@ -22,7 +22,7 @@ export interface DuelOutcome extends FightEnding {
 
 /** Battle seconds after which the player may speed up a duel. */
 const SPEED_BUTTON_DELAY = 15;
-/** Seconds from the start of the intro until it covers the battlefield. */
+/** Seconds from the start of a duel's intro until it covers the battlefield. */
 const HIDDEN = 0.1;
 const { Left, Right } = BattleCampType;
 
@@ -44,7 +44,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected abstract get fightId(): number;
 
-  /** The battle's speed after the player has pressed the speed button. The button shows this number. */
+  /** The speed of a duel after the player has pressed the speed button. The button shows this number. */
   protected get haste() {
     return DynamicConfigData.t_ArenaConst[0].count;
   }
@@ -68,7 +68,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return this;
   }
 
-  // Methods that return the fighters and the recorded fight.
+  // Methods that return the two players' fighters and, in a replay, the recorded duel.
 
   override getBattleHeros() {
     return [];
@@ -100,7 +100,10 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return DynamicConfigData.t_ArenaConst[0].collectionId;
   }
 
-  /** Returns how long the players still face each other after the intro. Their whole time includes the intro. */
+  /**
+   * Returns the seconds for which the players still face each other after the duel's intro. The inherited value
+   * includes the intro.
+   */
   override get stareSeconds() {
     return super.stareSeconds - this.intro.seconds;
   }
@@ -124,7 +127,8 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     const seconds = scene.getBattleTime() / 1000;
     this.onBattleCountdown(seconds, seconds);
     scene.pause();
-    // Place the heroes only when the intro covers the field, because the window's first frames have enough to do.
+    // Place the heroes only when the duel's intro covers the field, because the window's first frames have enough to
+    // do.
     this.placing = Scheduler.scheduleOnce(HIDDEN, () => scene.start());
     frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;
@@ -186,7 +190,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     (isLeft ? hp_1 : hp_2).value = BigNumUtil.getPercent(hp, maxHp);
   }
 
-  /** Adds up the damage, if a developer has turned this on for the battle type. */
+  /** Adds up the damage in the duel, if a developer has turned this on for the battle type. */
   override onHeroSubHp(_wave: number, heroId: number, damage: string, _maxHp: string, camp = Left) {
     if (camp === BattleCampType.Not) return;
     if (!Reflect.get(globalThis, `BattleModeHarmed${this.battleObj.battleConfig.battleType}`)) return;

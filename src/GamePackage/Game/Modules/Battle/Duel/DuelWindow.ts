@@ -58,7 +58,7 @@ export class DuelWindow extends Window {
     this.countDown(frame, scene);
   }
 
-  /** Players can't leave their own fight: they would never learn its result. */
+  /** Whether the player can leave the duel. They can't leave a duel of their own: they would never learn its result. */
   private get mayLeave() {
     return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;
   }
@@ -79,8 +79,8 @@ export class DuelWindow extends Window {
   }
 
   /**
-   * Called when a fight has ended: closes the window after a moment, if it was this window's fight. `tell` reports the
-   * result; it isn't called for a replay.
+   * Called when a fight has ended: closes the duel's window after a moment, if it was this window's fight. `tell`
+   * reports the result; it isn't called for a replay.
    */
   protected end({ fight }: FightEnding, tell?: () => void) {
     if (fight !== this.paramObj) return;
@@ -107,7 +107,7 @@ type Duels = "Arena" | "CrossQualifying" | "Manor" | "Parking" | "SingleArena";
 
 export function showDuel(name: `${Duels}FightView`, battleInfo: Records["BattleInfo"]) {
   if (!hasRoomFor(battleInfo)) return;
-  // Messages omit empty lists, so the list with the recorded fight may be missing.
+  // Server messages omit empty lists, so the list with the recorded duel may be missing.
   ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }
 

@@ -102,7 +102,7 @@ test.each([
     let wins = 0;
     for (const side of [...bots, ...bots])
       if ((await runDuel(client, duelOf(weakened(side, ratio), side, isEvened))).camp === Right) wins++;
-    // With so few duels, the share that one side wins varies by about a tenth.
+    // With so few duels, the share that one side wins varies by about a tenth, so the check must allow for that.
     expect(Math.abs(wins / 24 - winChance(ratio, 1, isEvened)), `${wins} of 24`).toBeLessThan(0.3);
   },
 );

@@ -8,7 +8,7 @@ import { fightRow, TestBattle } from "../testing";
 
 /** The device that a test simulates to show a duel. */
 export interface SimulatedDevice {
-  /** Returns the duration of the next frame in seconds. */
+  /** Returns how long the simulated device shows the next frame, in seconds. */
   frame?(): number;
   isHidden?: boolean;
   speed?: number;

@@ -3,7 +3,10 @@ import { type BaseComponent, type ComponentName, createComponent } from "../Comp
 import type { StepListener } from "../Manager/BattleTimerManager";
 import type { BattleUtil } from "../Tools/BattleUtil";
 
-/** An object on the field whose components run in every step of the battle, until it is cleared. */
+/**
+ * An object on the battlefield, such as a fighter, whose components run in every step of the battle until it is
+ * cleared.
+ */
 export class ComponentNode extends Node {
   /** The data of the battle to which the object belongs. Must be set right after the object was created. */
   declare battleUtil: BattleUtil;

@@ -2,7 +2,7 @@ import type { Node } from "#engine";
 import { BattleResObjType, type FlyTextKind } from "../Const/enums";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 
-/** Maximum speed of the floating numbers, however fast the battle is. */
+/** Maximum speed factor of the floating damage numbers, even if the battle runs faster. */
 export const FASTEST_NUMBER = 2;
 
 /** Share of a text line's height that its characters fill. */

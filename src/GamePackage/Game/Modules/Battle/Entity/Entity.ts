@@ -42,7 +42,7 @@ type StateCalls = {
 
 /** Battle seconds between the hits of a combo. */
 const COMBO_PAUSE = 0.04;
-/** Value of `seat` for a guest, who belongs to no party. */
+/** Value of `seat` for another player's hero who fights along ("guest") and belongs to no party. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
@@ -52,7 +52,7 @@ const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.D
  * through callbacks set by the scene. Amounts are big numbers in decimal text, ratios are ten-thousandths.
  */
 export class Entity extends ComponentNode {
-  // Fields that must be set before `init` is called.
+  // Fields of a fighter that must be set before `init` is called.
   declare skillUtil: SkillUtil;
   /** Kind of fighter. Unset for a creature that was summoned. */
   entityType?: EntityType = undefined;
@@ -76,7 +76,7 @@ export class Entity extends ComponentNode {
    * effects.
    */
   isDummy = false;
-  /** Whether the fighter can be killed instantly. */
+  /** Whether the fighter can be killed instantly by a skill or buff. */
   isCrush = false;
   isBanAttack = false;
   /** Whether the fighter scrolls with the ground while the heroes run. */
@@ -92,7 +92,7 @@ export class Entity extends ComponentNode {
   isOpenSeekTargetObj = false;
   isOpenSeekLineTargetObj = false;
   targetObj?: Entity = undefined;
-  /** Target for skills that are cast when there is no enemy. */
+  /** Target for the fighter's skills that are cast when there is no enemy. */
   dummyObj?: Entity = undefined;
   leaderObj?: Entity = undefined;
   leaderDistance = 0;
@@ -112,7 +112,7 @@ export class Entity extends ComponentNode {
   /** Seconds before the fighter casts its first automatic skill. */
   waitSkillBagTime = 0;
 
-  /** Battle second in which `init` was called. */
+  /** Battle second in which the fighter was initialised. */
   birthTime = 0;
   /** Seconds for which the fighter still shows a pained face. */
   beHurtTime = 0;
@@ -130,7 +130,7 @@ export class Entity extends ComponentNode {
   private isCleared = false;
   private readonly waiting = new Set<() => void>();
 
-  /** Prepares this reusable object for another fighter's life. */
+  /** Prepares this object for a new fighter, because fighter objects are reused. */
   init() {
     this.isCleared = false;
     this.beHurtTime = this.beaBackTimeMs = 0;
@@ -147,7 +147,7 @@ export class Entity extends ComponentNode {
     this.attributeManager.updateBuffAttr();
   }
 
-  /** Ends this life of the reusable object. Further calls do nothing. */
+  /** Ends the fighter's life on the field, so that the object can be reused. Further calls do nothing. */
   onClear() {
     if (this.isCleared) return;
     this.isCleared = true;
@@ -200,7 +200,7 @@ export class Entity extends ComponentNode {
     return this.targetObj?.isAlive ? this.targetObj : undefined;
   }
 
-  /** The fighter itself, or the hero to whom the pet or summoned creature belongs. */
+  /** Returns the fighter itself, or for a pet or summoned creature the hero to whom it belongs. */
   get master(): Entity {
     return this.followTargetObj ?? this;
   }
@@ -281,7 +281,7 @@ export class Entity extends ComponentNode {
     return typeof value === "number" ? decimal(value) : value || fallback;
   }
 
-  /** Returns the attribute as a plain number. */
+  /** Returns one of the fighter's attributes as a plain number. */
   attr(attribute: FightAttrType) {
     const value = this.getAttr(attribute);
     return value === "0" ? 0 : Number(value);
@@ -291,7 +291,7 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getOriginaltAttr(attribute);
   }
 
-  /** Returns all attributes without buffs. */
+  /** Returns all attributes of the fighter without the effects of buffs. */
   getAllAttr() {
     return new Map(ATTRIBUTES.map(([, attribute]) => [attribute, this.getOriginaltAttr(attribute)]));
   }
@@ -300,7 +300,7 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getTemporaryAttr(attribute, skill);
   }
 
-  /** Draws whether something with this chance (ten-thousandths) happens. */
+  /** Draws whether something about the fighter happens that has this chance, in ten-thousandths. */
   rollChance(chance: number, type: BattleRecordMarkType, skillId: number) {
     return this.battleUtil.proxyIsLottery(chance, WHOLE, { target: this, type, skillId }) === 1;
   }
@@ -364,7 +364,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Reuses the health bar of an earlier life if it is on the same field. A new bar stays hidden until it is positioned.
+   * Creates the fighter's health bar, or reuses the one of the object's earlier life if it is on the same field. A new
+   * bar stays hidden until it is positioned.
    */
   addHpEntity() {
     const { entityParent } = this.battleUtil;
@@ -441,7 +442,7 @@ export class Entity extends ComponentNode {
     return this.hpObj?.nowHp;
   }
 
-  /** Returns the hit points by which others decide whether to attack this fighter. */
+  /** Returns the hit points by which other fighters decide whether to attack this one. */
   getRecordHp() {
     return this.getHp();
   }
@@ -455,8 +456,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Returns the maximum and the remaining hit points from which percentages are calculated. For a boss with stages,
-   * both are those of one stage.
+   * Returns the fighter's maximum and remaining hit points, from which percentages are calculated. For a boss with
+   * stages, both are those of one stage.
    */
   getCurHp() {
     return this.getMaxHp();
@@ -466,12 +467,12 @@ export class Entity extends ComponentNode {
     return this.getHp() ?? "0";
   }
 
-  /** Number of the boss's stage, for buffs that grow with their caster's stage. */
+  /** Returns the stage of a boss with several stages, otherwise 1. Some buffs grow with their caster's stage. */
   get stageNumber() {
     return 1;
   }
 
-  /** Returns the share of hit points left, from 0 to 1; but 1 if there are none left. */
+  /** Returns the share of hit points that the fighter has left, from 0 to 1; but 1 if there are none left. */
   getNotRate() {
     return this.hpObj?.nowRate || 1;
   }
@@ -487,7 +488,7 @@ export class Entity extends ComponentNode {
     return takeHit(this, { amount, type, at, skill, context });
   }
 
-  /** Takes hit points directly: no shield, dodge or reduction applies. */
+  /** Takes hit points from the fighter directly: no shield, dodge or reduction applies. */
   loseHp(amount: string) {
     this.hpObj?.subHp(amount);
     this.beHurtTime = BattleConfigure.HitFaceTime;
@@ -533,14 +534,14 @@ export class Entity extends ComponentNode {
     this.addHp(share(this.getAttr(FightAttrType.finalHp), ratio), isActive);
   }
 
-  /** Heals a share of the lost hit points. */
+  /** Heals a share of the hit points that the fighter has lost. */
   addLoseHpByRatio(ratio: number, isActive = false) {
     this.addHp(share(difference(this.getAttr(FightAttrType.finalHp), this.getHp()), ratio), isActive);
   }
 
   // Methods about the fighter's buffs.
 
-  /** With `isDrawn` the buff's own chance decides whether it is added. */
+  /** Adds a buff to the fighter. With `isDrawn` the buff's own chance decides whether it is added. */
   addBuff(
     caster: Entity,
     skill: SkillRow | undefined,

@@ -22,7 +22,7 @@ import type { Entity } from "./Entity";
 
 /** Names of the skeleton's bones for the cast points 1 to 4, where skills start. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
-/** Animation event at which the weapon hits. */
+/** Event of the attack animation at which the weapon hits. */
 const BLOW = "stack_key";
 
 /** Timing of an attack animation at normal speed: its duration and the moment of the hit, in seconds. */
@@ -56,9 +56,9 @@ const SEAT = "position";
 
 /** The appearance of a fighter: skeleton, mount, equipment, and effects of the hits that it takes. */
 export class Figure {
-  /** The node that contains the body and its equipment. A mount moves it. */
+  /** The node that contains the fighter's body and equipment. A mount moves it. */
   readonly holder = new Node("skinParent");
-  /** Path of the body's skeleton below "Spine/". */
+  /** Path of the skeleton of the fighter's body, below "Spine/". */
   bodyName = "";
   body?: BattleSpine = undefined;
   mount?: BattleSpine = undefined;
@@ -70,7 +70,10 @@ export class Figure {
   private hpPos?: Point = undefined;
   /** Names of the hit effects that are playing. Each plays only once at a time. */
   private readonly impacts = new Set<string>();
-  /** Effects that were added before the body was loaded, each with the cast point to which it will be attached. */
+  /**
+   * Effects that were added before the fighter's body was loaded, each with the cast point to which it will be
+   * attached.
+   */
   private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
   private stopFlight?: () => void = undefined;
@@ -91,9 +94,12 @@ export class Figure {
     return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }
 
-  // Methods about the body and its animations.
+  // Methods about the fighter's body and its animations.
 
-  /** Whether body and mount are loaded. Before that, the fighter's reach and its cast points are unknown. */
+  /**
+   * Whether the skeletons of the fighter's body and mount are loaded. Before that, the fighter's reach and its cast
+   * points are unknown.
+   */
   get isLoaded() {
     return this.body?.isLoadComplete() !== false && this.mount?.isLoadComplete() !== false;
   }
@@ -136,7 +142,7 @@ export class Figure {
     tween(owner).to(APPEARING_SECONDS, { opacity: 255 }).start();
   }
 
-  /** Loops an animation, unless it is already playing. */
+  /** Loops an animation of the fighter, unless it is already playing. */
   loop(movement: string, spine = this.body) {
     const name = (spine && spine === this.mount && this.gaits[movement]) || movement;
     if (!spine || spine.getAniName() === name) return;
@@ -144,12 +150,12 @@ export class Figure {
     spine.setAnimation(0, name, true);
   }
 
-  /** Loops an animation, but lets a running attack animation finish. */
+  /** Loops an animation of the fighter, but lets a running attack animation finish. */
   loopAfterAttack(name: string) {
     if (this.body?.getAniName() !== "attack") this.loop(name);
   }
 
-  /** Plays the attack animation once, then the standing one. */
+  /** Plays the fighter's attack animation once, then the standing one. */
   strike(haste: number) {
     const { body } = this;
     body?.setAnimationSpeed(haste * this.speed);
@@ -157,13 +163,16 @@ export class Figure {
     body?.setCompleteListener((name) => name === "attack" && this.loop("stand"));
   }
 
-  /** Raises the weapon slowly, which is how each attack animation begins. Call `loop` before it strikes. */
+  /**
+   * Makes the fighter raise the weapon slowly, which is how each attack animation begins. Call `loop` before it
+   * strikes.
+   */
   raiseWeapon() {
     this.body?.setAnimationSpeed(RAISING_SPEED);
     this.body?.setAnimation(0, "attack", false);
   }
 
-  /** Returns the position of a cast point in the skeleton's rest pose, y down. */
+  /** Returns the position of a cast point, where skills start, in the skeleton's rest pose; y points down. */
   castPoint(point: number): Point {
     const bone = skinSlotNameList[point - 1];
     return (bone && this.body?.restingPoint(bone)) || { x: 0, y: 0 };
@@ -180,7 +189,9 @@ export class Figure {
     };
   }
 
-  /** Attaches an effect to a cast point and scales it to the body. Repeated once the body is loaded. */
+  /**
+   * Attaches an effect to one of the fighter's cast points and scales it to the body. Repeated once the body is loaded.
+   */
   pin(effect: BattleSpine, point: number) {
     const { x, y } = this.castPoint(point);
     const { scaleX = 1, scaleY = 1 } = this.body ?? {};
@@ -202,7 +213,7 @@ export class Figure {
     }, RoleSpineCompleteTag.scaleParts);
   }
 
-  // Methods about the mount and the equipment.
+  // Methods about the fighter's mount and equipment.
 
   setMount([id, , animations]: Worn) {
     this.mount = this.drop(this.mount);
@@ -233,7 +244,7 @@ export class Figure {
     }, RoleSpineCompleteTag.InitBack);
   }
 
-  /** Puts the body back on the ground. A mount lifts it again before the next frame is drawn. */
+  /** Puts the fighter's body back on the ground. A mount lifts it again before the next frame is drawn. */
   settle() {
     this.holder.setPosition(0, 0);
     this.mount?.updateMountAni();
@@ -251,7 +262,7 @@ export class Figure {
     this.settle();
   }
 
-  // Methods that place the health bar.
+  // Methods that place the fighter's health bar.
 
   updateHpPos() {
     const { body } = this;
@@ -277,7 +288,7 @@ export class Figure {
     bar.active = true;
   }
 
-  // Methods that show hits and deaths.
+  // Methods that show how the fighter is hit and dies.
 
   flinch() {
     const { body } = this;

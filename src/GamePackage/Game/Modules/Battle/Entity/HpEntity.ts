@@ -6,8 +6,8 @@ import { ComponentNode } from "./ComponentNode";
 import type { Entity } from "./Entity";
 
 /**
- * After a hit, the lost part of a health bar stays visible for `WAIT_TIME`, then shrinks within `RUN_TIME`. Battle
- * seconds.
+ * After a hit, the lost part of a fighter's health bar stays visible for `WAIT_TIME`, then shrinks within `RUN_TIME`.
+ * Both are battle seconds.
  */
 const WAIT_TIME = 0.2;
 const RUN_TIME = 0.3;

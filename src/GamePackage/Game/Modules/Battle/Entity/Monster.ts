@@ -9,7 +9,7 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 import { EntityBomb } from "./EntityBomb";
 
-/** A table row in which some columns have the names of attributes. */
+/** A table row in which some columns have the names of attributes, such as a monster's. */
 type Columns = Readonly<Record<string, unknown>>;
 
 /** The chapter table contains final values for attack and HP, so these columns set the final attributes. */
@@ -67,7 +67,7 @@ export class Monster extends Entity {
     super.setAttackId(skillId);
   }
 
-  /** Reads the attributes from the columns of the monster's own row. */
+  /** Reads the monster's attributes from the columns of its own table row. */
   updateAttrByConfig() {
     const columns: Columns = this.monsterConfig;
     for (const [name, attribute] of ATTRIBUTES) {
@@ -76,7 +76,10 @@ export class Monster extends Entity {
     }
   }
 
-  /** Reads the attributes from the row for the current range of chapters. Each attribute may grow per chapter. */
+  /**
+   * Reads the monster's attributes from the table row for the current range of chapters. Each attribute may grow per
+   * chapter.
+   */
   getAttrByChapter() {
     const chapter = LocalPlayer.chapterId;
     const bands: (Columns & { chapterId: number; chapterId2: number })[] =
@@ -93,7 +96,7 @@ export class Monster extends Entity {
     }
   }
 
-  /** The beaten monster stays for a moment, then bursts. */
+  /** Called when the monster has died: it stays for a moment, then bursts. */
   override onDead() {
     this.targetObj = undefined;
     this.hpObj?.setVisible(false);

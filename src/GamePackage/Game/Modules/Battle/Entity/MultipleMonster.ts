@@ -22,7 +22,7 @@ export class MultipleMonster extends Monster {
   /** Total damage dealt to the boss, including what was blocked or reduced. */
   accumulateValue = "0";
 
-  /** `attributeList` needs at least one stage, sorted by `hpMark`. */
+  /** Creates a boss with these stages: at least one, sorted by `hpMark`. */
   constructor(readonly attributeList: readonly BossStage[]) {
     super();
   }

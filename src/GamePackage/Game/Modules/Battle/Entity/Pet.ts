@@ -19,7 +19,7 @@ export class Pet extends Entity {
   /** Distance between the pet and its hero. */
   followDistance = 0;
 
-  /** Follows the hero, at the distance between their slots. */
+  /** Makes the pet follow this hero, at the distance between their slots. */
   follow(hero: Entity) {
     this.followTargetObj = hero;
     this.followDistance = this.bornPoint.x - hero.bornPoint.x;
@@ -36,14 +36,14 @@ export class Pet extends Entity {
     else this.lendRule();
   }
 
-  /** Gives the hero the passive rule of the squad skill, if it is one, but doesn't cast anything. */
+  /** Gives the hero the passive rule of the pet's squad skill, if it is one, but doesn't cast anything. */
   lendRule() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill?.trigger && this.followTargetObj)
       this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
   }
 
-  /** Takes the attributes of a pet of the player at this device. */
+  /** Calculates the pet's attributes from those of this device's player, to whom it belongs. */
   updateAttribute() {
     this.borrow(
       LocalPlayer.attribute(Attr.finalAttack),
@@ -87,7 +87,9 @@ export class Pet extends Entity {
     }
   }
 
-  /** Returns the hero's bonus for all pets, plus the one for pets with this pet's tags. */
+  /**
+   * Returns the bonus that the hero gives to all pets for this attribute, plus the one for pets with this pet's tags.
+   */
   private lentBy(hero: Entity, attribute: Attr) {
     return (
       hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag)

@@ -18,11 +18,11 @@ const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1,
 export class Player extends Entity {
   override entityType = EntityType.Hero;
   kind = HeroKind.Own;
-  /** Which of the player's heroes this is; 0 for another player's hero. */
+  /** Id of the hero if it belongs to the player of this device; 0 for another player's hero. */
   roleId = 0;
   /** Seconds until a clone disappears. */
   survivalTime = 1;
-  /** Progress of the flying magic weapon, kept between its flights. */
+  /** Progress of the hero's flying magic weapon, kept between its flights. */
   godHitStage = 0;
   roleQuality = 1;
 
@@ -48,7 +48,7 @@ export class Player extends Entity {
     this.effectIndex = (this.effectIndex + 1) % most;
   }
 
-  /** Reads the player's current level, attributes and skills. */
+  /** Updates the hero with the player's current level, attributes and skills. */
   updateAttribute(restart = BattleRestartType.Start) {
     this.level = LocalPlayer.level;
     this.equipSkills = LocalPlayer.skills;
@@ -67,14 +67,14 @@ export class Player extends Entity {
     this.updateStartBuff();
   }
 
-  /** Takes all attributes but the walking speed, which the scene sets. */
+  /** Reads all attributes of the hero but the walking speed, which the battle scene sets. */
   private learn(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
     for (const [, attribute] of ATTRIBUTES)
       if (attribute !== FightAttrType.moveSpeed) this.setAttr(attribute, read(attribute));
     this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);
   }
 
-  /** Adds the buffs of passive skills, which last without being cast. */
+  /** Adds the buffs of the hero's passive skills, which last without being cast. */
   updateStartBuff() {
     for (const [skillId] of this.skillBag) {
       const skill = skillRow(skillId);
@@ -83,7 +83,7 @@ export class Player extends Entity {
     }
   }
 
-  /** Casts the skills that are due at the start of every wave. */
+  /** Casts the hero's skills that are due at the start of every wave. */
   useSkillByBatch() {
     if (!this.isValid || !this.targetObj?.isValid) return;
     for (const skillId of this.collectionSkillManager.useSkillByBatchData)

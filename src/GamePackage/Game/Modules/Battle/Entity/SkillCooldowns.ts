@@ -16,7 +16,7 @@ export class SkillCooldowns {
 
   constructor(private readonly owner: Entity) {}
 
-  /** Returns the cooldown that a cast at this moment would start. */
+  /** Returns the cooldown that the skill would have if it were cast now. */
   fresh(skillId: number): Cooldown {
     const { collectionSkillManager: rules, battleUtil } = this.owner;
     const skill = skillRow(skillId);

@@ -2,7 +2,7 @@ import type { CharacterState, FlyTextKind } from "../Const/enums";
 
 /** The event that a fighter was hit, or that a word such as "dodged" appears above it. */
 export interface HarmedEvent {
-  /** The damage of the hit; empty for a word. */
+  /** The damage of the hit; empty if only a word such as "dodged" is shown. */
   amount: string;
   kind: FlyTextKind;
   /** Whether the event only shows a word, and no hit points have changed. */

@@ -10,14 +10,14 @@ import { battleLog } from "../Tools/battleLog";
 import { capped, difference, exceeds, raised } from "../Tools/bigNumberText";
 import type { Entity } from "./Entity";
 
-/** Data that a hit carries from its cast to its target. */
+/** Data that a hit carries from the cast of the skill to its target. */
 export interface DamageContext {
   attacker?: Entity;
   /** Id of the fighter who caused the hit, as it is reported to the game mode. */
   entityId?: number;
   isCrit?: boolean;
   addHurtList?: readonly ExtraHurt[];
-  /** Share of the hit's damage that is applied, in ten-thousandths. */
+  /** Share of the hit's damage that the target takes, in ten-thousandths. */
   subCoefficient?: number;
   /** For splash damage: the damage of the original hit, and the share of it that replaces the skill's own. */
   damage?: string | number;

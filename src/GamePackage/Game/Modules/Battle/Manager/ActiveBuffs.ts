@@ -14,16 +14,18 @@ export class BuffSums {
   readonly attributes = new Map<number, number>();
   /** Bonuses for the fighter's pets, by the pet's tag. */
   readonly petAttributes = new Map<number, Map<number, number>>();
-  /** Buffs that shorten cooldowns whenever a wave is won. */
+  /** Buffs of the fighter that shorten its cooldowns whenever a wave is won. */
   readonly cooldownCuts: Buff[] = [];
-  /** Damage per second by all buffs together. */
+  /** Damage per second that the fighter takes from all its buffs together. */
   lossHp = "0";
   isInvincible = false;
   /** Whether a buff's bonus grows over time, so that the combined effects must be updated every second. */
   isGrowing = false;
 }
 
-/** Calls back whenever a number of battle seconds has passed, at most once per step. */
+/**
+ * Timer for a buff's periodic effect: calls back whenever a number of battle seconds has passed, at most once per step.
+ */
 class Beat {
   constructor(
     private readonly seconds: number,
@@ -31,7 +33,7 @@ class Beat {
     private gathered = 0,
   ) {}
 
-  /** Counts the battle seconds of a step. If `runs` is false, counting starts again from 0. */
+  /** Adds a step's battle seconds to the timer. If `runs` is false, the timer starts again from 0. */
   advance(dt: number, runs = true) {
     this.gathered = runs ? this.gathered + dt : 0;
     if (!runs || this.gathered < this.seconds) return;
@@ -73,7 +75,7 @@ export class ActiveBuffs {
     if (known && row.sameBuffCd > 0 && now - known.startTime <= row.sameBuffCd) return;
     const buff = known ?? newBuff(id, row, level, origin, extra, now, duration);
     if (!known) this.gain(buff);
-    // Show no effect if the buff has already ended: a skill that it has just cast may have removed it.
+    // Show no effect if the buff that was just added has already ended: a skill that it has cast may have removed it.
     if (!this.buffs.includes(buff)) return;
     if (buff.effectObj.length === 0) buff.effectObj = BuffUtil.addBuffEffect(holder, row.buffEffect) ?? [];
     if (repeatBuff(buff, now, duration + (extra?.stunDizzinessAdd ?? 0))) {
@@ -93,7 +95,9 @@ export class ActiveBuffs {
       holder.cast(skillId);
   }
 
-  /** Removes a buff by id. Works also for a buff of the whole side, which this fighter may not have. */
+  /**
+   * Removes a buff from the fighter by id. Works also for a buff of the whole side, which this fighter may not have.
+   */
   remove(id: number) {
     const buff = this.get(id);
     if (buff) this.lose(buff);
@@ -145,7 +149,7 @@ export class ActiveBuffs {
     this.bleeding.advance(dt, this.sums.lossHp !== "0");
   }
 
-  // Methods about shields.
+  // Methods about the shields that buffs give to a fighter.
 
   setShield(id: number, amount: string) {
     this.shieldTable.set(id, amount);
@@ -189,7 +193,7 @@ export class ActiveBuffs {
     }
   }
 
-  /** Returns the extra damage that a stunned target takes. */
+  /** Returns the extra damage that a hit deals to a stunned target because of the attacker's buffs. */
   stunHarm(damage: string | number) {
     const ratio = this.ofKind(BuffType.Stun_Harm).reduce((all, { numbers }) => all + numbers[0], 0);
     return (Number(damage) * ratio) / WHOLE;

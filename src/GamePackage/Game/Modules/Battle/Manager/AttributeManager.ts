@@ -45,7 +45,7 @@ export class AttributeManager {
     this.attrObject[attribute] = value;
   }
 
-  /** Returns an attribute's stored value, without any bonus. */
+  /** Returns the stored value of a fighter's attribute, without any bonus. */
   getOriginaltAttr(attribute: Attr) {
     return this.attrObject[attribute];
   }
@@ -54,7 +54,7 @@ export class AttributeManager {
     return this.buffBag.sums.attributes.get(attribute) ?? 0;
   }
 
-  /** Returns an attribute's current value, with all bonuses. */
+  /** Returns the current value of a fighter's attribute, with all bonuses. */
   getAttr(attribute: Attr): AttrValue {
     switch (attribute) {
       case Attr.attackSpeed:
@@ -170,7 +170,7 @@ export class AttributeManager {
     return this.buffBag.absorb(damage);
   }
 
-  /** Applies the buffs that take effect when a wave is won. */
+  /** Applies the fighter's buffs that take effect when a wave is won. */
   executeBuff() {
     this.buffBag.cutCooldownsAfterWave();
   }

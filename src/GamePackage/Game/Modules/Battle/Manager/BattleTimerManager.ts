@@ -96,7 +96,7 @@ export class BattleTimerManager {
     this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);
     if (isHalted) return;
     const speed = this.battleUtil.getBattleSpeed();
-    // `isRunning` is checked every time, because a step may pause or end the battle.
+    // `isRunning` is checked before each battle step, because a step may pause or end the battle.
     for (this.due += speed; this.due >= 1 && this.isRunning; this.due--)
       this.callFuncs.call(FrameDuration, speed);
     this.due %= 1;

@@ -9,9 +9,9 @@ export interface BuffExtra {
   skillTarget?: Entity;
   /** Damage per second by the buff, as a big number. */
   lossHp?: string;
-  /** Ten-thousandths by which the buff lasts longer. */
+  /** By how much the buff lasts longer than usual, in ten-thousandths of its duration. */
   buffTimeAddPercent?: number;
-  /** Milliseconds by which a stacking buff lasts longer. */
+  /** Milliseconds by which a stacking buff lasts longer than usual. */
   stunDizzinessAdd?: number;
 }
 
@@ -19,7 +19,7 @@ export interface BuffExtra {
 export interface Buff {
   readonly id: number;
   readonly data: BuffRow;
-  /** The first list of numbers in the buff's row. Their meaning depends on the kind of buff. */
+  /** The first list of numbers in the buff's table row. Their meaning depends on the kind of buff. */
   readonly numbers: readonly number[];
   readonly level: number;
   readonly triggerType: BuffTriggerType;
@@ -29,9 +29,9 @@ export interface Buff {
   /** How many times the buff is stacked. */
   max: number;
   effectObj: readonly BattleSpine[];
-  /** Number of attempts at an instant kill with this buff. */
+  /** Number of times that the fighter has tried to kill a monster instantly with this buff. */
   effectiveTimes: number;
-  /** Battle time at which a bonus that grows over time began to grow. */
+  /** Battle time at which the buff's bonus began to grow, if it grows over time. */
   tempData?: number;
 }
 

@@ -11,7 +11,7 @@ import type { Buff } from "./Buff";
 interface BuffWays {
   /** Called whenever the buff is added. If it returns false, the fighter resists the buff. */
   begin?(holder: Entity, buff: Buff, bag: ActiveBuffs): unknown;
-  /** Called whenever the fighter's buffs are summed up. */
+  /** Called whenever the effects of all the fighter's buffs are summed up. */
   evaluate?(sums: BuffSums, buff: Buff, bag: ActiveBuffs): void;
 }
 
@@ -22,7 +22,8 @@ const attributeBonus: BuffWays = {
   evaluate({ attributes }, buff) {
     const [attribute] = buff.numbers;
     const before = attributes.get(attribute) ?? 0;
-    // Multiply speed changes instead of adding them, so that several slowdowns never stop a fighter completely.
+    // Multiply the speed changes of several buffs instead of adding them, so that slowdowns never stop a fighter
+    // completely.
     const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / WHOLE : 1;
     attributes.set(attribute, before + damping * bonusOf(buff));
   },

@@ -40,8 +40,8 @@ export const pipelines = {
     const { attacker, skill, options } = input;
     const withPets = skill?.isPetAtt || options.addAllPetAtt;
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
-    // The attack of all pets is added. If the attacker is itself a pet, leave out its own attack, which is already
-    // included.
+    // Some skills add the attack of all pets. If the attacker is itself a pet, leave out its own attack, which is
+    // already included.
     const help = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
     const { isCrit, damage } = reckon(input, attackOf(input, help), coefficientOf(input), 4, steps);
@@ -127,7 +127,7 @@ export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / WHOLE) : 0;
 }
 
-/** Returns the share given by the first buff of this kind whose random draw succeeds. */
+/** Returns the share of hit points given by the first buff of this kind whose random draw succeeds. */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
     attacker.battleUtil.proxyIsLottery(chance, WHOLE, {

@@ -12,7 +12,10 @@ export interface DamageOptions {
   /** Damage with which the calculation starts, in place of the skill's own damage. */
   initialDamage?: number;
   addAllPetAtt?: boolean;
-  /** Steps of a normal attack that are calculated without the target; with `filterToMe` they are skipped. */
+  /**
+   * Steps in the damage calculation of a normal attack that don't consider the target; with `filterToMe` they are
+   * skipped.
+   */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
   /** For splash damage: the damage of the original hit. */
@@ -42,7 +45,7 @@ export class DamageCalculation {
   constructor(
     public value: BigNum,
     private position: number,
-    /** The attack minus the target's defence. */
+    /** The attacker's attack minus the target's defence. */
     readonly attack: number,
   ) {}
 
@@ -108,7 +111,7 @@ function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, 
   );
 }
 
-/** How each attribute changes the damage. */
+/** For each attribute of attacker or target, the step with which it changes the damage. */
 export const makeDamageLogic = {
   [Attr.skillCoefficient]: (calculation, { attacker }) =>
     calculation.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),

@@ -46,7 +46,7 @@ const GROUND = { share: 0.6, height: 170 };
  * any of them.
  */
 export class BattleScene extends binderOf("BattleScene/BattleScene") {
-  // Fields that are set by `setData`.
+  // Fields of the battle scene that are set by `setData`.
   declare battleParam: BattleParam;
   declare battleUtil: BattleUtil;
   declare skillUtil: SkillUtil;
@@ -56,17 +56,17 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Skill panels that cast automatically for the heroes of a battle report, who have no buttons. */
   virtualPanels: VirtualSkillPanelCom[] = [];
   declare flyTexts: FlyTexts;
-  /** The fight's table row. Set by `setBattleConfig`. */
+  /** The running fight's row in `t_fight`. Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
   /** Passive rules that the player has chosen during this fight. */
   learnedRules: SkillRow[] = [];
-  /** Number of the current wave, from 1. */
+  /** Number of the fight's current wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
   /** A picture of the window that replaces the scrolling background. It includes the ground below the field. */
   backdrop?: UIObject;
-  /** Height by which the battlefield is moved up from the bottom of the scene. */
+  /** Height by which the battlefield is moved up from the bottom of the screen, so that ground is visible below it. */
   private groundHeight = 0;
 
   readonly lineUp = new LineUp(this);
@@ -130,7 +130,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     clock.start();
   }
 
-  /** Makes a hero from a battle report cast the skills that it has equipped. */
+  /** Makes a hero who was created from a battle report cast the skills that the report lists as equipped. */
   letCast(hero: Player) {
     const panel = new VirtualSkillPanelCom(this.battleUtil);
     panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
@@ -282,7 +282,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.collectionSkillUtil.apply(hero, skill, 1);
   }
 
-  /** Returns the time limit in milliseconds; 0 or less means none. */
+  /** Returns the fight's time limit in milliseconds; 0 or less means none. */
   getBattleTime() {
     const { maxTime } = this.battleConfig;
     const { isShared, AddLimitedTime } = this.battleUtil;
@@ -379,7 +379,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     return new Pet();
   }
 
-  /** Creates a boss. Common monsters come from a pool instead. */
+  /** Creates the fighter object for a boss. Those for common monsters come from a pool instead. */
   instantiateMonster() {
     return new Monster();
   }
@@ -498,7 +498,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.referee.monsterDied(monster);
   }
 
-  // Methods that are called in every step.
+  // Methods that are called in every step of the battle.
 
   onObjDelayClear() {
     this.flyTexts.update();
@@ -510,7 +510,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (isShown) for (const fighter of [...allHeroes, ...monsterQueue.getAllObj()]) fighter.updateHpBarPos();
   }
 
-  /** Moves effects that don't belong to a fighter along with the ground. */
+  /** Moves effects on the battlefield that don't belong to a fighter along with the ground. */
   onMoveEntity(distance: number) {
     for (const thing of this.battleUtil.entityParent.children) {
       if (!(thing instanceof SpineObj)) continue;
@@ -519,7 +519,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     }
   }
 
-  // Methods for events from outside the fight.
+  // Methods for events from outside the fight, such as a reconnect or new equipment.
 
   NetWork_ShowReconnectWait_False() {
     this.battleParam?.onBattleExceptional();
@@ -530,7 +530,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
   }
 
-  /** Called when the fight can't end by itself. */
+  /** Called when the fight can't end by itself. The game mode decides what happens. */
   onStuck() {
     if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
   }
@@ -574,7 +574,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     else this.restart(BattleRestartType.ChangeRole);
   }
 
-  /** Sent after every login as well, and so after a reconnect: does nothing if the career is the same. */
+  /**
+   * The event for career changes is also sent after every login, and so after a reconnect: do nothing if the career is
+   * the same.
+   */
   update_careerInfo() {
     if (this.playerleader?.careerId !== LocalPlayer.careerId) this.Battle_Change_Role();
   }

@@ -8,13 +8,13 @@ export class Countdown {
   /** Remaining time and whole time limit of the fight, in battle seconds. */
   private left = 0;
   private total = 0;
-  /** The fight whose time is running. Its waves and restarts share the same countdown. */
+  /** Id of the fight whose time limit is running. Its waves and restarts share the same countdown. */
   private fightId?: number;
   private listener?: StepListener;
 
   constructor(private readonly scene: BattleScene) {}
 
-  /** Called when a wave begins. In the mount dungeon every wave has its own time limit. */
+  /** Starts or continues the countdown when a wave begins. In the mount dungeon every wave has its own time limit. */
   update() {
     const { scene } = this;
     const { battleType, fightId } = scene.battleConfig;
@@ -27,7 +27,7 @@ export class Countdown {
     this.fightId = fightId;
   }
 
-  /** Called when the fight is decided or left. The next attempt starts with the full time. */
+  /** Ends the countdown when the fight is decided or left. The next attempt starts with the full time. */
   clear() {
     this.scene.battleUtil.battleTimerMgr.ignore(this.listener);
     this.listener = this.fightId = undefined;

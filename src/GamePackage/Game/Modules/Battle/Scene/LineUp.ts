@@ -44,7 +44,7 @@ const GEAR_TYPES = [
  * player's data change.
  */
 export class LineUp {
-  /** Index of the line-up that is fighting, out of those that the game mode provides. */
+  /** Index of the line-up of heroes that is fighting, out of those that the game mode provides. */
   useHeroPos = 0;
   private stopStare?: () => void;
 
@@ -284,7 +284,7 @@ export class LineUp {
     }
   }
 
-  /** Replaces only the skeletons: buffs and lost hit points stay. */
+  /** Replaces only the heroes' skeletons: buffs and lost hit points stay. */
   updateBodies() {
     const { appearance } = LocalPlayer;
     const gear = this.ownGear();

@@ -5,7 +5,7 @@ import type { UILoader } from "#uikit";
 import type { BattleTimerManager } from "../Manager/BattleTimerManager";
 
 const PIC_WIDTH = 1440;
-/** The background extends this far beyond the left edge, so that no gap shows when the field shakes. */
+/** The fight's background extends this far beyond the left edge, so that no gap shows when the field shakes. */
 const OVERHANG = 40;
 
 const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
@@ -16,19 +16,22 @@ export const landscapePictures = (map: number) =>
 
 /** The background of a fight: three layers that scroll, the more distant the slower. */
 export class RollBgCom extends binderOf("BattleScene/BgComponent") {
-  /** Speed of the front layer in units per battle second. At 0 the background follows the fighter set by `follow`. */
+  /**
+   * Speed of the background's front layer in units per battle second. At 0 the background follows the fighter set by
+   * `follow`.
+   */
   rollSpeed = 0;
-  /** Called in each step with the distance that the front layer has moved. */
+  /** Called in each battle step with the distance that the background's front layer has moved. */
   externalFunc?: (distance: number) => void;
   /** The tiles of each background layer, the front layer first. In each layer the left tile comes first. */
   private bgList: UILoader[][] = [];
-  /** Pictures below the front layer's tiles, which scroll with them. */
+  /** Pictures of the ground below the background's front layer, with which they scroll. */
   private ground: UILoader[] = [];
-  /** Id of the map whose front layer is shown. */
+  /** Id of the map whose picture the front layer of the fight's background shows. */
   private front = 0;
   /**
-   * Names under which the pictures were loaded: for the current background, and for the previous one, which stays
-   * visible until the new one is loaded.
+   * Names under which the fight's background pictures were loaded: for the current background, and for the previous
+   * one, which stays visible until the new one is loaded.
    */
   private owners: string[] = [];
   private bound?: { target: Node; x: number };
@@ -55,10 +58,10 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     this.stop = () => clock.ignore(listener);
   }
 
-  /** Shows a map's background. `layers` limits the change to certain layers (1 is the front one). */
+  /** Shows a map as the fight's background. `layers` limits the change to certain layers (1 is the front one). */
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
-    // If only some layers are replaced, their pictures are kept until the end of the fight.
+    // If only some background layers are replaced, their pictures are kept in memory until the end of the fight.
     const owner = layers.length === 0 ? this.enter(map) : undefined;
     const show = (tile: UILoader, layer: number | "sky") => {
       tile.belong = owner;
@@ -98,7 +101,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return this.front > 0;
   }
 
-  /** Lets the background scroll with this fighter from now on. Without one it stands still. */
+  /** Lets the fight's background scroll with this fighter from now on. Without one it stands still. */
   follow(target?: Node) {
     this.bound = target && { target, x: target.x };
   }

@@ -21,9 +21,12 @@ import { BattleScene } from "./BattleScene";
  * numbers.
  */
 const MARKER = { lift: 30, order: BattleEntityZIndex.FlyText };
-/** The boss stops this far inside the attack range of all heroes. */
+/** Distance by which the boss stops inside the attack range of all heroes, so that everybody can hit it. */
 const WITHIN_REACH = 10;
-/** Seconds between adding two guests. Creating all of them at once would delay the opening of the window. */
+/**
+ * Seconds between adding two other players' heroes to the boss fight. Creating all of them at once would delay the
+ * opening of the window.
+ */
 const GUEST_GAP = 0.035;
 
 /**
@@ -68,7 +71,7 @@ export class SharedBossScene extends BattleScene {
     this.updateOtherPlayers(type);
   }
 
-  /** Returns the data of the other players in the fight. A slot without data stays empty. */
+  /** Returns the data of the other players in the boss fight. A slot without data stays empty. */
   protected get guests(): readonly (ReportSide | undefined)[] {
     return this.battleParam.getBattleInfo()?.battleInfos ?? [];
   }
@@ -84,7 +87,9 @@ export class SharedBossScene extends BattleScene {
     }
   }
 
-  /** Adds a guest. It has no leader, so that it fights on when the player has fallen. */
+  /**
+   * Adds another player's hero to the boss fight. It has no leader, so that it fights on when the player has fallen.
+   */
   protected seatGuest(side: ReportSide, slotName: string, type = BattleRestartType.Start) {
     const slot = this.slotOf(slotName);
     const career = side.role.career?.careerId || FIRST_CAREER;
@@ -100,7 +105,7 @@ export class SharedBossScene extends BattleScene {
     return guest;
   }
 
-  /** Makes the boss attack the guests when the player has fallen. */
+  /** Makes the boss attack the other players' heroes when the player has fallen. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, monsterQueue } = this.battleUtil;
@@ -143,7 +148,10 @@ export class SharedBossScene extends BattleScene {
     return false;
   }
 
-  /** Adds the damage of the other players to the number, except for critical hits. */
+  /**
+   * Shows the damage of a hit on the boss. The damage that the other players have dealt since the last number is added,
+   * except to critical hits.
+   */
   override showFlyText(fighter: Entity, harm: HarmedEvent) {
     const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;
     if (!isPlain || fighter.entityType !== EntityType.Monster) return super.showFlyText(fighter, harm);

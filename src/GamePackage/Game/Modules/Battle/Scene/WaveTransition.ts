@@ -9,7 +9,7 @@ import { WALKING_SPEED } from "./LineUp";
 
 type Run = Tables["t_NextAnimation"];
 
-/** A speed of almost 0. It plays the hero's running animation but doesn't move the hero. */
+/** A walking speed of almost 0. It plays the hero's running animation but doesn't move the hero. */
 const ON_THE_SPOT = "0.00000001";
 const RUNNING_OFF = "300";
 
@@ -154,7 +154,7 @@ export class WaveTransition {
     this.wayBack = { cancel, finish };
   }
 
-  /** Called at the end of the run, when the fight is over. It is won only if the last wave was beaten. */
+  /** Called at the end of a run between waves, when the fight is over. It is won only if the last wave was beaten. */
   runOut() {
     const { scene } = this;
     const { battleUtil, battleParam, playerleader: leader } = scene;

@@ -13,10 +13,11 @@ import { decimal, share } from "../Tools/bigNumberText";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Battle seconds between the start of a wave and the skills that are cast at its start. */
+/** Battle seconds between the start of a wave and the skills that are cast because of it. */
 const OPENING_CAST = 0.5;
 /**
- * Seconds after which a missing wave is reported to the game mode: after the server refused it, and without any reply.
+ * Seconds after which a wave that hasn't appeared is reported to the game mode: after the server refused it, and
+ * without any reply.
  */
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
@@ -27,7 +28,7 @@ const RANK_DEPTH = 70;
 /** Types of battles whose boss has stages. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
 
-/** A wave, from its request until that of the next one. */
+/** A wave of monsters, from its request until that of the next one. */
 interface Wave {
   /** Distance that the leading hero had run beyond its slot when the wave was requested. */
   readonly moveDis: number;
@@ -40,22 +41,22 @@ interface Wave {
 
 /** Requests the strength of a fight's monsters from the server, once for all waves, and places the monsters. */
 export class Waves {
-  /** The current wave. Unset after a cancel, so that late replies are ignored. */
+  /** The fight's current wave. Unset after a cancel, so that late replies are ignored. */
   private wave?: Wave;
   /** Whether the server has sent the data of all waves of this fight. */
   private isKnown = false;
-  /** The server's strength factors for each wave, in ten-thousandths. */
+  /** The server's factors for the monsters' strength in each wave, in ten-thousandths. */
   private serverBattleConfig?: Readonly<Record<string, string | number | undefined>>;
   private readonly monsterConfs = new Map<number, Records["BattleMonsterConf"]>();
 
   constructor(private readonly scene: BattleScene) {}
 
-  /** Whether a wave was requested but hasn't appeared yet. */
+  /** Whether a wave of monsters was requested but hasn't appeared yet. */
   get isAwaited() {
     return !!this.wave?.isAwaited;
   }
 
-  /** Forgets the data of all waves. Called when another fight begins. */
+  /** Forgets the server's data about the waves. Called when another fight begins. */
   forget() {
     this.isKnown = false;
   }
@@ -87,12 +88,12 @@ export class Waves {
     else Scheduler.scheduleNextFrame(come);
   }
 
-  /** Called after a reconnect: requests a missing wave again. */
+  /** Called after a reconnect: requests a wave of monsters again that hasn't appeared. */
   requestAgain() {
     if (this.wave?.isAwaited) this.request(this.wave.moveDis);
   }
 
-  /** Requests the data of all waves at once, so that later waves don't depend on the connection. */
+  /** Requests the data of all waves of the fight at once, so that later waves don't depend on the connection. */
   private ask(wave: Wave, onKnown: () => void) {
     const { battleConfig: fight } = this.scene;
     let missing = 2;

@@ -12,7 +12,7 @@ import { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { SkillUtil } from "../Skill/SkillUtil";
 
 const client = playing("everything");
-/** Arguments of the test command that adds equipment: by code, and the code of a sword. */
+/** Arguments of the test command that gives the player equipment: add by code, and the code of a sword. */
 const [BY_CODE, SWORD] = [1, 20_103];
 afterEach(() => vi.restoreAllMocks());
 

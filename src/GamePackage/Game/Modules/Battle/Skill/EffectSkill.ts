@@ -10,13 +10,13 @@ import { BuffMoment, BuffTriggerType, CAMP_BUFF } from "./skillEnums";
 import { buffRow, parseNumbers } from "./skillRows";
 
 const { FrameDuration, HitType } = BattleConfigure;
-/** Tolerance for rounding errors when step times are added up. */
+/** Tolerance for rounding errors when the lengths of battle steps are added up, in seconds. */
 export const ROUNDING_TOLERANCE = 1e-9;
 
 /** A skill without a projectile: it hits at the times that its effect sets. */
 export class EffectSkill extends SkillEntity {
   hitNum = 0;
-  /** The frames in which the skill hits. */
+  /** Numbers of the battle frames, since the cast, in which the skill hits. */
   protected hitTime: readonly number[] = [];
   protected playNum = 0;
   protected nowFrameIndex = 0;
@@ -52,7 +52,7 @@ export class EffectSkill extends SkillEntity {
     return this.waitEffectLoadTime <= 0;
   }
 
-  /** Whether the skill's next hit is due. `otherwise` is its frame if the effect doesn't set one. */
+  /** Whether the skill's next hit is due. `otherwise` is the frame of the hit if the skill's effect doesn't set one. */
   protected isDue(otherwise: number) {
     return (
       (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE
@@ -70,7 +70,7 @@ export class EffectSkill extends SkillEntity {
     else if (hitTarget) this.strike(hitTarget, this.damageTo(hitTarget));
   }
 
-  /** Returns the position of the cast's first animation, or else that of the caster. */
+  /** Returns the position of the skill's first animation, or else that of the caster. */
   protected get stage(): Point {
     return (this.origin && resolvePoint(this.origin)) ?? this.skillTarget.position;
   }
@@ -96,7 +96,7 @@ export class EffectSkill extends SkillEntity {
     if (this.skillConfig.addBuffTime === BuffMoment.EveryBlow) this.giveBuffs(victim);
   }
 
-  /** Ends the skill. A normal attack hits its target once more. */
+  /** Ends the skill's effect. If it is a normal attack, it hits its target once more. */
   private end() {
     const { hitTarget } = this;
     if (this.damageType === DamageType.Ordinary && hitTarget) {

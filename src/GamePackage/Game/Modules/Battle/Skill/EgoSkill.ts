@@ -12,7 +12,7 @@ import { EffectSkill } from "./EffectSkill";
  */
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
 
-/** Properties that a clone copies from its original before it is initialised. */
+/** Names of the properties that a clone copies from its original before it is initialised. */
 const TRAITS = [
   ...(["battleUtil", "skillUtil", "campType", "seat", "record", "AttackRange"] as const),
   ...(["entityId", "careerId", "entityOrder", "bornPoint", "level"] as const),

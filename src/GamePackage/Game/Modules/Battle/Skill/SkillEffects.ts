@@ -10,9 +10,9 @@ import type { EffectRow, SkillRow } from "./skillRows";
 
 const { HitType } = BattleConfigure;
 
-/** Effects with a lower depth than this aren't attached to the fighter, but placed on the field behind it. */
+/** Skill effects with a lower depth than this aren't attached to the fighter, but placed on the field behind it. */
 const BEHIND = -100;
-/** Seconds for which an effect is kept after its animation: projectiles may still start from it. */
+/** Seconds for which a skill's effect is kept after its animation: projectiles may still start from it. */
 const KEPT_SECONDS = 1;
 
 interface Place extends AnchoredPoint {
@@ -42,7 +42,7 @@ export class SkillEffects {
     return this.effectObjTable.size;
   }
 
-  /** Plays an effect row's animation at the caster. */
+  /** Plays the animation of a skill's effect at the caster. */
   atCaster(caster: Entity, skill: SkillRow, row: EffectRow) {
     const placement = skill.hitType === HitType.FullScreen ? HitType.FullScreen : HitType.Point;
     const { x, y } = onFigure(caster, caster.getSkinSlotPosition(row.castEffectPoint));
@@ -52,16 +52,16 @@ export class SkillEffects {
     return this.addEffect(place, skill, row, row.castEffectName, facingOf(caster));
   }
 
-  /** Plays an effect row's animation at the target. */
+  /** Plays the animation of a skill's effect at the target. */
   atTarget(camp: BattleCampType, target: Entity, skill: SkillRow, row: EffectRow, hitPoint: Point) {
-    // An enemy's effect from the ground stays on the ground, even if the target is mounted.
+    // The effect of an enemy's skill that comes from the ground stays there, even if the target is mounted.
     const isFromGround = skill.hitType === HitType.Pitfall && camp !== target.campType;
     const point = isFromGround ? { x: hitPoint.x, y: 0 } : hitPoint;
     const place = this.placeOf(skill.hitType, camp, target, row, point, row.targetEffectLayer);
     return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
   }
 
-  /** Advances the animations of all casts. Hidden ones wouldn't end otherwise. */
+  /** Advances the animations of all casts in this battle. Hidden ones wouldn't end otherwise. */
   update(dt: number) {
     for (const [tag, effect] of this.effectObjTable) {
       if (!effect.isValid) this.effectObjTable.delete(tag);
@@ -105,7 +105,7 @@ export class SkillEffects {
     }
   }
 
-  /** Plays an animation on the field. Returns undefined if there is no place for it. */
+  /** Plays a skill's animation on the field. Returns undefined if there is no place for it. */
   private addEffect(
     place: Place | undefined,
     skill: SkillRow,

@@ -19,30 +19,30 @@ declare global {
   var ShakeTime: number | undefined;
 }
 
-/** The details of a skill's cast that are passed to a new skill entity. */
+/** The details of a skill's cast that are passed to the projectile or effect that makes its hits. */
 export interface Launch {
   battleUtil: BattleUtil;
   damageType: DamageType;
   skillLv: number;
-  /** Position on the field at which the skill entity starts. */
+  /** Position on the field at which the skill's projectile or effect starts. */
   startPos: Point;
   endPos: Point;
   /** Where the skill's hit lands, relative to the target's feet. */
   hitPoint: Point;
-  /** Position of the cast's first animation, even if that isn't shown. */
+  /** Position of the skill's first animation, even if the animation isn't shown. */
   origin?: AnchoredPoint;
-  /** The same position as `origin`, but only set if the hits start from there. */
+  /** Position of the skill's first animation, but only set if the hits start from there. */
   startTarget?: AnchoredPoint;
   skillEffectObjList: readonly BattleSpine[];
-  /** Data of the cast, which all its skill entities share. */
+  /** Data of the skill's cast, which all projectiles and effects of this cast share. */
   extraArgs: DamageContext;
-  /** The damage of the hits, if it is calculated at the start of the cast and not at each hit. */
+  /** The damage of the skill's hits, if it is calculated at the start of the cast and not at each hit. */
   damageList?: [Damage];
 }
 
 /**
- * Returns a function that gives the fighter only until it dies or leaves. Fighters are reused, so the same object may
- * later be another fighter.
+ * Returns a function that returns the fighter, or undefined once it has died or left. Fighter objects are reused, so
+ * the same object may later be another fighter.
  */
 function inThisLife(fighter: Entity | undefined) {
   const life = fighter?.stateMachine;
@@ -67,7 +67,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   declare skillConfig: SkillRow;
   declare effectConfig: EffectRow;
   campType = BattleCampType.Left;
-  /** The pool to which the entity returns after its cast. Without one it isn't reused. */
+  /** The pool to which the projectile or effect returns after its cast. Without one it isn't reused. */
   bulletPool?: SkillEntity[] = undefined;
 
   protected isCleared = false;
@@ -87,7 +87,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     return !!this.casterIfThere()?.isAlive;
   }
 
-  /** Starts the entity on the field, beside its caster. */
+  /** Places the projectile or effect of a skill on the field, beside its caster, and starts it. */
   launch(launch: Launch, caster: Entity, target: Entity | undefined, skill: SkillRow, effect: EffectRow) {
     this.damageList = undefined;
     Object.assign(this, launch);
@@ -104,7 +104,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.effectConfig = effect;
     this.campType = caster.campType;
     this.init();
-    // Stop here if the first step has already ended the entity.
+    // Stop here if the first step has already ended the projectile or effect.
     if (this.isCleared) return;
     this.lateInit();
     this.addUpdate("update", (dt, speed) => this.onUpdate(dt, speed));
@@ -135,7 +135,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     if (ratio) this.skillTarget.addHpByRatio(ratio);
   }
 
-  /** Ends the skill entity. Further calls do nothing. */
+  /** Ends the projectile or effect of a skill. Further calls do nothing. */
   onClear(skipsHealing = false) {
     if (this.isCleared) return;
     this.isCleared = true;

@@ -105,7 +105,7 @@ export class SkillUtil {
     this.playSkill(...cast);
   }
 
-  /** Adds the skill's buffs that don't depend on a hit. */
+  /** Adds the skill's buffs that don't depend on a hit, to the caster or the caster's target. */
   addBuffToTagger(caster: Entity, skill: SkillRow, level: number) {
     const receiver = skill.skillTarget === 1 ? caster : caster.targetObj;
     BuffUtil.playBuff(caster, skill, receiver, skill.addBuff, level, BuffTriggerType.Skill);
@@ -216,7 +216,7 @@ function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType
   return effectOf(AppearanceType.Fashion) ?? effectOf(AppearanceType.Weapon);
 }
 
-/** Returns the first effect row with a start position that is available now. */
+/** Returns the first row of a skill's effect with a start position that is available now. */
 function carrierOf(
   rows: readonly EffectRow[],
   target: Entity | undefined,

@@ -157,7 +157,7 @@ describe("effects with set times", () => {
     field.cast(field.skill({ hitType: HitType.Conjure, skillRange: COMMON, skillTargetNum: 2000 }));
     field.cast(field.skill({ hitType: HitType.Ego, skillTargetNum: 5000 }));
     field.steps(1);
-    // These casts have no animation, so both appear at the caster's position.
+    // The skills have no animation, so the summoned creature and the clone appear at the caster's position.
     expect([...field.all(Pokemon), ...field.heroes].map(({ x }) => x)).toEqual([100, 100, 100]);
     field.steps(1);
     const [, clone] = field.heroes.toSorted((a, b) => Number(a.isAssistHero) - Number(b.isAssistHero));
@@ -168,7 +168,7 @@ describe("effects with set times", () => {
       true,
     ]);
     field.step(4.8);
-    // The creature's hits count as its summoner's.
+    // Hits by the summoned creature count as hits by its summoner.
     expect(new Set(foe.harms.map(({ attackerId }) => attackerId))).toEqual(new Set([field.caster.entityId]));
     expect([
       field.battle.pokemonList.filter(({ isValid, state }) => isValid && state !== CharacterState.Dead),

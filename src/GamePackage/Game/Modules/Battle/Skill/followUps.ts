@@ -12,7 +12,7 @@ const ECHO_DELAY = 1;
 export const damageTypeOf = ({ skillType }: SkillRow) =>
   skillType === SkillType.NormalAttack ? DamageType.Ordinary : DamageType.Use;
 
-/** Casts the skills that follow a cast. These aren't followed by more. */
+/** Casts the skills that follow the cast of a skill. No further ones follow these. */
 export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow, level: number) {
   const { battleUtil, collectionSkillManager: rules } = caster;
 
@@ -53,7 +53,10 @@ function follow(caster: Entity, skillId: number, level: number, typeOf?: typeof 
     caster.skillUtil.playSkill(typeOf?.(next) ?? DamageType.Use, caster, next, level, undefined, false);
 }
 
-/** Applies what comes with every cast, also one that follows another. */
+/**
+ * Applies what the cast of a skill causes besides its hits: it may shorten cooldowns, remove buffs, or, if a pet has
+ * cast it, trigger a skill of the pet's hero. Also called for skills that follow another one.
+ */
 export function afterCast(caster: Entity, skill: SkillRow) {
   const { party, battleUtil, followTargetObj: owner } = caster;
   const byRank = caster.collectionSkillManager.useQualitySkillReduceLongTimeRationTable.get(skill.skillRank);
@@ -71,7 +74,7 @@ export function afterCast(caster: Entity, skill: SkillRow) {
     if (caster.rollChance(chance, BattleRecordMarkType.effect_5, skill.skillId)) owner.cast(skillId);
 }
 
-/** Removes a fighter's buffs that have one of these labels. */
+/** Removes a fighter's buffs that have one of these labels in `t_buff`. */
 export function cleanse({ attributeManager }: Entity, labels: readonly (string | number)[]) {
   for (const label of labels) attributeManager.removeBuffByBuffLabel(label);
   attributeManager.updateBuffAttr();

@@ -123,7 +123,8 @@ function pressOn(
 }
 
 /**
- * Returns the damage for splashes that take a share of a normal attack without certain bonuses; undefined for others.
+ * Returns the damage on which a splash is based, if it takes a share of a normal attack without certain bonuses;
+ * undefined for other splashes.
  */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);

@@ -41,7 +41,7 @@ export interface FightSetup {
   seconds?: number;
   /** Result of all random draws, from 0 to 1. By default everything with a chance above 0 happens. */
   draw?: number;
-  /** Called once per second during the fight. */
+  /** Called once per second during the simulated fight. */
   meanwhile?(hero: Entity, arena: TestBattle): void;
 }
 

@@ -111,12 +111,12 @@ export enum BuffVictim {
 /** Value of `buffTargetType` for a buff that belongs to a whole side. */
 export const CAMP_BUFF = 3;
 
-/** Buffs that normal attacks may add without a skill. */
+/** Ids of the buffs that normal attacks may add without a skill. */
 export const KNOCK_UP_BUFF = 900001;
 export const STUN_BUFF = 900002;
 
 export enum CollectionSkillUpdateType {
-  /** Refreshes the rules and also resets the times at which each skill was last triggered. */
+  /** Refreshes the passive rules and also resets the times at which each skill was last triggered. */
   Init = 0,
   Update = 1,
 }

@@ -21,9 +21,9 @@ export type SkillRow = {
   coolDown: number;
   /** Effect of the skill: key of its rows in `t_effect`. */
   skillEffect: number;
-  /** Where the animation is shown, and what makes the hits. */
+  /** A value of `BattleConfigure.HitType`: where the skill's animation is shown, and what makes the hits. */
   hitType: number;
-  /** Number of hits, or of shots in a volley. */
+  /** Number of the skill's hits, or of its shots in a volley. */
   hitNum: number;
   /** Whom the skill targets: a value of `SkillTargetType`. */
   skillTargetType: number;
@@ -34,17 +34,17 @@ export type SkillRow = {
   /** The skill's damage per hit as a share of the caster's attack, and the increase per level. */
   initialDamage: number;
   upgradeDamage: number;
-  /** 1: the attack of all pets is added to the caster's. */
+  /** 1: the attack of all pets is added to the caster's when the skill's damage is calculated. */
   isPetAtt: number;
   /** Buffs that the skill adds: JSON list of keys of `t_buff`. */
   addBuff: string;
-  /** When the buffs are added: a value of `BuffMoment`. */
+  /** When the skill's buffs are added: a value of `BuffMoment`. */
   addBuffTime: number;
-  /** Who gets the buffs that are added at the cast. 1: the caster, otherwise the caster's target. */
+  /** Who gets the buffs that the skill adds when it is cast. 1: the caster, otherwise the caster's target. */
   skillTarget: number;
   /** Speed at which the skill's animations scroll, in percent of the background's speed; 0 means 100. */
   effectMoveSpeed: number;
-  /** Strength of the screen shake, 0 to 3. */
+  /** Strength with which the skill shakes the screen, 0 to 3. */
   isShock: number;
   /** If it is a number, the skill's name is shown in a speech bubble. 1 has its own bubble design. */
   speakType: number | string;
@@ -52,7 +52,7 @@ export type SkillRow = {
   castSound: number;
   bulletSound: number;
   hitSound: number;
-  /** Special properties: JSON list of keys of `t_SkillTrigger`. */
+  /** Special properties of the skill: JSON list of keys of `t_SkillTrigger`. */
   triggerId: string;
   /** The kind of passive rule ("" if the skill isn't one), and the list of its numbers. */
   trigger: number | string;
@@ -66,18 +66,20 @@ export type SkillRow = {
 /** A row of `t_effect`. The table holds one row or a list of rows under each key. */
 export type EffectRow = {
   effectId: number;
-  /** Milliseconds for which the skill is in use before its cooldown starts. */
+  /** Milliseconds for which a skill with this effect is in use before its cooldown starts. */
   duration: number;
-  /** Path of the skeleton with all animations of this row, below "Spine/". */
+  /** Path of the skeleton with all animations of this effect, below "Spine/". */
   castEffect: string;
-  /** The animation at the caster, its bone (1 chest, 2 above the head, 3 feet, 4 hidden weapon) and its depth. */
+  /**
+   * The effect's animation at the caster, its bone (1 chest, 2 above the head, 3 feet, 4 hidden weapon) and its depth.
+   */
   castEffectName: string;
   castEffectPoint: number;
   castEffectLayer: number;
-  /** The animation at the target, and its depth. */
+  /** The effect's animation at the target, and its depth. */
   targetEffectName: string;
   targetEffectLayer: number;
-  /** Lists with x and y: offsets of the animations and of the projectile's start. */
+  /** Lists with x and y: offsets of the skill's animations and of the projectile's start. */
   effectPos: string;
   bulletPos: string;
   /** Where projectiles start: a value of `BulletBegin`. */
@@ -90,7 +92,7 @@ export type EffectRow = {
   bulletType: number;
   /** 1: `bullet` is a picture, otherwise an animation. */
   bulletResType: number;
-  /** Number of different animations for the shots. Their names end in "_1", "_2", and so on. */
+  /** Number of different animations for the effect's projectiles. Their names end in "_1", "_2", and so on. */
   bulletNum: number;
   /**
    * Speed of the projectile, in hundredths of a unit per second. For a strike from above: the time at which it lands.
@@ -103,9 +105,9 @@ export type EffectRow = {
   rotationSpeed: number;
   /** Sparks and trail behind the projectile: key of `t_extraEffect`. */
   extraEffectId: number;
-  /** List of the battle frames in which the hits land. */
+  /** List of the battle frames, since the cast, in which the skill's hits land. */
   hitPoint: string;
-  /** The explosion's animation, and its skeleton if that is a different one. */
+  /** Animation of the projectile's explosion, and its skeleton if that is a different one. */
   boomEffect: string;
   boomEffectName: string;
   /** 1: the effect isn't shown if the player has reduced the effects. */

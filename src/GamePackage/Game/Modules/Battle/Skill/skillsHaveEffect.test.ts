@@ -233,7 +233,7 @@ const SPECIALS: Record<Special, Promised> = {
 interface Part {
   name: string;
   promised?: Promised;
-  /** Changes to the skill's row that remove this part. */
+  /** Changes to the skill's row that remove the tested part of the skill. */
   without: Partial<TestedSkill["skill"]>;
 }
 
@@ -279,7 +279,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
 }
 
 const testedSkills = (source: SkillSource, found: [skillId: number, id?: number][]): TestedSkill[] => [
-  // Rows with the same name differ only in their stars: use the one with the most.
+  // Table rows with the same name differ only in their stars: use the one with the most.
   ...new Map(
     found.map(([skillId, id]) => [skills()[skillId].skillName, { source, id, skill: skills()[skillId] }]),
   ).values(),

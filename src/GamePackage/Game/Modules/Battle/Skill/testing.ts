@@ -64,13 +64,13 @@ export class SkillTestBattle extends TestBattle {
     return skill;
   }
 
-  /** Adds buffs to the table, and returns the text for a skill's `addBuff`. */
+  /** Adds buffs to `t_buff`, and returns the text for a skill's `addBuff`. */
   buffs(...rows: BuffRow[]) {
     for (const row of rows) Object.assign(DynamicConfigData.t_buff, { [row.buffId]: row });
     return JSON.stringify(rows.map(({ buffId }) => buffId));
   }
 
-  /** Adds a special property to the table, and returns the text for a skill's `triggerId`. */
+  /** Adds a special property to `t_SkillTrigger`, and returns the text for a skill's `triggerId`. */
   special(trigger2: number, ...triggerPara2: (number | string)[]) {
     const id = ++this.lastId;
     Object.assign(DynamicConfigData.t_SkillTrigger, { [id]: { id, trigger2, triggerPara: 0, triggerPara2 } });

@@ -17,7 +17,10 @@ export interface BattleEvents {
   ];
   Battle_Reduce_SkillCD: [cut: [party: number, seconds: number]];
   Battle_Reduce_All_SkillCD: [cut: [party: number, seconds: number]];
-  /** `sparedRank`: the rank of skills that are left out, -1 for none. */
+  /**
+   * Shortens the longest cooldown of one party's skills. `sparedRank`: the rank of skills that are left out, -1 for
+   * none.
+   */
   Battle_Reduce_LongSkillCD: [cut: [party: number, sparedRank: number, factor: number]];
 }
 

@@ -27,7 +27,7 @@ export class BattleObjPoolUtil {
   static readonly maxObjNumber = 20;
   /** Milliseconds after which skeletons and components that nobody uses are destroyed. */
   static readonly organizeObjIntervalTime = 30 * 60_000;
-  /** The free objects, by the skeleton's path or the component's name. */
+  /** Reusable skeletons and components that are free now, by the skeleton's path or the component's name. */
   static readonly objTable = new Map<string, Pooled[]>();
   private static readonly objRefreshTimeTable = new Map<string, number>();
 
@@ -53,7 +53,7 @@ export class BattleObjPoolUtil {
     return object;
   }
 
-  /** Returns an object to its pool. Does nothing if it was destroyed or is already there. */
+  /** Returns a skeleton or component to its pool. Does nothing if it was destroyed or is already there. */
   static recoveryObject(kind: BattleResObjType.SPINE, spine: BattleSpine | undefined): void;
   static recoveryObject(kind: BattleResObjType.UiKit, component: UIComponent | undefined): void;
   static recoveryObject(_kind: BattleResObjType, object: Pooled | undefined) {
@@ -78,7 +78,7 @@ export class BattleObjPoolUtil {
     BattleObjPoolUtil.recoveryObject(BattleResObjType.SPINE, spine);
   }
 
-  /** Destroys objects that weren't needed for a long time. */
+  /** Destroys pooled skeletons and components that weren't needed for a long time. */
   static onOrganizeObj() {
     for (const [key, time] of BattleObjPoolUtil.objRefreshTimeTable) {
       if (monotonicNow() - time <= BattleObjPoolUtil.organizeObjIntervalTime) continue;

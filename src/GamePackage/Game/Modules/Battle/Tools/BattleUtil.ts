@@ -21,10 +21,10 @@ import { FormulaUtil, type RecordKey } from "./FormulaUtil";
 import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
-/** A skill's start, the time for which it is then in use, and the cooldown after that. */
+/** When a skill was cast, the time for which it is then in use, and the cooldown after that. */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
-/** A number higher than that of the players in any fight. Used to build unique keys. */
+/** A number above the highest possible party number in a fight. Used to build unique keys. */
 const MOST_PARTIES = 64;
 /** Returns the key of a skill's cooldown. It is a number, not a text, because every button needs it in every step. */
 const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;
@@ -60,14 +60,16 @@ export class BattleUtil extends Battlefield {
   /** The battle report that describes the fighters, if the fight was created from one. */
   reportData?: ReportData;
   copyLevel = 1;
-  /** Level of a boss that was fought before, and so doesn't start with the first level. */
+  /** Current level of the Dreamland boss; undefined in other fights. Some buffs grow with it. */
   bossLevel?: number = undefined;
   isGameEnd = false;
   isCanSaveRecord = false;
   isPlayRecord = false;
   /** The winner of the original fight, if this is a replay. */
   recordedWinner?: BattleCampType;
-  /** Whether other players see the same fight, now or in a replay. Nothing in it may then depend on this device. */
+  /**
+   * Whether other players see the same fight, now or in a replay. Then nothing in the fight may depend on this device.
+   */
   isShared = false;
   /** Milliseconds that a passive rule adds to the time limit. */
   AddLimitedTime = 0;
@@ -114,7 +116,10 @@ export class BattleUtil extends Battlefield {
     return this.battleView.node.activeInHierarchy;
   }
 
-  /** Random numbers from 0 to 9999 that the server has sent. In a team fight all players use the same ones. */
+  /**
+   * Returns the random numbers from 0 to 9999 that the server has sent for a team fight, in which all players use the
+   * same ones.
+   */
   get randomNums() {
     return this.serverNumbers;
   }
@@ -126,8 +131,8 @@ export class BattleUtil extends Battlefield {
   // Methods about the battle's time.
 
   /**
-   * Whether the next step has to wait. A shared fight waits for a limited time until all skeletons are loaded, because
-   * fighters don't attack before that.
+   * Whether the battle's next step has to wait. A fight that several players see waits for a limited time until all
+   * skeletons are loaded, because fighters don't attack before that.
    */
   holdsStep() {
     const holds =
@@ -192,7 +197,8 @@ export class BattleUtil extends Battlefield {
   }
 
   /**
-   * Returns 0 if the player doesn't own the skill. In a battle report the key is the skill's id or that of its scroll.
+   * Returns the level of a skill; 0 if the fighter's player doesn't own it. In a battle report the key is the skill's
+   * id or that of its scroll.
    */
   getSkillLv(fighter: Entity, id: number) {
     const record = this.recordOf(fighter);
@@ -366,7 +372,7 @@ export class BattleUtil extends Battlefield {
     for (const end of this.passing) end();
   }
 
-  // Methods about objects that are removed later.
+  // Methods about effects that are removed from the field after a while.
 
   addDelayClearObj(object: Lingering) {
     this.delayClearObjList.push(object);

@@ -36,7 +36,7 @@ export class Battlefield {
   /** Pets of both sides. */
   petList: Pet[] = [];
   pokemonList: Pokemon[] = [];
-  /** Target for skills that are cast when there is no enemy. */
+  /** Invisible target for skills that are cast when there is no enemy. */
   stakeObj?: Entity;
   dice = new Dice();
 
@@ -68,7 +68,7 @@ export class Battlefield {
     for (const fighter of this.fightersOf(BattleCampType.Right)) visit(fighter);
   }
 
-  /** Returns the first hero of the other side, in a fight from a battle report. */
+  /** Returns the first hero of the opposing side, in a fight that was created from a battle report. */
   opposingHero(camp: BattleCampType): Player | undefined {
     if (camp === BattleCampType.Left) return this.heroRightCampQueue.getMinObj();
     if (camp === BattleCampType.Right) return this.heroLeftCampQueue.getMinObj();

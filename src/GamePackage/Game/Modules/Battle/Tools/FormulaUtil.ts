@@ -16,7 +16,7 @@ export interface RecordKey {
   skillId: number;
 }
 
-/** Number of decimal places of an attribute, by its number type. */
+/** Number of decimal places with which an attribute is stored as a whole number, by the attribute's number type. */
 const PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 
 /**
@@ -52,7 +52,7 @@ export class FormulaUtil {
     return taken;
   }
 
-  /** Returns the number of digits to drop after multiplying by this attribute. */
+  /** Returns how many digits must be dropped after multiplying a whole number by this attribute. */
   static getPosition(attribute: FightAttrType) {
     return PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
   }

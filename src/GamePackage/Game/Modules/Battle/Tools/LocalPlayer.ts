@@ -102,7 +102,10 @@ export class LocalPlayer {
     return ModelManager.ChapterModel.ChapterId;
   }
 
-  /** Percentage by which the stages of growing damage in a chase last longer. */
+  /**
+   * Percentage by which a privilege card lengthens the stages of the growing damage that heroes take in the run
+   * championship.
+   */
   static get chaseGrace() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);
   }

@@ -19,7 +19,7 @@ const SHARE_BEHIND = 0.3;
 /** Screen shakes and sounds of a battle, as long as it is visible. */
 export class ShakesAndSounds {
   private readonly shakes = new Set<() => void>();
-  /** For each sound, the time from which it may be played again. */
+  /** For each sound of the battle, the time from which it may be played again. */
   private readonly soundTable = new Map<string, number>();
   private readonly counts = new Map<string, number>();
 

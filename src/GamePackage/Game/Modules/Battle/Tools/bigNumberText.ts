@@ -25,7 +25,7 @@ export const exceeds = (a: BigNumLike, b: BigNumLike) => BigNumUtil.BigNumCompar
 export const capped = (amount: string, cap?: BigNumLike) =>
   cap && exceeds(amount, cap) ? BigNumUtil.strToBig(cap).toString() : amount;
 
-/** All attributes with their names. The monster tables have columns with the same names. */
+/** Names and numbers of all attributes. The monster tables have columns with the same names. */
 export const ATTRIBUTES = Object.entries(FightAttrType).filter(
   (entry): entry is [string, FightAttrType] => typeof entry[1] === "number",
 );

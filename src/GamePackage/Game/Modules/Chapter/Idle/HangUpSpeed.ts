@@ -6,7 +6,7 @@ declare global {
   }
 }
 
-/** Shows the current chapter's gold per minute. */
+/** Shows how much gold per minute the current chapter gives as idle income. */
 export class HangUpSpeed extends binderOf("UIPublic/HangUpSpeed") {
   override _initUI() {
     this.chapter_id_changed();

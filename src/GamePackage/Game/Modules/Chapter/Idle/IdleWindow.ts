@@ -26,7 +26,9 @@ declare global {
 /** Currencies that the list of idle income leaves out, because they are shown elsewhere or not at all. */
 const UNLISTED = [MoneyType.Gold, MoneyType.Spade];
 const FLYING_COINS = 20;
-/** Seconds between two flying icons, and between claiming and closing the window. */
+/**
+ * When idle income is claimed: seconds between two flying icons, and between the claim and the closing of the window.
+ */
 const [FLIGHT_GAP, CLOSE_DELAY] = [0.05, 0.5];
 
 /** Base class of the idle income windows, with buttons to claim the income and to get more for a video. */
@@ -69,7 +71,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     this.getShowReward();
   }
 
-  /** Updates the gold per minute, because the chapter battle continues behind the window. */
+  /** Updates the idle income's gold per minute, because the chapter battle continues behind the window. */
   chapter_id_changed() {
     if (!this.claimed) this.showChapter();
   }

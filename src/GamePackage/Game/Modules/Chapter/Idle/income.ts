@@ -22,7 +22,7 @@ export interface Income {
 
 const FLYING_COINS = 10;
 
-/** Sorts money before items, and items by descending quality. */
+/** Sorts idle income: money before items, and items by descending quality. */
 export function sortRewards(things: readonly IncomeItem[]) {
   const quality = ({ code }: IncomeItem) => DynamicConfigData.t_item[code]?.color ?? 0;
   return things.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);

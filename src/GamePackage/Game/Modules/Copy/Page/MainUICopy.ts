@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** A list with the bounty boss first, and then all dungeons by id. */
+/** The list on the dungeon page, with the bounty boss first and then all dungeons by id. */
 class WholeList extends CopyList {
   protected override copies() {
     const place = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);

@@ -163,7 +163,7 @@ export class EquipGemModel extends BaseModel {
           RedManager.updateValue(holeRedKey(deed, slot, pos), isWorn && isDue);
         light("embed", !code && fitting.length > 0);
         light("replace", code && fitting.some((gem) => gemLevel(gem.getItemCode()) > gemLevel(code)));
-        // Suggest merging gems only when no hole of this type is empty.
+        // Suggest merging gems only when no hole for this type of gem is empty.
         light("upgrade", code && !emptyTypes.includes(typeOfHole(slot, pos)) && this.mayUpgrade(code));
         light("wash", mayWash && !this.getEquipHole(slot)?.washs);
       }

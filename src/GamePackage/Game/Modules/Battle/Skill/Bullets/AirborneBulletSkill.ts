@@ -2,7 +2,10 @@ import { BattleConfigure } from "../../Const/BattleConfigure";
 import { effectRows } from "../skillRows";
 import { BulletSkill } from "./BulletSkill";
 
-/** Maximum battle seconds that the effect stays after its hit, in case its animation never ends. */
+/**
+ * Maximum battle seconds for which the effect of a strike from above stays after its hit, in case its animation never
+ * ends.
+ */
 const LONGEST_STAY = 60;
 
 /** A strike from above: its animation plays at the target position, and hits everybody who is there when it lands. */
@@ -42,7 +45,7 @@ export class AirborneBulletSkill extends BulletSkill {
     if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** Ends the skill. If it has already hit, only the animation is removed. */
+  /** Ends the strike from above. If it has already hit, only the animation is removed. */
   override onClear(skipsHealing = false) {
     super.onClear(skipsHealing || this.isHitOver);
   }

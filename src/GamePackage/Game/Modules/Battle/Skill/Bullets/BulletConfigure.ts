@@ -6,7 +6,10 @@ import { GodBulletSkill } from "./GodBulletSkill";
 import { ParabolaBulletSkill, ParabolaRotateBulletSkill } from "./ParabolaBulletSkill";
 import { TrackBulletSkill } from "./TrackBulletSkill";
 
-/** `isLocked`: whether the damage of each shot is calculated when it is fired, not when it hits. */
+/**
+ * The class for each type of projectile. `isLocked`: whether the damage of each shot is calculated when it is fired,
+ * not when it hits.
+ */
 const KINDS: { [Type in BulletType]: { Bullet: new () => BulletSkill; isLocked: boolean } } = {
   [BulletType.Straight]: { Bullet: BulletSkill, isLocked: true },
   [BulletType.Parabola]: { Bullet: ParabolaBulletSkill, isLocked: true },

@@ -30,7 +30,7 @@ export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNu
 /** A projectile that flies straight at its target. Also the base class of all other projectiles. */
 export class BulletSkill extends SkillEntity {
   bulletTag = "";
-  /** 1 if the caster looks right, -1 if it looks left. */
+  /** Direction in which the projectile's caster looks: 1 for right, -1 for left. */
   directionLR = 1;
   /** Speed of the projectile in units per second. */
   bulletSpeed = 0;
@@ -99,7 +99,7 @@ export class BulletSkill extends SkillEntity {
 
   // Methods that launch the projectile.
 
-  /** Sets direction, speed, start position and target. */
+  /** Sets the projectile's direction, speed, start position and target. */
   protected setOut(layer = this.effectConfig.bulletLayer) {
     const { skillTarget: caster, hitTarget } = this;
     this.directionLR = facingOf(caster);
@@ -131,7 +131,7 @@ export class BulletSkill extends SkillEntity {
     return spine;
   }
 
-  /** Loads a picture. The one of an earlier flight stays hidden meanwhile. */
+  /** Loads the projectile's picture. The one of an earlier flight stays hidden meanwhile. */
   private showPicture(path: string) {
     const face = (this.bulletFace ??= this.addChild(new SpriteObj("face")));
     face.belong = this.battleUtil.resBelong;
@@ -142,7 +142,7 @@ export class BulletSkill extends SkillEntity {
     return face;
   }
 
-  /** Returns the launch angle: the effect's single value, or a random one between its two values. */
+  /** Returns the projectile's launch angle: the effect's single value, or a random one between its two values. */
   protected drawEmitAngle(): number | undefined {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
     return last === undefined ? first : this.drawBetween(first, last);

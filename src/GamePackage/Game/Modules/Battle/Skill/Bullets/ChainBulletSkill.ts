@@ -10,9 +10,7 @@ export class ChainBulletSkill extends BulletSkill {
   private waitTime = 0;
   private isHitObj = false;
 
-  /**
-   * Both the beam's picture and its node are mirrored, so that the picture's right side always points to the target.
-   */
+  /** Mirror both the beam's picture and its node, so that the picture's right side always points to the target. */
   protected override init() {
     this.setOut();
     this.addBody()?.setScale(this.directionLR, 1);

@@ -17,7 +17,7 @@ const WAY_BACK = 360;
 export class GodBulletSkill extends TrackBulletSkill {
   hitStage = HitStage.Attacking;
 
-  /** Ends the cooldown, so that the skill can be cast immediately. */
+  /** Ends the flying magic weapon's cooldown, so that its skill can be cast immediately. */
   refreshTime() {
     this.skillTarget.collectionSkillManager.deleteTriggerSkillTime(this.skillConfig.skillId);
   }

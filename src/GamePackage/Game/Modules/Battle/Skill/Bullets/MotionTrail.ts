@@ -12,7 +12,7 @@ export class MotionTrail extends Node implements Lingering {
     this.setURL(url, onShown);
   }
 
-  /** Sets the ribbon's picture. It is loaded and released under the owner name `belong`. */
+  /** Sets the picture of the ribbon behind a projectile. It is loaded and released under the owner name `belong`. */
   setURL(url: string, onShown?: () => void) {
     UICacheManager.load(this.belong, url, "texture", (picture) => {
       if (!this.isValid) return;
@@ -23,8 +23,8 @@ export class MotionTrail extends Node implements Lingering {
   }
 
   /**
-   * Sets width and minimum segment length (hundredths of a unit), fading time (milliseconds) and colour. 0 keeps the
-   * current value.
+   * Sets the ribbon behind a projectile: width and minimum segment length (hundredths of a unit), fading time
+   * (milliseconds) and colour. 0 keeps the current value.
    */
   setData(stroke: number, minSeg: number, fadeTime: number, [r = 255, g = 255, b = 255]: readonly number[]) {
     const streak = this.motionStreakComponent;

@@ -4,7 +4,7 @@ import { RADIANS_PER_DEGREE } from "./BulletSkill";
 
 /** The circle above the caster on which a projectile waits for a target. */
 const CIRCLE = { height: 220, radius: 100 };
-/** Distance ahead in which the projectile looks for this circle. */
+/** Distance ahead in which a projectile without a target looks for the circle above its caster. */
 const SIGHT = 1000;
 
 enum Stage {
@@ -14,7 +14,10 @@ enum Stage {
   Circle = 2,
 }
 
-/** Turns an angle towards another by `step` at most. Doesn't choose the shorter way: 0 and 360 are different angles. */
+/**
+ * Turns an angle towards another by at most `step` degrees. Doesn't choose the shorter way: 0 and 360 are different
+ * angles.
+ */
 export const turnTowards = (angle: number, wanted: number, step: number) =>
   Math.abs(wanted - angle) <= step ? wanted : angle + Math.sign(wanted - angle) * step;
 
@@ -59,7 +62,8 @@ export class ReturnFlight {
   }
 
   /**
-   * Chooses where to enter the circle: of the two points level with its centre, the one that needs the smaller turn.
+   * Chooses where the projectile enters the circle above its caster: of the two points level with the centre, the one
+   * that needs the smaller turn.
    */
   private choose(centre: Point) {
     const { shot } = this;

@@ -57,7 +57,7 @@ export class TrackBulletSkill extends BulletSkill {
     this.maxSpeed = tuning.BulletSpeed2 ? tuning.BulletSpeed2 / 100 : 2 * this.bulletSpeed;
     this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || SPEEDING_UP);
     this.rotationSpeed = tuning.RotationSpeed1 || this.effectConfig.rotationSpeed;
-    // A picture that is rotated to the left would be upside down, so mirror it vertically.
+    // The projectile's picture would be upside down when it is rotated to the left, so mirror it vertically.
     const body = this.addBody();
     if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
     else body?.setScale(this.directionLR, 1);
@@ -130,8 +130,8 @@ export class TrackBulletSkill extends BulletSkill {
   }
 
   /**
-   * Returns the launch angle. A range of angles is mirrored if the caster looks left, a single angle isn't. Without
-   * any, the projectile starts straight ahead.
+   * Returns the homing projectile's launch angle. A range of angles is mirrored if the caster looks left, a single
+   * angle isn't. Without any, the projectile starts straight ahead.
    */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);

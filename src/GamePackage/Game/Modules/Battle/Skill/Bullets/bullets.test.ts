@@ -217,7 +217,7 @@ describe("skills that strike from above", () => {
   }
 
   test("a strike from above lands after a delay, and hits whoever stands there at that moment", () => {
-    // Without an animation only battle time counts.
+    // Don't let the strike from above wait for an animation, so that it lands after battle time alone.
     SpineObj.startCutEffect = true;
     onTestFinished(() => void (SpineObj.startCutEffect = false));
     const field = new SkillTestBattle();

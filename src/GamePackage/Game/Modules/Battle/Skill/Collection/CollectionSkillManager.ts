@@ -39,7 +39,7 @@ class CollectionRules {
   /** Passive rules that cast one of the equipped skills at intervals. */
   timeRandomUseSkill: number[] = [];
   timeRandomUseSkill2 = new Map<number, { candidates: readonly number[]; seconds: number }>();
-  /** Skills cast at the start of each wave. */
+  /** Skills that passive rules cast at the start of each wave. */
   useSkillByBatchData: number[] = [];
 
   // Passive rules that take effect when a skill is cast.
@@ -60,7 +60,10 @@ class CollectionRules {
   reduceSkillCDTable = new Map<number, number>();
   /** Factor by which the cooldowns of the hero's own skills are multiplied. */
   ownRoleSkillReduceTimeRatio = 1;
-  /** Cooldown factors by the rank of the skill that is cast. */
+  /**
+   * Factors by which the cast of a skill shortens the longest cooldown among skills of other ranks. The key is the rank
+   * of the skill that is cast.
+   */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
   /** The rule that the first damage resets all cooldowns: -1 if there is none, 0 if it hasn't been used yet. */
   triggerSubHpResetSkillCDNum = -1;
@@ -83,15 +86,15 @@ class CollectionRules {
   increaseDamageList: HpBonus[] = [];
   /** Chance that a normal attack also casts an equipped skill of a certain rank. The key is the hero's quality. */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
-  /** Minimum time between two such casts, and time of the last one, both in seconds. */
+  /** Minimum time between two casts of `roleAttackOddsUseSkill`, and time of the last one, both in seconds. */
   roleAttackOddsPause = { seconds: 0, lastTime: 0 };
-  /** Skills that are cast after a hit, by the kind of damage. */
+  /** Skills that passive rules cast after the fighter's own hit, by the kind of damage. */
   hitTagUseSkill = new Map<number, number[]>();
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
   /**
-   * Skills that are cast after every `every` counter-attacks. `key` is the rule's id, under which the time of the last
-   * cast is stored.
+   * Skills that passive rules cast after every `every` counter-attacks. `key` is the rule's id, under which the time of
+   * the last cast is stored.
    */
   hurtBackNumCallSkillList: {
     key: number;
@@ -104,15 +107,18 @@ class CollectionRules {
   // Passive rules about hits that the fighter takes.
 
   /**
-   * Skills that are cast as reactions to a hit. The key is the kind of damage. They are tried from the last to the
-   * first.
+   * Skills that are cast as reactions to a hit that the fighter takes. The key is the kind of damage. They are tried
+   * from the last to the first.
    */
   hurtUseSkill = new Map<number, HitReaction[]>();
   /** Skills (or the normal attack, key -1) that are cast as a reaction to every hit. */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
-  /** Damage reductions. The key is the minimum share of hit points that the hit would take. */
+  /**
+   * Reductions of the damage that the fighter takes. The key is the minimum share of hit points that the hit would
+   * take.
+   */
   hurtParry = new Map<number, number>();
-  /** Maximum damage of a single hit, as a big number. */
+  /** Maximum damage that the fighter takes from a single hit, as a big number. */
   hurtLimit?: string = undefined;
   /** For the passive rules about few hit points, `share` is a share of the hit points as a fraction from 0 to 1. */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
@@ -124,13 +130,13 @@ class CollectionRules {
 
   buffTimeAddPercent = 0;
   buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] } = undefined;
-  /** Extra damage, by the kind of buff that the fighter gives. */
+  /** Extra damage that passive rules add when the fighter gives a buff, by the kind of buff. */
   addBuffTriggerDamage = new Map<number, ExtraHurt[]>();
-  /** Skills that are cast, by the kind of buff that the fighter gets. */
+  /** Skills that passive rules cast when the fighter gets a buff, by the kind of buff. */
   addBuffTypeUseSkill = new Map<number, number[]>();
-  /** Skills that are cast at a number of stacks, by the id of the stacking buff. */
+  /** Skills that passive rules cast when a stacking buff reaches a number of stacks, by the buff's id. */
   totalBuffUseSkill = new Map<number, { stacks: number; skillId: number }>();
-  /** Skills that are cast when a buff ends, by the buff's id. */
+  /** Skills that passive rules cast when a buff ends, by the buff's id. */
   BuffDelUseSkill = new Map<number, number>();
 
   // Passive rules about pets. The maps are keyed by the pet's tag.
@@ -139,7 +145,7 @@ class CollectionRules {
   oddsTriggerSkillByPetAttackHit = new Map<number, SkillChance>();
   oddsTriggerBuffByPetAttackHit = new Map<number, { chance: number; buffId: number }>();
   hitCountsToPetData = new Map<number, { hits: number; heal: number; counter: number }>();
-  /** Seconds that a pet's attack takes off the cooldowns. */
+  /** Seconds by which a pet's attack shortens one of the hero's running cooldowns. */
   petAttackReduceSkillCD = 0;
 }
 
@@ -149,9 +155,9 @@ interface Carrier {
 
 /** A fighter's passive rules, and what they have triggered in this fight. The latter is kept when the rules change. */
 export class CollectionSkillManager extends CollectionRules {
-  /** Time of each skill's last cast by a rule, in milliseconds of battle time. */
+  /** When a passive rule last cast each skill, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
-  /** For skills with a limit per fight: how often each was cast. */
+  /** For skills that passive rules may cast only a limited number of times per fight: how often each was cast. */
   private readonly uses = new Map<number, number>();
 
   constructor(readonly carrier: Carrier) {
@@ -168,7 +174,7 @@ export class CollectionSkillManager extends CollectionRules {
     this.triggerSkillTime.set(skillId, this.carrier.battleUtil.getRunTimeMs());
   }
 
-  /** Returns when a rule last cast this skill; 0 if never. */
+  /** Returns when a passive rule last cast this skill, in milliseconds of battle time; 0 if never. */
   getTriggerSkillTime(skillId: number) {
     return this.triggerSkillTime.get(skillId) ?? 0;
   }
@@ -190,13 +196,13 @@ export class CollectionSkillManager extends CollectionRules {
     this.uses.set(skillId, this.usesOf(skillId) + 1);
   }
 
-  /** Whether the skill was never cast by a rule, or more than `pause` milliseconds ago. */
+  /** Whether no passive rule has cast this skill yet, or the last time was more than `pause` milliseconds ago. */
   isDue(skillId: number, pause: number) {
     const last = this.getTriggerSkillTime(skillId);
     return !last || this.carrier.battleUtil.getRunTimeMs() - last > pause;
   }
 
-  /** Whether the skill's cooldown is still running. */
+  /** Whether the cooldown of a skill that a passive rule has cast is still running. */
   isCooling({ skillId, coolDown }: SkillRow) {
     const last = this.getTriggerSkillTime(skillId);
     return last !== 0 && last + coolDown > this.carrier.battleUtil.getRunTimeMs();
@@ -220,8 +226,8 @@ export class CollectionSkillManager extends CollectionRules {
   }
 
   /**
-   * Tries the reactions under a key, from the last to the first, and yields the skills whose random draw succeeds. Each
-   * attempt counts towards the reaction's limit. A caller that stops early leaves the remaining ones untried.
+   * Tries the reactions to a kind of hit, from the last to the first, and yields the skills whose random draw succeeds.
+   * Each attempt counts towards the reaction's limit. A caller that stops early leaves the remaining ones untried.
    */
   *answers(key: number, draw: (answer: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];

@@ -32,7 +32,7 @@ function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
   return list;
 }
 
-/** Lets a handler accept either one list of numbers or several such lists. */
+/** Lets the handler of a passive rule accept either one list of numbers or several such lists. */
 const oneOrSeveral =
   (handler: Handler): Handler =>
   (owner, numbers) => {

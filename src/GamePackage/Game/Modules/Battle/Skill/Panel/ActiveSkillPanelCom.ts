@@ -12,7 +12,7 @@ import { SkillButton } from "./SkillButton";
 
 declare global {
   interface EventNames {
-    /** Sent when the player has turned automatic casting on or off. */
+    /** Sent when the player has turned the automatic casting of skills on or off. */
     battle_autoUseSkill: [];
   }
 }
@@ -32,7 +32,7 @@ const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
 /** Id of the module that unlocks the first skill slot; the next ids unlock the others. */
 const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
-/** Identifies the random draws of this panel in the battle record. */
+/** Stands for the panel with skill buttons in the battle record, to identify its random draws. */
 const MARK = -1;
 
 /**
@@ -49,7 +49,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   declare battleUtil: BattleUtil;
   useSkillTarget?: Entity;
   isAutoUseSkill = true;
-  /** Battle seconds before skills are cast automatically. */
+  /** Battle seconds until the panel begins to cast skills automatically. */
   waitAutoTime = 0;
   /** Seconds for which the hero has been able to cast skills. */
   runTime = 0;
@@ -59,10 +59,10 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   /** The skill buttons. The first one is for the career's skill. */
   private buttons: SkillButton[] = [];
   private useSkillCB?: CastCallback;
-  /** Skills from a battle report. If unset, the slots are the player's own. */
+  /** Skills of a hero from a battle report. If unset, the panel shows the player's own. */
   private skillData?: Keyed<Levelled>;
   private careerId?: number;
-  /** The skill that each open skill slot held last; 0 for none. */
+  /** Id of the skill that each open slot of the skill panel held last; 0 for none. */
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;
@@ -101,12 +101,12 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     this.skillData = skills;
     this.careerId = careerId;
     this.equipSkillIdTable = [];
-    // The buttons only display the skills and can't be tapped.
+    // Skill buttons of a hero from a battle report only display the skills and can't be tapped.
     for (const { part } of this.buttons) part.touchable = false;
     this.setData();
   }
 
-  /** Sets the delays of the first casts, in milliseconds by button. */
+  /** Sets the delays before skills are first cast automatically, in milliseconds by button. */
   initPreinstall(delays?: readonly { key: number; value?: number }[]) {
     this.preinstallList =
       delays && Object.fromEntries(delays.map(({ key, value = 0 }) => [key, value / 1000]));
@@ -191,7 +191,10 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
   // Methods for events from outside the fight.
 
-  /** Applies the player's choice also to the fight on the home screen, which goes on behind the window. */
+  /**
+   * Applies the player's choice about automatic casting also to the fight on the home screen, which goes on behind the
+   * window.
+   */
   battle_autoUseSkill() {
     if (this.operateType === 0) this.setOperateType(0);
   }
@@ -228,7 +231,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return this.buttons.slice(firstButton).flatMap(({ skill }) => skill ?? []);
   }
 
-  /** A skill that is put into a slot during the fight starts on cooldown. */
+  /** Updates the skill in a slot of the panel. A skill that is put there during the fight starts on cooldown. */
   private fillSlot(slot: number, button: SkillButton) {
     const { skillData } = this;
     const isOpen = ModuleUtil.moduleOpen(FIRST_SLOT_MODULE + slot, false);
@@ -271,7 +274,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (preinstallList?.[index]) this.preinstallList = { ...preinstallList, [index]: 0 };
     const enemies = battleUtil.monsterQueue.getObjCount() + battleUtil.heroRightCampQueue.getObjCount();
     if (!button.skill || !caster?.hero.isAlive || caster.hero.isControlledState() || enemies === 0) return;
-    // Check the cooldown again: the button may still show the state before the last cast.
+    // Check the skill's cooldown again: the button may still show the state before the last cast.
     if (caster.phaseOf(button.skill) !== "ready") return;
     caster.begin(button.skill);
     button.update(caster);

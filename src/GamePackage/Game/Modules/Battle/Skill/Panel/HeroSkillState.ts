@@ -81,7 +81,10 @@ export class HeroSkillState {
       this.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, LEAST_COOLDOWN)));
   }
 
-  /** Shortens a random running cooldown by some seconds. `mark` identifies the panel in the battle record. */
+  /**
+   * Shortens one running cooldown, chosen at random, by some seconds. `mark` identifies the skill panel in the battle
+   * record.
+   */
   shortenAny(skills: readonly SkillRow[], seconds: number, mark: number) {
     const cooling = this.cooling(skills);
     if (cooling.length === 0) return;

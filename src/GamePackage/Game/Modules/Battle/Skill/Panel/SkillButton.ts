@@ -25,7 +25,7 @@ export class SkillButton {
     this.part.ui.ring.url = `ui://BattleScene/skillRing_${skill.skillRank}`;
   }
 
-  /** Shows the skill's current state. The bars move in whole units. */
+  /** Shows on the button whether the skill is ready, in use or on cooldown. The bars move in whole units. */
   update(caster: HeroSkillState) {
     const { skill, part } = this;
     if (!skill) return;
@@ -38,7 +38,10 @@ export class SkillButton {
     if (Math.abs(bar.value - seconds) * bar.height >= bar.max) bar.value = seconds;
   }
 
-  /** The ring keeps its scale if the cooldown is shortened later, so that the player sees it jump. */
+  /**
+   * Starts showing another phase of the skill. The cooldown ring keeps its scale if the cooldown is shortened later, so
+   * that the player sees it jump.
+   */
   private enter(phase: SkillPhase, [, useTime, coolDown]: readonly number[]) {
     const { part } = this;
     const hasCooled = this.state === "cooling" && phase === "ready";

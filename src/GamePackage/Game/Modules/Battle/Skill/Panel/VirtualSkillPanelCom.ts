@@ -13,7 +13,7 @@ import {
 } from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
-/** Identifies the random draws of this panel in the battle record. */
+/** Stands for the panel without buttons in the battle record, to identify its random draws. */
 const MARK = -2;
 
 /** A skill panel without buttons, for heroes that no player controls: it casts each skill as soon as it is ready. */
@@ -21,7 +21,7 @@ export class VirtualSkillPanelCom {
   useSkillTarget?: Entity;
   /** Battle seconds before the panel casts the first skill. */
   waitAutoTime = 0;
-  /** Seconds for which the hero has been able to cast. */
+  /** Seconds for which the hero has been able to cast skills. */
   runTime = 0;
   preinstallList?: StartDelays;
   private useSkillCB?: CastCallback;

@@ -30,7 +30,7 @@ function watched(field: SkillTestBattle) {
   return { casts, note };
 }
 
-/** Returns the scene's own panel, with the first skill scroll in its first slot. */
+/** Returns the skill panel of the battle scene, with the first skill scroll in its first slot. */
 function panelOf(attributes: Attributes = {}) {
   const worn = vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue({ 0: scroll(0) });
   onTestFinished(() => worn.mockRestore());
@@ -182,7 +182,7 @@ test("skill names are announced side by side, the newest at the edge; in a full 
   const strip = BindManager.bindSkillSpeakCom(new SkillTestBattle().scene.ui.SkillSpeakCom);
   for (const [place, skillName] of ["甲", "乙", "丙", "丁"].entries())
     strip.play(testSkill({ skillName, skillRank: place + 1, speakType: 1 }));
-  await client.wait(0.1); // wait for the fade-in
+  await client.wait(0.1); // wait until the skill names have faded in
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);
 });
