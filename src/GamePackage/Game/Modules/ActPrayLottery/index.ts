@@ -1,7 +1,7 @@
 import { ActivityType, eventButton, GamePlayType, homeButtons, registerFeature } from "#game";
 import { ActPrayLotteryModel } from "./ActPrayLotteryModel";
 import { ActPrayLotteryView } from "./ActPrayLotteryView";
-import { ActPrayChoseView, ActPrayLotteryRateView } from "./popups";
+import { ActPrayChoseView, ActPrayLotteryRateView } from "./wishAndOddsViews";
 
 const views = { ActPrayLotteryView, ActPrayChoseView, ActPrayLotteryRateView };
 

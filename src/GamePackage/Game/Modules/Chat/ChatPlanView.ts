@@ -8,7 +8,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
-import { readPlan, rosterOf, showPlanned } from "./cells";
+import { readPlan, rosterOf, showPlanned } from "./messageBubbles";
 
 /** Shows a loadout of skills or pets that somebody has shared in the chat. */
 export class ChatPlanView extends windowOf("Chat/ChatPlanView") {

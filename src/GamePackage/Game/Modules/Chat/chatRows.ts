@@ -1,7 +1,7 @@
 // Chooses the component design for each row of the chat, and fills it.
 import { BindManager, type ChatMessage, chatShares, ModelManager } from "#game";
 import type { Part } from "#uikit";
-import { showNews, showSpeaker } from "./cells";
+import { showNews, showSpeaker } from "./messageBubbles";
 
 /** A row of the chat: a message, or the time shown between two messages. */
 export type ChatRow = ChatMessage | { time: string };

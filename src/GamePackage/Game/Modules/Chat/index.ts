@@ -7,9 +7,9 @@ import { ChatNameItem } from "./ChatNameItem";
 import { ChatNewsComponent } from "./ChatNewsComponent";
 import { ChatPlanView } from "./ChatPlanView";
 import { ChatView } from "./ChatView";
-import { NormalChatItem, readPlan, SkillShareChatItem } from "./cells";
+import { NormalChatItem, readPlan, SkillShareChatItem } from "./messageBubbles";
 import { PrivateChatView } from "./PrivateChatView";
-import { ChatPlayTipsView, ChatSettingView } from "./settingViews";
+import { ChatPlayTipsView, ChatSettingView } from "./settingsAndProfileViews";
 
 const views = { BroadcastView, ChatPlanView, ChatPlayTipsView, ChatSettingView, ChatView };
 

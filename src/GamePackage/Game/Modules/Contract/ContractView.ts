@@ -20,7 +20,7 @@ import {
 import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 import type { ContractEntry } from "./ContractModel";
-import { inColorOf, playBannerEffect } from "./popups";
+import { inColorOf, playBannerEffect } from "./oddsAndRenameViews";
 import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
 
 const SCHEMES = [1, 2, 3] as const;

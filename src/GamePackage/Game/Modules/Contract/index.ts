@@ -1,7 +1,7 @@
 import { registerFeature } from "#game";
 import { ContractModel } from "./ContractModel";
 import { ContractView } from "./ContractView";
-import { ContractHelpView, ContractNameEditView } from "./popups";
+import { ContractHelpView, ContractNameEditView } from "./oddsAndRenameViews";
 
 const views = { ContractView, ContractHelpView, ContractNameEditView };
 

@@ -1,7 +1,7 @@
 import { registerFeature } from "#game";
 import { ElixirModel } from "./ElixirModel";
 import { ElixirView } from "./ElixirView";
-import { ElixirAttrReview, ElixirUseView } from "./popups";
+import { ElixirAttrReview, ElixirUseView } from "./takeElixirViews";
 
 const views = { ElixirView, ElixirUseView, ElixirAttrReview };
 
