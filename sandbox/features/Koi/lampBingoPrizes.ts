@@ -57,7 +57,7 @@ export const lines = [
   })),
 ];
 
-/** Rewards by number of complete lines of lamps. For the last one the player chooses from several. */
+/** Rewards of the lamp pond by number of complete lines. For the last one the player chooses from several. */
 export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][] = [
   [1, [eventPrizes("skillTickets", 2)]],
   [2, [eventPrizes("petTickets", 2)]],

@@ -36,7 +36,7 @@ const newRound = () => ({
   lit: [] as number[],
   choice: 0,
   claimed: [] as number[],
-  /** Number of draws before the first complete line of lamps. */
+  /** Number of the player's draws at the lamp pond before the first complete line. */
   draws: 0,
 });
 const pond = storedState("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));

@@ -80,7 +80,7 @@ describe("a player who plays on through the first evening", () => {
   test.each([
     [mounts, RecordType.MountLevel, FIRST_MOUNT_COPIES * incomePerDay("mountFeed", opensAt.mount)],
     [hiddenWeapons, RecordType.HiddenWeaponsLevelCount, 0],
-  ])("gets no task that needs the next day's feed: $name", (kind, recordType, fromDungeon) => {
+  ])("gets no main task that needs the next day's feed: $name", (kind, recordType, fromDungeon) => {
     const fromTasks = paidByTasks().filter(({ material }) => material === kind.feed);
     const held = fromTasks.reduce((sum, { amount }) => sum + amount, fromDungeon);
     const eaten = (level: number) =>
@@ -92,7 +92,7 @@ describe("a player who plays on through the first evening", () => {
     expect(levels.filter(({ count }) => eaten(count) > held)).toEqual([]);
   });
 
-  test("makes as many pieces in the minutes that a chapter takes as the tasks ask for", () => {
+  test("makes as many pieces of equipment in the minutes that a chapter takes as the main tasks ask for", () => {
     const pieces = (chapter: number) => tasksUntil(chapter, RecordType.FurnaceEquipTimes).at(-1)!.count;
     const minutes = 4 * (lastOfEvening - secondDay);
     const made = minutes * (staminaPerMinute + idleStaminaPerMinute);

@@ -47,7 +47,10 @@ export interface TaskTemplate {
   firstTry?: number;
   /** Whether the task appears only once, to try a feature, and isn't repeated with higher targets. */
   isTry?: boolean;
-  /** Whether each upgrade step is a large one. Such a task is used as soon as it is possible, before the others. */
+  /**
+   * Whether each step of the upgrade that the task asks for is a large one. Such a task is used as soon as it is
+   * possible, before the others.
+   */
   isLargeStep?: boolean;
 }
 
@@ -78,8 +81,9 @@ const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 :
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 
 /**
- * The number of pieces that tasks require. After the first session it grows half as fast as planned for some chapters:
- * the plan includes the stamina of the first night, which a player who goes on playing doesn't have yet.
+ * The number of pieces of equipment that main tasks require. After the first session it grows half as fast as planned
+ * for some chapters: the plan includes the stamina of the first night, which a player who goes on playing doesn't have
+ * yet.
  */
 const pieces = (won: number) =>
   TASK_DEMAND * piecesUntil(Math.min(won, Math.max((afterFirstSession + won) / 2, delayedChapter(won))));

@@ -80,7 +80,7 @@ const PAGES: IconName[] = ["hero", "pet", "adventure", "city", "guild", "shop"];
 const pages = (prefix: string, material: Material) =>
   PAGES.map((name, i) => [`${prefix}_${i}`, sharpPicture(68, 68, () => icon(name, 68, material))]);
 
-/** The tab at the screen's edge that folds the buttons away, with an arrow to the right or left. */
+/** The tab at the home screen's edge that folds the buttons away, with an arrow to the right or left. */
 const tab = (arrowhead: string) =>
   sharpPicture(
     40,
@@ -118,7 +118,7 @@ export const pictures: Record<string, SvgPicture> = {
       disc(16, 16, 14, paint(COLOR.night, COLOR.bronze, 3)) +
       line("M10 11h12M10 16h12M10 21h12", COLOR.cream, 2.5),
   ),
-  /** A wooden tag that hangs below the equipment. */
+  /** A wooden tag that hangs below the equipment on the home screen. */
   homeTag: sharpPicture(
     88,
     56,

@@ -5,11 +5,14 @@ import { piecewiseLinear } from "../../balance/curves";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 
 export const HERBS = 56010;
-/** An item that shortens a building upgrade. */
+/** An item that shortens the upgrade of a manor building. */
 export const TEA = 56011;
 export const MANURE = { common: 56004, fine: 56005 };
 
-/** `time`: minutes until the plant is ripe. `sneak`: minutes that a thief needs to steal from it. */
+/**
+ * Plants of the manor's garden. `time`: minutes until the plant is ripe. `sneak`: minutes that a thief needs to steal
+ * from it.
+ */
 // biome-ignore format: a table
 export const PLANTS = [
   { id: 1, seed: 56001, code: 56021, name: "山菇", seedName: "初级种子", time: 10, sneak: 2, amount: 6 },
@@ -55,11 +58,11 @@ export const levels = oneTo(LEVELS).map((level) => ({
 
 const BUILDING_LEVELS = 10;
 export enum Building {
-  /** The water wheel, which increases harvests. */
+  /** The manor's water wheel, which increases harvests. */
   Wheel = 1,
-  /** The scarecrow, which makes the owner stronger against thieves. */
+  /** The manor's scarecrow, which makes the owner stronger against thieves. */
   Scarecrow = 2,
-  /** The training stakes, which make the owner stronger as a thief in other gardens. */
+  /** The manor's training stakes, which make the owner stronger as a thief in other gardens. */
   Stakes = 3,
 }
 const buildingIds = [Building.Wheel, Building.Scarecrow, Building.Stakes];

@@ -39,7 +39,7 @@ export interface Theft {
   isCaught: boolean;
 }
 
-/** Maximum number of log entries, separately for the player's own work and for news about others. */
+/** Maximum number of entries in the manor's log, separately for the player's own work and for news about others. */
 const MOST_RECORDS = 15;
 const MOST_ENEMIES = 10;
 
@@ -50,7 +50,7 @@ export const manorState = storedState("Manor", () => ({
   buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
-  /** The owner's current fight. It delays the end of the theft until `until` at the latest. */
+  /** The garden owner's current fight with a thief. It delays the end of the theft until `until` at the latest. */
   guard: undefined as
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
     | undefined,
@@ -120,7 +120,7 @@ export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const planting = beds[id];
   if (!planting) return { id };
   const { plantId, sec, num, thief } = planting;
-  // The owner's fight delays the end of the theft, also after they have left it.
+  // The garden owner's fight delays the end of the theft, also after they have left it.
   const isHeld = thief && guard?.land === id && guard.until > thief.sec;
   const playerInfo = isHeld ? { ...thief, sec: guard.until } : thief;
   return { id, plantId, sec, num: num || undefined, playerInfo };

@@ -116,7 +116,7 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!thief) return;
   thief.isOver = true;
   const { guard, beds } = manorState(owner);
-  // End the owner's fight only if it is about this garden bed.
+  // End the garden owner's fight with a thief only if it is about this garden bed.
   if (guard && beds[guard.land] === planting) manorState(owner).guard = undefined;
   const other = owner.world.player(thief.playerId);
   if (!other) return;
@@ -245,7 +245,7 @@ export function updateManor(player: Player) {
   if (next) watch.plan(player, next.sec * SECOND_MS);
 }
 
-/** Called at login. After a long absence the owner may find a thief at work. */
+/** Called at login. After a long absence the manor's owner may find a thief at work. */
 export function handleReturn(player: Player) {
   if (manorState(player).level === 0) return;
   // Drop news about the manor from before the last logout. A player who has only reconnected still gets this session's

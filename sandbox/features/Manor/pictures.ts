@@ -26,7 +26,7 @@ const [ABOVE, BELOW] = [400, 40];
 
 const [BANNER, BANNER_HEIGHT] = [548, 220];
 
-/** Draws a hillside in the morning, as the background of a building. */
+/** Draws a hillside in the morning, as the background of a manor building. */
 const hillside = (width: number, height: number, body: string) =>
   clipped(
     box(width, height, 0, 16, ""),
@@ -95,7 +95,7 @@ const lane = (width: number, height: number) =>
           5,
         ),
       ),
-      // Beside the lane there are only low plants, because the gates would cover half of anything tall.
+      // Only low plants grow beside the lane between the gardens, because the gates would cover half of anything tall.
       scatter(
         times(Math.floor(height / 90), (i) => {
           const [x, y] = [(i * 167) % 230, 210 + 84 * i];
@@ -187,7 +187,7 @@ export const pictures: Record<string, SvgPicture> = {
   manorMist: sharpPicture(634, 72, () => mist(634, 72, "#84B05C")),
   manorBed: sharpPicture(256, 112, () => place(128, 50, bed())),
   manorStakes: sharpPicture(256, 150, () => place(128, 134, stakes)),
-  /** Background of the countdown on the front of a bed. */
+  /** Background of the countdown on the front of a garden bed. */
   manorClock: sharpPicture(
     120,
     44,
@@ -201,7 +201,10 @@ export const pictures: Record<string, SvgPicture> = {
       `<rect x="1.5" y="1.5" width="193" height="56" rx="16" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink, 3)}/>` +
       `<rect x="6" y="6" width="184" height="47" rx="12" ${paint("none", "#FFD98F", 1.5)}/>`,
   ),
-  /** The sign for the player's own theft. It hangs on two cords from the element above it. */
+  /**
+   * Picture of the sign that shows the player's own theft in another manor. It hangs on two cords from the element
+   * above it.
+   */
   manorOwnTheft: sharpPicture(
     176,
     78,

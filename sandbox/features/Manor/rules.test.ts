@@ -45,7 +45,7 @@ test("within two minutes a new manor has its first harvest and reaches level 2",
   plant(hero, 1);
   expect(() => hero.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
   const hasted = hero.ask("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
-  // Only two of the five portions of manure are used, because they are enough.
+  // Only two of the five portions of manure are used, because the plant is ripe after them.
   expect([hasted.land.sec, hero.ownedAmount(MANURE.common)]).toEqual([hero.player.nowInSeconds(), 4]);
   expect(hero.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
   expect(hero.ask("DrugManor_GainDrug", { id: 1 })).toEqual({ land: { id: 1 }, plantId: 1, amount: 7 });
@@ -104,7 +104,7 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const { battleInfo } = owner.ask("DrugManor_StartChallenge", fight);
   world.skip(30 * SECOND_MS);
-  // A repeated tap on "fight" returns the same fight.
+  // A repeated tap on "fight" returns the same fight with the thief.
   expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
   expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());
@@ -115,7 +115,7 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   expect(entries(thief)).toEqual([5]);
 });
 
-test("a thief who escapes from one bed doesn't end the owner's fight for another bed", () => {
+test("a thief who escapes from one garden bed doesn't end the owner's fight for another bed", () => {
   const world = new TestWorld();
   const [owner, first, second] = ["oneHour1", "oneHour2", "oneHour3"].map((account) =>
     newcomer(world, account),
@@ -280,7 +280,7 @@ test("free manure arrives again as soon as the water wheel increases the limit",
   expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure + 1);
 });
 
-test("seeds are refilled every day, and the daily videos for seeds and manure are available again", () => {
+test("the manor's seeds are refilled every day, and its daily videos for seeds and manure are available again", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const watch = () => hero.ask("DrugManor_GetAdReward", { type: 1 });

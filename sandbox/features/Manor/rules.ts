@@ -200,7 +200,7 @@ export default rules({
     return {};
   },
 
-  // Requests for upgrading buildings
+  // Requests for upgrading the manor's buildings
 
   DrugManor_BuildingLevelUp(player, { id }) {
     const state = currentManor(player);

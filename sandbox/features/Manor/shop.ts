@@ -12,8 +12,8 @@ const STAGES = 6;
 const herbs = (amount: number) => itemAmount(HERBS, amount);
 
 /**
- * Returns the rising prices of an item. `first`: price of the day's first purchase; `growth`: factor for each further
- * one.
+ * Returns the rising prices of an item in the herb shop. `first`: price of the day's first purchase; `growth`: factor
+ * for each further one.
  */
 const rising = (first: number, growth: number) =>
   oneTo(STAGES).map((buyTimes) => ({

@@ -78,7 +78,7 @@ export function refillSeeds(player: Player) {
   if (missing > 0) grant(player, [itemAmount(COMMON_SEED, missing)], "DrugManor_RefreshSeedItem");
 }
 
-/** Gives the reward for a video: seeds (`type` 1) or manure (2). */
+/** Gives the reward for a video in the manor: seeds (`type` 1) or manure (2). */
 export function earnByVideo(player: Player, type: number) {
   const { dailyAd, original, manureOriginal, add, watch, max } = player.row("t_ManorConst", 0);
   const { videos } = manorState(player);

@@ -41,7 +41,8 @@ const powerWith = (player: Player, building: Building) =>
 export const thiefPower = (thief: Player) => powerWith(thief, Building.Stakes);
 
 /**
- * Returns the owner's current fight. If its time has run out, the owner may start another one while the thief is there.
+ * Returns the garden owner's current fight with a thief. If its time has run out, the owner may start another one while
+ * the thief is there.
  */
 export function currentGuardFight(player: Player) {
   const { guard } = manorState(player);
@@ -49,8 +50,8 @@ export function currentGuardFight(player: Player) {
 }
 
 /**
- * Ends the fight after a new login. The thief still stays until the fight's time limit, so that the owner can try
- * again.
+ * Ends the owner's fight with a thief after a new login. The thief still stays until the fight's time limit, so that
+ * the owner can try again.
  */
 export function leaveGuard(player: Player) {
   const { guard } = manorState(player);

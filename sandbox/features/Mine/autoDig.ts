@@ -1,4 +1,4 @@
-/** Automatic digging: straight down, or by way of valuable finds. */
+/** Automatic digging in the mine: straight down, or by way of valuable finds. */
 import {
   BOMB,
   digRefusal,

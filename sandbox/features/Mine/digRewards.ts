@@ -14,7 +14,7 @@ import { heapAt, PRIZES, type Prize, prizesOf } from "./finds";
 
 type Entry = Records["MineRewardEntry"];
 
-/** A prize and where it was found: `place` in the visible ground, and for a room the `slot`. */
+/** A prize of the mine and where it was found: `place` in the visible ground, and for a room the `slot`. */
 export interface Find {
   place: number;
   slot?: number;
@@ -23,7 +23,7 @@ export interface Find {
 
 const WHOLE = 10_000;
 
-/** Fractions of items that weren't enough for a whole one yet, by item. */
+/** Fractions of items found in the mine that weren't enough for a whole one yet, by item. */
 const fractions = storedState("Mine.rest", (): Record<string, number> => ({}));
 
 /** Adds an amount to the stored fraction of an item, and returns the whole items. */

@@ -11,7 +11,10 @@ import {
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { ITEM_CODE } from "../Bag/items";
 
-/** Prizes by the name of their picture. Crystals are counted in heaps, which are larger at greater depth. */
+/**
+ * Everything that can be found in the mine, by the name of its picture. Crystals are counted in heaps, which are larger
+ * at greater depth.
+ */
 export const PRIZES = {
   crystal: amountOf("crystals", 1),
   cluster: amountOf("crystals", 2),
@@ -75,7 +78,8 @@ export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WOR
 const DAILY_VISIT = { metres: 200, heaps: 105 };
 
 /**
- * Returns how deep a player who visits daily is at this chapter. The first visit is on the day on which the mine opens.
+ * Returns how deep in the mine a player who visits it daily is at this chapter. The first visit is on the day on which
+ * the mine opens.
  */
 export function depthAt(chapter: number) {
   const minutes = minutesUntil(chapter) - minutesUntil(opensAt.mine);

@@ -65,7 +65,7 @@ const walls = (size: number) =>
     return box(size, size, 1 + 2 * i, 0, look);
   }).join("");
 
-/** Draws a wooden wheel with its rope. */
+/** Draws the wooden wheel of the mine's winch. */
 const winch = () =>
   disc(32, 32, 29, paint("#9A683E", COLOR.ink, 4)) +
   disc(32, 32, 18, paint("#5A3426", COLOR.ink, 3)) +
@@ -90,7 +90,7 @@ export const pictures: Record<string, SvgPicture> = {
   /** Light of the miner's lamp on the earth. It is white, so that the client can tint it. */
   lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
   pitShade: sharpPicture(96, 96, walls, [32, 32, 32, 32]),
-  /** Shadow of the earth on dug cells. */
+  /** Shadow of the earth on dug cells of the mine. */
   earthShade: pictureWithScale(CELL + 40, CELL + 40, shade, 0.5),
   cellAllowed: sharpPicture(
     CELL,
@@ -103,7 +103,7 @@ export const pictures: Record<string, SvgPicture> = {
     box(CELL, CELL, 4, 14, paint("#FF6A4A", "#FF8A6E", 5)).replace("fill=", 'fill-opacity=".22" fill='),
   ),
   autoShaft: sharpPicture(584, 180, () => shaftView(584, 180)),
-  /** The window through which the animals of the neighbouring den look out. */
+  /** Window in the mine through which an animal of the neighbouring den looks out. */
   denDoor: sharpPicture(
     192,
     64,
@@ -126,7 +126,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
 };
 
-/** Draws a shaft with a ladder that leads down into the dark. */
+/** Draws a shaft of the mine with a ladder that leads down into the dark. */
 function shaftView(width: number, height: number, body = "") {
   const middle = width / 2;
   const rungs = times(12, (i) => `M${middle - 26} ${i * 24}H${middle + 26}`);
@@ -160,7 +160,7 @@ const cart = draw(`
   dot #C8924E -24 -7 4
   dot #C8924E 24 -7 4`);
 
-/** Draws the entrance above the ground: beams, lanterns, rails and a cart. */
+/** Draws the mine's entrance above the ground: beams, lanterns, rails and a cart. */
 const pithead = () =>
   [
     `<path d="M40 302V148H680V302Z" fill="${verticalGradient("#7A4A30", "#E8A854")}"/>`,
@@ -182,7 +182,7 @@ const pithead = () =>
   ].join("");
 
 export const files: Record<string, SvgPicture> = {
-  // Banner for the offer to watch a video for tools.
+  // Banner for the offer to watch a video for digging tools.
   "UI/Summon/ad_act_811.png": sharpPicture(548, 240, () =>
     shaftView(
       548,

@@ -46,7 +46,10 @@ const look = (hero: TestPlayer) =>
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.ask("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
-/** Returns cells of rooms that are only partly visible. A complete room has two rows, so an even number of cells. */
+/**
+ * Returns cells of the mine's rooms that are only partly visible. A complete room has two rows, so an even number of
+ * cells.
+ */
 const cutRooms = (ground: Ground) =>
   ground.filter((cell, place) => isRoom(cell) && roomAt(ground, place).places.length % 2 === 1);
 

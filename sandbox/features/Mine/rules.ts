@@ -44,7 +44,7 @@ const DENIALS = {
   notDug: "Mine_ErrorData",
   dark: "Mine_NearNotSpace",
 } as const;
-/** Values of `type` in the request for automatic digging. */
+/** Values of `type` in the request for automatic digging in the mine. */
 const [DOWN, BY_FINDS] = [1, 2];
 const DEEPEST = 1_000_000;
 
@@ -89,7 +89,7 @@ function digAutomatically(player: Player, takesFinds: boolean) {
     const ground = groundOf(player);
     for (let place = 0; place < GROUND_CELLS; place++)
       if (isOpenRoom(ground, place))
-        // Always take tools out of open rooms, because they allow further digging.
+        // Always take tools out of the mine's open rooms, because they allow further digging.
         finds.push(...takePrizes(player, place, ({ prize }) => takesFinds || isTool(prize)));
     reward.push(...paidFor(player, finds, depth));
   }

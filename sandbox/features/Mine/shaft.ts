@@ -18,7 +18,7 @@ import { BRICKS, ROOMS } from "./finds";
 /** Fewest and most rows of bricks between two rooms in the mine. */
 const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
-/** Rows above the first room, so that it is visible at the start. */
+/** Rows above the first room of the mine, so that it is visible at the start. */
 const FIRST_ROOM = 4;
 /**
  * Number of rows by which the mine's ground scrolls. The last row becomes the third, so that some dug cells stay
@@ -31,7 +31,7 @@ const ENTRANCE_COLUMNS = [2, 3];
 export const shaft = storedState("Mine.shaft", () => ({
   /** Depth of the mine's top visible row. */
   depth: 0,
-  /** The visible cells, top row first; empty until the mine is first opened. */
+  /** The mine's visible cells, top row first; empty until the mine is first opened. */
   cells: [] as Cell[],
   /** Number of rows until the mine's next room. */
   untilRoom: FIRST_ROOM,
@@ -77,7 +77,7 @@ function scrollGround(player: Player, rows: number) {
     else top++;
   }
   const window = ground.slice(top * GROUND_COLUMNS);
-  // Cells that could be dug from a row above can still be dug when that row has scrolled away.
+  // Cells of the mine that could be dug from a row above can still be dug when that row has scrolled away.
   for (let column = 0; column < GROUND_COLUMNS; column++)
     if (ground[(top - 1) * GROUND_COLUMNS + column]?.flag) window[column] = { ...window[column], dig: true };
   state.depth += top;

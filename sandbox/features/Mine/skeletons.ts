@@ -20,10 +20,10 @@ const LAMP = `
       shape bronze M-8 -12L18 -12L20 10L-8 10Z
       oval #FFF6C8 18 -1 9 10`;
 
-/** Seconds between two hits of a worker. */
+/** Seconds between two hits of a worker in the mine. */
 const PACE = 1.5;
 
-/** A star that appears and fades over a find. */
+/** Animation of a star that appears and fades over a find in the mine. */
 const swelling = (drawing: string): Light[] => [
   {
     drawing,
@@ -76,7 +76,7 @@ function company(workers: Record<string, Figure>): Figure {
   };
 }
 
-/** Pieces of earth that fly up and fall. */
+/** Animation of pieces of earth that fly up and fall in the mine. */
 export const rubble = (size: number): Light[] =>
   moved(
     0,
@@ -91,10 +91,10 @@ const thing = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] 
   { drawing: embedMarkup(size, icon(name, size)), at },
 ];
 
-/** How far the rocket flies, and in how many seconds. It passes a row of the ground in 0.14 seconds. */
+/** How far the mine's rocket flies, and in how many seconds. It passes a row of the ground in 0.14 seconds. */
 const [FLIGHT, FLIGHT_TIME] = [760, 1];
 
-/** A rocket that flies down through the ground. */
+/** Animation of the rocket that flies down through the mine's ground. */
 export const rocketFlight = (): EffectAnimation => ({
   ...effectAnimation(
     FLIGHT_TIME,
@@ -117,7 +117,7 @@ export const rocketFlight = (): EffectAnimation => ({
   rate: 30,
 });
 
-/** A bomb that is thrown, ticks and swells. */
+/** Animation of the bomb in the mine: it is thrown, ticks and swells. */
 export const bombDrop = (): EffectAnimation => ({
   ...effectAnimation(
     0.8,
@@ -142,7 +142,7 @@ export const skeletons: Record<string, () => Figure> = {
     }),
   "Spine/UI/midao_2_texiao": () =>
     effect({
-      // A hit with the shovel, and the flying pieces.
+      // Animation of a hit with the shovel in the mine, and the flying pieces.
       dianji: effectAnimation(
         0.45,
         during(0.3, 1, [...splash(GOLD, 80), ...rubble(110), ...sparks(GOLD, 110, 6)]),

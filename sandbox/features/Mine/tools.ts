@@ -25,7 +25,7 @@ const FIRST_OTHERS = 3;
 
 /** When the next free shovel arrives; 0 while the player has enough. */
 const shovelTimer = storedState("Mine.rack", () => ({ next: 0 }));
-/** Videos watched for tools today, by item. */
+/** Videos watched for digging tools today, by item. */
 const watchedVideos = storedState("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
 
 export const toolAmount = (player: Player, tool: MineItemType, amount = 1) =>
@@ -39,13 +39,16 @@ export const shovelCap = (player: Player) =>
   measure(player, "MineItemAdd");
 const lacking = (player: Player) => shovelCap(player) - ownedTools(player, SHOVEL);
 
-/** Returns the time of the next free shovel and the videos watched, which the client needs besides the item amounts. */
+/**
+ * Returns the time of the next free shovel and the videos watched for digging tools, which the client needs besides the
+ * item amounts.
+ */
 export const toolsOf = (player: Player) => ({
   itemSec: Math.ceil(shovelTimer(player).next / SECOND_MS),
   adTimes: watchedVideos(player),
 });
 
-// The client updates its countdown when the item amount changes, so the new time is always sent first.
+// The client updates its countdown for free shovels when their amount changes, so the new time is always sent first.
 
 /** Gives the player all free shovels that are due by now. */
 export function grantDueShovels(player: Player) {

@@ -27,15 +27,15 @@ const infusion = storedState("Mount.infusion", (): Record<number, Records["Infus
 
 const SLOTS = [1, 2, 3] as const;
 /**
- * Maximum number of levels by which a taming slot may be above the lowest one, because a few levels give a lot of
- * power.
+ * Maximum number of levels by which a taming slot of the mounts may be above the lowest one, because a few levels give
+ * a lot of power.
  */
 const MOST_LEAD = 2;
 
 const slotLevel = (player: Player, slot: number) => infusion(player)[slot]?.level ?? 0;
 const tamed = (player: Player) => SLOTS.reduce((sum, slot) => sum + slotLevel(player, slot), 0);
 
-/** Returns price and chance of the next taming attempt, or undefined when all levels are reached. */
+/** Returns price and chance of the next attempt to tame the mounts, or undefined when all levels are reached. */
 function nextAttempt(player: Player) {
   const total = tamed(player);
   if (!player.tables.t_MountInfusion[total + 1]) return undefined;

@@ -25,7 +25,7 @@ import { copyFightId } from "../Copy/copies";
 export const COPY = CopyType.BossReward;
 export const FIGHT = copyFightId(COPY, 1);
 export const SECONDS = 60;
-/** Number of other players whose figures fight beside the player. */
+/** Number of other players whose figures fight beside the player against the bounty boss. */
 export const COMPANIONS = 5;
 
 /**
@@ -38,7 +38,10 @@ export const FIGHTING_BOTS = 24;
  */
 export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 
-/** The boss appears for the first minutes of every hour between `first` and `last`. The client has the same times. */
+/**
+ * The bounty boss appears for the first minutes of every hour between `first` and `last`. The client has the same
+ * times.
+ */
 export const HOURS = { first: 9, last: 22, minutes: 20 };
 
 /** Ids of the bounty boss's mail templates. */
@@ -60,7 +63,7 @@ const partyChapter = piecewiseLinear(
 );
 
 const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
-/** Number of the boss's hits that a player survives if their party is strong enough to reach the level. */
+/** Number of the bounty boss's hits that a player survives if their party is strong enough to reach the level. */
 const BLOWS = 25;
 
 const levels = oneTo(LEVELS.count).map((num) => {

@@ -55,7 +55,7 @@ test("a fight must start while the bounty boss is there, may end later, and can 
   expect(report(1)).toThrow("BossReward_DataError");
   expect(() => fight(1)).toThrow("BossReward_PubGameNotFinishInit");
   expect(() => atNoon("oneHour").fight(1)).toThrow("Common_NotOpen");
-  // Skips from 12:25 to the last hour in which the boss appears, and then beyond it.
+  // Skips from 12:25 to the last hour in which the bounty boss appears, and then beyond it.
   world.skip(9 * HOUR_MS + 45 * MINUTE_MS);
   fight(1);
   world.skip(HOUR_MS);

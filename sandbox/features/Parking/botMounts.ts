@@ -62,7 +62,10 @@ function beatable(player: Player) {
   return chosen.toSorted((a, b) => order.indexOf(a.id) - order.indexOf(b.id));
 }
 
-/** Returns the bot that parks at a place in a cycle, if any. `since`: when a real player's yard was opened. */
+/**
+ * Returns the bot that has parked a mount at this place of a yard in this cycle, if any. `since`: when a real player's
+ * yard was opened.
+ */
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
   const luck = repeatableDice(owner, `Parking ${pos} ${round}`);
   const [isEmpty, delay] = [luck.next() < EMPTY, luck.next()];

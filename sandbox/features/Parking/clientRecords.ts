@@ -105,7 +105,7 @@ export function addParkingLog(player: Player, log: Log) {
 
 const MOST_FIGHTS = 20;
 
-/** Adds a fight to both sides' lists, with the mount that it was about. */
+/** Adds a fight for a parked mount to the lists of both players. */
 export function recordFight({
   attacker,
   defender,

@@ -60,7 +60,7 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
   return guest && guest.round > (gone[pos] ?? -1) ? stayOf(guest) : undefined;
 }
 
-/** Returns the current stay of a mount and stores it, so that it can be changed. */
+/** Returns the current stay of a mount in a yard and stores it, so that it can be changed. */
 export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   const { stays } = yardOf(owner);
   const stay = stayAt(owner, pos);
@@ -82,7 +82,7 @@ const durationText = (seconds: number) => {
   return hours > 0 ? `${hours}小时${minutes}分钟` : `${minutes}分钟`;
 };
 
-/** Types of the log entries for the end of a stay: without and with a fee. */
+/** Types of the log entries for the end of a mount's stay in a yard: without and with a fee. */
 const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
 /**
@@ -112,7 +112,7 @@ export function endStay(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // After this stay, no bot parks at the place before the next cycle.
+  // After this stay, no bot parks at the same place of the yard before the next cycle.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);
@@ -219,7 +219,7 @@ export function updateYard(owner: Player) {
   if (owner.isBot) return;
   const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
   const since = sinceOf(owner);
-  // After a long absence only the last guests are logged and paid.
+  // After a long absence of the yard's owner, only the last guests are logged and paid.
   const rounds = Array.from({ length: MOST_ROUNDS }, (_, i) => current - MOST_ROUNDS + i);
   for (const round of rounds.filter((one) => one > yard.paid))
     for (const pos of SLOTS) {

@@ -52,7 +52,7 @@ export const incomes = Object.fromEntries(
 );
 
 export enum BuffType {
-  /** Effect that strengthens a mount that was attacked. */
+  /** Effect that strengthens a parked mount that was attacked. */
   Wary = 1,
   /** Effect that weakens a player who robs mounts repeatedly. */
   Tired = 2,
@@ -100,6 +100,6 @@ export const buffs = {
   ),
 };
 
-/** Returns the factor by which this effect changes a side's strength in the fight for a mount. */
+/** Returns the factor by which an effect on a parked mount or a robber changes that side's strength in their fight. */
 export const strengthUnder = (entry?: Pick<Records["ParkingBuffEntry"], "type" | "num">) =>
   1 + (entry ? (buffs[entry.type as keyof typeof buffs][entry.num]?.buffAttr[0]?.value ?? 0) : 0) / 10_000;

@@ -9,9 +9,9 @@ export interface Stay {
   start: number;
   /** When the parked mount's stay ends: for a player's mount after a day. */
   end: number;
-  /** The cycle in which a bot has parked; undefined for real players. */
+  /** The cycle in which a bot has parked the mount; undefined for mounts of real players. */
   round?: number;
-  /** Seconds that the mount had already earned on the day on which the stay began. */
+  /** Seconds that the parked mount had already earned on the day on which the stay began. */
   before: number;
   isPay: boolean;
   isDefend: boolean;
@@ -21,7 +21,7 @@ export interface Stay {
   attacks: { num: number; sec: number };
   /** Players who have attacked the parked mount without success. */
   others: Record<number, Records["ParkingNamed"]>;
-  /** Number of bots' attacks on this mount that were calculated so far: one chance in every few hours. */
+  /** Number of bots' attacks on this parked mount that were calculated so far: one chance in every few hours. */
   visited: number;
   /** Until when a player may be fighting for the parked mount, at the latest. */
   fightUntil: number;
@@ -55,7 +55,7 @@ export const parkingState = storedState("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
-  /** How often the player has requested yards with free places. */
+  /** How often the player has requested yards with free places for mounts. */
   looks: 0,
   logs: [] as Records["ParkingLogRecord"][],
   fights: [] as Records["ParkingFightRecord"][],

@@ -23,7 +23,7 @@ const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) 
     () => box(96, 96, 1, 14, paint(verticalGradient(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
 
-/** Draws the cave's keeper at a barrier, with a bowl for the fee. */
+/** Draws the keeper of the yard's cave at a barrier, with a bowl for the parking fee. */
 const toll = () =>
   [
     scaled(150, 172, 0.62, figureMarkup(HEROES.xianweng())),
@@ -42,9 +42,9 @@ const hollow = (height: number) => framed(572, height, () => [nook(572, height)]
 
 export const pictures: Record<string, SvgPicture> = {
   parkingRock: rock(undefined, 4),
-  /** The rock under the player's own mount. */
+  /** Picture of the rock under the player's own mount in a yard. */
   parkingOwnRock: rock("#FFE08A", 3),
-  /** Crossed swords on a mount that can be robbed. */
+  /** Picture of crossed swords on a parked mount that can be robbed. */
   parkingPrey: sharpPicture(
     72,
     72,
@@ -67,7 +67,7 @@ export const pictures: Record<string, SvgPicture> = {
   parkingCavern: framed(548, 184, () => [cavern(548, 184)]),
   /** Mist over the lowest visible yard, when there are more below. */
   parkingMist: sharpPicture(548, 56, () => mist(548, 56, "#3C7F98")),
-  /** Light on a rock that is free for a mount. */
+  /** Light on a rock of the yard that is free for a mount. */
   parkingLight: sharpPicture(131, 112, () =>
     [
       gradientShape("M50 0H82L109 67Q66 90 22 67Z", { 0: "#FFF6C8/0", 60: "#FFF0A8/65", 100: "#FFE79A/80" }),

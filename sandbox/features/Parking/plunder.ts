@@ -22,8 +22,8 @@ type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
 /**
- * Times of a duel for a mount, in seconds. `shortest`: minimum duration. `longest`: for how long nobody else can attack
- * the mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a lost duel.
+ * Times of a duel for a parked mount, in seconds. `shortest`: minimum duration. `longest`: for how long nobody else can
+ * attack the mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a lost duel.
  */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MOST_A_DAY = 5;
@@ -110,7 +110,8 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // Use the mount's initial HP: a defender who has lost HP since the mount came has less now.
+  // A parked mount keeps the HP that its owner had at the time. If the owner has less HP now, the mount's decides how
+  // much damage is possible.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
@@ -131,20 +132,20 @@ function loseDuel(player: Player) {
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
 }
 
-/** Called after a new login: an unfinished duel is lost, and the player is told so. */
+/** Called after a new login: an unfinished duel for a parked mount is lost, and the player is told so. */
 export function comeBack(player: Player) {
   if (!plunders.underWay(player)) return;
   loseDuel(player);
   tellDuelResult(player, { hasLeft: true });
 }
 
-/** Whether others may attack the mount again. The duel's report still counts until somebody does. */
+/** Whether others may attack the parked mount again. The duel's report still counts until somebody does. */
 const isOver = (player: Player, plunder: { at: number }) =>
   player.nowInSeconds() > secondOf(plunder) + TIME.longest;
 
 /**
- * Returns the mount that the duel is about. Returns undefined if it has left, or if another player has attacked it
- * since: that happens if the connection was lost for a while.
+ * Returns the parked mount that the duel is about. Returns undefined if it has left, or if another player has attacked
+ * it since: that happens if the connection was lost for a while.
  */
 function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | undefined) {
   const stay = owner && storedStayAt(owner, data.pos);
@@ -152,7 +153,7 @@ function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | un
   return isSame ? stay : undefined;
 }
 
-/** Handles the report of a duel. Returns the mount's stay if the player has won. */
+/** Handles the report of a duel for a parked mount. Returns the mount's stay if the player has won. */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const plunder = plunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
   const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;

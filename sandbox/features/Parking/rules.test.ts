@@ -115,11 +115,11 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
 test("a robber takes part of a parked mount's income, once, and only after a win", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  // Two bots are there when the yard opens. The first pays no fee.
+  // Two bots have parked mounts when the yard opens. The first pays no fee.
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
   const { toHp = 0, battleInfo } = hero.ask("Parking_StartChallenge", { data });
-  // A request for another mount returns the current duel.
+  // A request to rob another mount returns the current duel.
   expect(hero.ask("Parking_StartChallenge", { data: { ...data, pos: 2 } })).toMatchObject({
     battleInfo,
     data,
@@ -251,7 +251,7 @@ test("a robbery is lost if somebody else has attacked the mount before the repor
   expect(records).toMatchObject([{ players: { 2: { endHp: toHp } } }]);
 });
 
-test("a robber who leaves the duel has lost it, and is told so at the next login", () => {
+test("a robber who leaves the duel for a parked mount has lost it, and is told so at the next login", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
   const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[1].playerId!, pos: 1 };
@@ -320,7 +320,7 @@ test("the yard's owner and the mount's owner both see the mount's HP at once aft
   expect(owner.last("Parking_RefreshParkingPosInfo")?.parkingInfo).toMatchObject({ pos, hp: 5 });
 });
 
-test("in the first second of a day a mount has earned nothing yet", () => {
+test("in the first second of a day a parked mount has earned nothing yet", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const midnight = startOfDay(hero.player.now()) + DAY_MS;

@@ -81,7 +81,7 @@ export default rules({
   },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
 
-  /** Returns a yard. Only its owner also gets its log. */
+  /** Returns a player's yard, where mounts are parked. Only its owner also gets its log. */
   Parking_Info(player, { playerId }) {
     const owner = ownerOf(player, playerId);
     const parkingInfo = lotOf(owner);
@@ -160,7 +160,7 @@ export default rules({
     const [fee, whom] = [value(1), value(2) ?? 0];
     if (!isIntegerWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
-    // Guests who are already in the yard keep the old fee rules.
+    // Guests who are already in the yard keep the fee rules under which they came.
     updateYard(player);
     for (const pos of SLOTS) storedStayAt(player, pos);
     state.manage = [{ key: 2, value: whom }];

@@ -39,7 +39,7 @@ test.each([
   ["a hero whom the player doesn't own", squadOf(1, 4), "Role_RoleNotGet"],
   ["a hero on a locked place", { battleRoles: { 3: { pos: 3, id: 1 } } }, "Tower_BattlePosInvalid"],
   ["a hero on a pet's place", { battleRoles: { 4: { pos: 4, id: 1 } } }, "Tower_BattlePosInvalid"],
-])("a squad with %s isn't saved", (_case, squad, error) => {
+])("a squad for the tower with %s isn't saved", (_case, squad, error) => {
   expect(() => new TestWorld().enter("oneHour").ask("Tower_SaveBattleRoles", squad)).toThrow(error);
 });
 

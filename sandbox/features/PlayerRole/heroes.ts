@@ -62,7 +62,10 @@ export const SKILL_STAGES = [3, 6, 9];
  */
 const leastAtStage = (stage: number) => 150 + 100 * stage;
 
-/** Returns the total bonus that a hero gives at a stage. It is what a player needs by the time of the next stage. */
+/**
+ * Returns the total attribute bonus that a hero gives at a stage. It is what a player needs by the time of the next
+ * stage.
+ */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
   return { id: grows, value: roundToSignificant(Math.max(due, leastAtStage(stage))) };

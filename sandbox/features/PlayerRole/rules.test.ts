@@ -55,7 +55,7 @@ describe("training of attributes", () => {
     ["fresh", attack, 0, "ParamError"],
     ["oneHour", attack, 4, "ParamError"],
     ["everything", attack, 1, "Role_AttrMaxLevel"],
-  ])("%s can't buy attribute %i by %i", (account, id, level, why) => {
+  ])("the ready-made player %s can't raise attribute %i by %i training levels", (account, id, level, why) => {
     const hero = new TestWorld().enter(account);
     const gold = hero.ownedAmount("Gold");
     expect(() => hero.ask("Role_AttrLevelUp", { id, level })).toThrow(why);

@@ -10,7 +10,8 @@ import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/sv
 const [WIDTH, HEIGHT] = [616, 420];
 
 /**
- * Position of the top of each podium column, and its metal. The winner's column is last, so that it is drawn in front.
+ * Position of the top of each column of the rankings' podium, and its metal. The winner's column is last, so that it is
+ * drawn in front.
  */
 const COLUMNS = [
   { x: 108, y: 294, metal: "#C4D2DA" },
@@ -18,7 +19,10 @@ const COLUMNS = [
   { x: 308, y: 262, metal: "#FFD05A" },
 ];
 
-/** A column of red lacquer with a stone slab on top; band and studs have the metal of its place. */
+/**
+ * Draws a column of the rankings' podium: red lacquer with a stone slab on top; band and studs have the metal of its
+ * place.
+ */
 function column({ x, y, metal }: (typeof COLUMNS)[number]) {
   const band = (half: number, top: number, bottom: number, look: string) =>
     `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${look}/>`;
@@ -72,7 +76,10 @@ export const podium = (
 
 const PEAKS = "30 150 210, 150 110 130, 470 110 140, 590 150 230";
 
-/** Podium of the players' ranking. The upper corner of its sky stays empty for the button of the fight card. */
+/**
+ * Podium of the players' ranking. The upper corner of its sky stays empty for the button of the privilege card for
+ * fights.
+ */
 const hallOfFame = podium(
   { 0: "#C8643E", 35: "#F2AE6A", 70: "#FDE6B8" },
   "#FDEBCB",

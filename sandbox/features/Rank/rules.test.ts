@@ -62,7 +62,7 @@ test("a ready-made player doesn't make the bots advance, but still finds opponen
     expect(Number(combat) / own).toBeLessThan(1.4);
   }
   const [{ playerId, combat }] = challengeInfo;
-  // The ranking behind the list of opponents shows the same power.
+  // In the arena, the ranking shows the same combat power as the list of opponents.
   const { rankData = [] } = board(guest, RankType.SingleArena);
   expect(rankData.find(({ id }) => id === playerId)?.miniPlayer?.combat).toBe(combat);
   const { battleInfo } = guest.ask("SingleArena_StartChallenge", { playerId });

@@ -94,7 +94,7 @@ function bunting(from: number, to: number, y: number, sag: number) {
   return line(`M${from} ${y}Q${(from + to) / 2} ${y + 2 * sag} ${to} ${y}`, COLOR.ink, 3) + lanterns.join("");
 }
 
-/** A podium block for one of the first three. Medal and score are drawn over it by the screen. */
+/** A podium block for one of the first three players of a race. Medal and score are drawn over it by the screen. */
 const block = (x: number, half: number, height: number, color: string) =>
   place(
     x,

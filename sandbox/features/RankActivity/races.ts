@@ -60,7 +60,10 @@ export interface Race {
   /** The feature in which players earn points for the race, and the text of the button that opens it. */
   module: ModuleName;
   verb: string;
-  /** Points that a player with normal progress earns while advancing from one chapter to another. */
+  /**
+   * Returns the points for the race that a player with normal progress earns while advancing from one chapter to
+   * another.
+   */
   done(from: number, to: number): number;
   /**
    * The material sold in the race's packs: the chapter from which it is sold, and the amount that equals some days of
@@ -146,7 +149,7 @@ export const contest: Race = {
   verb: "钓鱼",
   packed: { from: opensAt.fishing, of: (days) => itemAmount(BAITS.silver, Math.ceil(BAITS_A_DAY * days)) },
   pays: itemAmount(BAITS.silver, 1),
-  // Points that the free baits of two days bring on average.
+  // Points in the fishing contest that the free baits of two days bring on average.
   done: () => 120,
 };
 
@@ -215,7 +218,10 @@ export const titles: TitleAward[] = [
 ];
 const [, second, third, angler] = titles;
 
-/** Titles for the first three. The winner of the fishing contest gets a special one; guild rankings have none. */
+/**
+ * Titles for the first three players of a race. The winner of the fishing contest gets a special one; guild rankings
+ * have none.
+ */
 function titlesOf({ type }: Race) {
   if (type === "GuildCostRank") return [];
   return type === "FishGameRank" ? [angler, second, third] : titles.slice(0, 3);
@@ -257,7 +263,7 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
       name,
       price,
       price ? [packed!.of(days), diamonds(10 * price)] : [amountOf("laurels", 6)],
-      // The free pack is available to everybody who has unlocked races.
+      // The free pack of a race is available to everybody who has unlocked races.
       { ...openFromChapter(price ? Math.max(opensAt.races, packed!.from) : opensAt.races), limit },
     );
   return [

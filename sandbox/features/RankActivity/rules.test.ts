@@ -57,7 +57,7 @@ test("a player who has unlocked races can take each race's free pack", () => {
   }
 });
 
-test("a player who spends the normal income is in the middle of the ranking, one with savings is among the first three", () => {
+test("a player who spends the normal income is in the middle of a race's ranking, one with savings is among the first three", () => {
   const { world, hero } = runner();
   expect(placeOf(hero)).toBeUndefined();
   const due = Math.round(doneInRace(summons, opensAt.races + 6));

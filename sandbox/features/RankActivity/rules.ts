@@ -131,7 +131,8 @@ export default rules({
   },
 
   /**
-   * Claims the reward for a finished round of tasks. Also pays the round's unclaimed tasks, and starts the next round.
+   * Claims the reward for a finished round of a race's tasks. Also pays the round's unclaimed tasks, and starts the
+   * next round.
    */
   Activity_ServerRank_GetRoundReward(player, { activityType }) {
     const race = raceOn(player, activityType);

@@ -27,7 +27,7 @@ const LINKS = { dim: "#A8927A", lit: COLOR.bronzeLight };
 /** Half the distance between two nodes on a floor of the research tree. */
 const HALF_STEP = 96;
 
-/** Draws a shelf with piles of books. */
+/** Draws a shelf with piles of books, for the background of the research tree. */
 function shelf(y: number, seed: number) {
   const chance = seededRandom(seed);
   const piles = times(12, (i) =>
@@ -58,7 +58,7 @@ const storey = () =>
     ...times(13, (i) => disc(20 + i * 48, 175, 2.5, `fill="${COLOR.bronze}"`)),
   ].join("");
 
-/** Draws a reading desk in front of the shelves, 548 x 260. */
+/** Draws a reading desk in front of bookshelves, 548 x 260 px, for pictures about research. */
 const desk = () => [
   gradientShape("M0 0H548V260H0Z", { 0: "#24161A", 100: "#52322A" }),
   place(-34, 0, shelf(70, 5), shelf(130, 11), shelf(190, 2)),
@@ -72,7 +72,7 @@ const desk = () => [
   place(96, 166, icon("tea", 64)) + place(392, 164, icon("manual", 64)),
 ];
 
-/** Draws a hanging scroll, the background of a subject's icon. */
+/** Draws a hanging scroll, the background of a research subject's icon. */
 const scroll = ([top, bottom]: string[]) =>
   place(6, 6, box(92, 92, 1, 4, paint(verticalGradient(top, bottom), COLOR.ink, 2.5))) +
   [2, 90]

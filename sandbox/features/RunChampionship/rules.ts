@@ -45,7 +45,7 @@ enum Command {
   SetMetres = 3,
 }
 
-/** Maximum number of metres by which the test command can advance the bots. */
+/** Maximum number of metres by which the test command can advance the bots in the run championship. */
 const MAX_BOT_ADVANCE = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";

@@ -77,7 +77,7 @@ const MAX_LISTED_DROPS = 12;
 /** Share of the bots' rare rewards that are the boss valleys' title. */
 const TITLE_SHARE = 0.4;
 
-/** Returns the latest rare rewards won in a valley, the latest last. */
+/** Returns the latest rare rewards won in a boss valley, the latest last. */
 export function dropsIn(league: Realm, sceneId: number) {
   const bots = league.players.filter(({ isBot }) => isBot);
   const turn = Math.floor(league.now() / BOT_DROP_INTERVAL_MS);

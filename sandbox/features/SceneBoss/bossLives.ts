@@ -9,13 +9,13 @@ import { type Boss, bosses, CHIEF, ORDINARY, SHIELDS, valleys } from "./valleys"
 const lives = stateById("SceneBoss.lives", () => ({
   born: 0,
   /**
-   * `spared`: milliseconds in which shields have blocked the bots' damage. `shields`: how many shields have been used.
-   * `shieldUntil`: when the last one ends.
+   * Shields of the valley boss. `spared`: milliseconds in which they have blocked the bots' damage. `shields`: how many
+   * have been used. `shieldUntil`: when the last one ends.
    */
   spared: 0,
   shields: 0,
   shieldUntil: 0,
-  /** Damage to the boss by player id. For bots: only what robberies have added or taken. */
+  /** Damage to the valley boss by player id. For bots: only what robberies have added or taken. */
   dealt: {} as Record<number, number>,
   /** When the boss was defeated, and when it wakes again; 0 while it is alive. */
   fell: 0,
@@ -55,13 +55,13 @@ function nextWaking({ isChief, index }: Boss, time: number) {
 function lastWaking(boss: Boss, time: number) {
   const every = (boss.isChief ? CHIEF.every : ORDINARY.every) * SECOND_MS;
   const before = nextWaking(boss, time - every);
-  // Main bosses sleep at night, so their last waking may be yesterday's last one.
+  // Main bosses of the valleys sleep at night, so their last waking may be yesterday's last one.
   return before <= time ? before : startOfDay(time) - DAY_MS + (CHIEF.lastHour + 1) * HOUR_MS - every;
 }
 
 const sumOf = (dealt: Record<number, number>) => Object.values(dealt).reduce((sum, one) => sum + one, 0);
 
-/** Returns for how many seconds the bots have damaged the boss. */
+/** Returns for how many seconds the bots have damaged the valley boss. */
 const secondsUnderAttack = ({ born, spared, shieldUntil }: Life, time: number) =>
   Math.max(0, time - born - spared + Math.max(0, shieldUntil - time)) / SECOND_MS;
 
@@ -167,7 +167,8 @@ export function addDamage(boss: Boss, life: Life, player: Player, damage: number
 const DEFEAT_ALARM = "SceneBoss.falls";
 
 /**
- * Schedules the next defeat to which a player has contributed, so that rewards are paid even if nobody is online then.
+ * Schedules the next defeat of a valley boss to which a player has contributed, so that rewards are paid even if nobody
+ * is online then.
  */
 export function scheduleNextFall(league: Realm) {
   const ends = bosses.flatMap((boss) => {

@@ -38,13 +38,13 @@ const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>>
 function headOf(boss: Boss, figure = figureOf(boss)) {
   const { left, top, width } = figureBounds(figure);
   const [x, y, zoom] = FACES[boss.kind] ?? [left + width / 2, top * 0.58, 0.52];
-  // Draws only the parts of a boss's head: the renderer cuts off shapes that extend far beyond the picture.
+  // Draws only the parts of a valley boss's head: the renderer cuts off shapes that extend far beyond the picture.
   const parts = figure.parts.filter(({ slot }) => !isBeast(boss.kind) || !/leaf|tail|leg|body/.test(slot));
   const head = scaled(44 - x * zoom, 44 - y * zoom, zoom, figureMarkup({ ...figure, parts }));
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
 
-/** Scale at which the client shows a boss. It must match `spLoader` of the screen `SceneBossMainView`. */
+/** Scale at which the client shows a valley boss. It must match `spLoader` of the screen `SceneBossMainView`. */
 const sizeOf = (boss: Boss, { scale }: Figure) => (0.52 * scale * boss.size) / 100;
 
 const sleeping = (boss: Boss) => {
@@ -54,10 +54,10 @@ const sleeping = (boss: Boss) => {
 };
 
 const [chief] = bosses;
-/** Size of the entrance screen's background, which shows a valley with its main boss. */
+/** Size of the background on the boss valleys' entrance screen, which shows a valley with its main boss. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
-/** Draws the loot that bosses drop. */
+/** Draws the loot that valley bosses drop. */
 function spoils() {
   const bear = sceneBoss("hillbear");
   const { left, top, width } = figureBounds(bear);
@@ -70,7 +70,7 @@ function spoils() {
   ].join("");
 }
 
-/** Draws the frame that holds the war drum, with banners. */
+/** Draws the frame that holds the war drum of the boss valleys, with banners. */
 const drumStand = () =>
   draw(`
     dot #2A1A1C44 274 184 116 9
@@ -124,7 +124,7 @@ export const files: Record<string, SvgPicture> = {
   ...titlePictures([keeperTitle]),
 };
 
-/** A dark gradient over the top of the sky, so that text on it can be read. */
+/** A dark gradient over the top of a valley's sky, so that text on it can be read. */
 const skyShade = () =>
   gradientShape("M0 0H16V64H0Z", { 0: "#1B1830/80", 60: "#1B1830/40", 100: "#1B1830/0" });
 

@@ -5,8 +5,8 @@ import { KILLS } from "./killRewards";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
 /**
- * `met`: bosses whose first-kill reward was paid. `struckUntil`: the time up to which the player's reported damage has
- * used their maximum damage rate.
+ * The player's state in the boss valleys. `met`: bosses whose first-kill reward was paid. `struckUntil`: the time up to
+ * which the player's reported damage has used their maximum damage rate.
  */
 export const sceneBossState = storedState("SceneBoss", () => ({
   paid: 0,

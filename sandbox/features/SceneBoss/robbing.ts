@@ -72,7 +72,7 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   if (until) return { robCD: robCD(), beRobCD: Math.ceil(until / SECOND_MS) };
   const since = player.now();
   robberCooldowns.set(player, since + COOLDOWN_MS.robber);
-  // The other player is protected as soon as the duel starts, so that only one robber attacks them at a time.
+  // The player who is robbed is protected as soon as the duel starts, so that only one robber attacks them at a time.
   protectedUntil.set(other, since + COOLDOWN_MS.robbed);
   const battleInfo = duelOf(sideOf(player), opponentSide(player, other), true);
   visit!.robbery = { other, since, battleInfo };
@@ -109,7 +109,7 @@ export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_End
   const life = fight && bossLifeOf(player, fight.boss);
   if (!life || life.fell) return late();
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
-  // A robber can't take more damage score than they have dealt themselves.
+  // A robber in a boss valley can't take more damage score than they have dealt themselves.
   const amount = Math.floor(
     Math.min(ROBBED_SHARE * damageScoreOf(ranks, other), damageScoreOf(ranks, player)),
   );
@@ -118,13 +118,16 @@ export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_End
   return { addHurt: amount };
 }
 
-/** Returns until when the player can't be robbed, in milliseconds; 0 if they can be. */
+/** Returns until when the player can't be robbed in a boss valley, in milliseconds; 0 if they can be. */
 export function protectionEnd(player: Player) {
   const until = protectedUntil.get(player) ?? 0;
   return until > player.now() ? until : 0;
 }
 
-/** Now and then a bot with a lower rank takes a little of a player's damage score, but never from a beginner. */
+/**
+ * Now and then a bot with a lower rank takes a little of a player's damage score to a valley boss, but never from a
+ * beginner.
+ */
 export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {
     const fight = visitOf(player)?.fight;

@@ -10,7 +10,7 @@ import { DRUM, SHIELDS, valleys } from "./valleys";
 const [valley] = valleys;
 const [, ram, wolf] = valley.bosses;
 
-/** Enters the first valley, just after it has opened to the player. */
+/** Enters the first boss valley, just after it has opened to the player. */
 function enterFirstValley(world: TestWorld, account = "oneHour") {
   const hero = world.enter(account);
   hero.inTransaction((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
@@ -91,7 +91,7 @@ test("everybody who hit a valley's boss gets a reward, three times a day, and by
   expect(start(hero).hp).toBe(ram.hp);
 });
 
-test("a day pays three kills in full and five in gold, only in the two furthest valleys, and extra for a first kill", () => {
+test("a day in the boss valleys pays three kills in full and five in gold, only in the two furthest valleys, and extra for a first kill", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   hero.ask("SceneBoss_LeaveScene", {});
@@ -151,7 +151,7 @@ test("a player who reports impossible damage gets credit for no more than a few 
   expect(dealt / (60 * ram.pace)).toBeLessThan(4);
 });
 
-test("the winner of a duel takes a tenth of the other's damage score, once, and nobody else can rob them meanwhile", () => {
+test("the winner of a robbery's duel takes a tenth of the other's damage score, once, and nobody else can rob them meanwhile", () => {
   const world = new TestWorld();
   const [hero, rival] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
   for (const fighter of [hero, rival]) start(fighter);
@@ -217,7 +217,7 @@ test("followers are notified a minute before a boss wakes, and when it wakes", (
   expect(calls.slice(0, 2)).toEqual([false, true]);
 });
 
-test("after a long absence the valley works, and the reward of the last fight has come by mail", () => {
+test("after a long absence the boss valley works, and the reward of the last fight has come by mail", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   start(hero);
@@ -234,7 +234,7 @@ test("after a long absence the valley works, and the reward of the last fight ha
   }
 });
 
-test("after a short loss of the connection the player is still in the valley and in the fight", () => {
+test("after a short loss of the connection the player is still in the boss valley and in the fight", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   const { client } = hero.player.login!;

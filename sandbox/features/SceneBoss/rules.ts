@@ -62,7 +62,7 @@ const WHOLE = 10_000;
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
 
-/** Ends the player's fight against the boss, and a duel that belongs to it. */
+/** Ends the player's fight against the valley boss, and a duel that belongs to it. */
 function endFight(visit: Visit) {
   visit.fight = undefined;
   leaveDuel(visit);
@@ -105,7 +105,7 @@ export default rules({
     if (player.hasSession) pushSummary(player);
   },
 
-  // Requests from outside the valleys. Clients ask for the waking times at every login.
+  // Requests from outside the boss valleys. Clients ask for the waking times at every login.
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
     const valley = valleyWith(sceneId);
@@ -139,7 +139,7 @@ export default rules({
     records: dropsIn(player.world.league, valleyWith(sceneId).id),
   }),
 
-  // Requests inside a valley
+  // Requests inside a boss valley
 
   SceneBoss_EnterScene(player, { sceneId, pos }) {
     requireOpen(player, "SceneBoss");
@@ -188,7 +188,7 @@ export default rules({
     return {};
   },
 
-  // Requests during a fight. The others in the valley see its start and end with the next tick.
+  // Requests during a fight against a valley boss. The others in the valley see its start and end with the next tick.
 
   SceneBoss_StartFight(player, { bossIndex }) {
     const visit = visitOf(player);

@@ -18,14 +18,14 @@ import {
 import { MAX_SHOWN_PLAYERS } from "../../../src/GamePackage/Game/Modules/SceneBoss/sharedWithServer";
 import { BOT_DAMAGE_FACTOR, type Boss, STOPS, type Valley } from "./valleys";
 
-/** Bots in each valley beyond those who fight: per boss, and ones who only walk about. */
+/** Number of bots in each boss valley besides those who fight: per boss, and ones who only walk about. */
 const SPARE_BOTS = 2;
 const WALKING_BOTS = 5;
-/** Number of bots that stay for a while after their boss's defeat. */
+/** Number of bots that stay in a boss valley for a while after their boss's defeat. */
 const STAYING_BOTS = 4;
-/** One bot in this many comes from a server with real players. */
+/** In the boss valleys, one bot in this many comes from a server with real players. */
 const ONE_NEIGHBOUR_IN = 3;
-/** Maximum number of cached bot lists (valley and shift): enough for two shifts. */
+/** Maximum number of cached lists of bots in boss valleys (one per valley and shift): enough for two shifts. */
 const MAX_CACHED_LISTS = 12;
 
 /** A position in the valley, and the boss that is being fought there (0: none). */
@@ -38,7 +38,7 @@ export interface Presence {
 const pools = new WeakMap<Realm, Map<string, Player[]>>();
 const SHIFT_MS = 6 * HOUR_MS;
 
-/** Returns the bots that are in a valley at a time. They change every few hours. */
+/** Returns the bots that are in a boss valley at a time. They change every few hours. */
 function regularsOf(league: Realm, valley: Valley, time: number) {
   const watch = Math.floor(time / SHIFT_MS);
   const known = pools.get(league) ?? new Map<string, Player[]>();
@@ -101,7 +101,7 @@ export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number)
   return all.map((bot, i) => ({ bot, pace: (boss.crowdPace * forms[i]) / whole }));
 }
 
-/** Returns a place in front of the boss, in one of two rows. */
+/** Returns a place in front of a valley boss for a bot that fights it, in one of two rows. */
 function placeBeforeBoss({ pos, isChief }: Boss, place: number, of: number): { x: number; y: number } {
   const [wide, deep] = isChief ? [250, 92] : [168, 70];
   const along = (2 * place + 1) / of - 1;
@@ -112,7 +112,7 @@ function placeBeforeBoss({ pos, isChief }: Boss, place: number, of: number): { x
   };
 }
 
-/** Returns where a walking bot is: it goes back and forth between stops, at its own pace. */
+/** Returns where a walking bot is in a boss valley: it goes back and forth between stops, at its own pace. */
 function walkingPosition(bot: Player, time: number) {
   const taste = repeatableDice(bot, "SceneBoss.way");
   const pause = taste.int(7, 15) * SECOND_MS;

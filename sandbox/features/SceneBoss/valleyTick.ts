@@ -1,4 +1,4 @@
-/** Updates a valley once a second while a player is in it. */
+/** Updates each boss valley once a second while a player is in it. */
 import { ChatTypeI, isOnline, type Player, type Realm, SECOND_MS, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, newMessage } from "../Chat/messages";
 import { bossLifeOf, closeDueShield, type DamageRanking, damageRanking, hpOf, type Life } from "./bossLives";
@@ -8,9 +8,9 @@ import { type Boss, type Valley, valleys } from "./valleys";
 import { connectedOf, fightersOf, infoOf, presenceOf, tellPlayers, visitOf, visitors } from "./visits";
 
 const TICK_ALARM = "SceneBoss.beat";
-/** Seconds between two updates of all bosses' HP to players who aren't fighting. */
+/** Seconds between two updates of all valley bosses' HP to players who aren't fighting. */
 const REPORT = 3;
-/** Chat lines by bots: one chance every `every` seconds, about two lines a minute. */
+/** The bots' chat lines in a boss valley: one chance every `every` seconds, about two lines a minute. */
 const TALK = { every: 24, chance: 0.8 };
 const LINES_BEFORE = 6;
 const SAYINGS = [
@@ -20,7 +20,7 @@ const SAYINGS = [
   "今天的刀磨得快。",
   "巨兽的脚印比屋子还大。",
 ];
-/** Chat lines about a boss ("%s"), by its state. */
+/** The bots' chat lines about a valley boss ("%s"), by its state. */
 const TOPICS = {
   fallen: [
     "%s睡着了，歇口气。",
@@ -55,7 +55,7 @@ const TOPICS = {
 };
 const MOST_RANKS = 20;
 
-/** The people of each valley as last sent to its clients. */
+/** The people of each boss valley as last sent to its clients. */
 const sentPeople = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
 
 function sentPeopleIn(league: Realm, valley: Valley) {
@@ -150,7 +150,7 @@ function stateOf(boss: Boss, life: Life, now: number): keyof typeof TOPICS {
   return left > 0.85 ? "awake" : "fighting";
 }
 
-/** Returns a bot's chat line that fits the current state of a boss. */
+/** Returns a bot's chat line that fits the current state of a valley boss. */
 function chatLineAt(league: Realm, valley: Valley, turn: number): Message | undefined {
   const luck = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
   if (luck.next() > TALK.chance) return undefined;
@@ -166,7 +166,9 @@ function chatLineAt(league: Realm, valley: Valley, turn: number): Message | unde
   return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
 }
 
-/** Returns chat lines from before the player entered, some of them about recent events of the bosses. */
+/**
+ * Returns chat lines of a boss valley from before the player entered, some of them about recent events of the bosses.
+ */
 export function earlierChatLines(league: Realm, valley: Valley): Message[] {
   const now = league.now();
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);
@@ -205,7 +207,7 @@ export function valleyTick(league: Realm) {
   scheduleTick(league);
 }
 
-/** Schedules the next tick, unless no player is in any valley. */
+/** Schedules the next tick of the boss valleys, unless no player is in any of them. */
 export function scheduleTick(league: Realm) {
   if (visitors(league).length > 0) setAlarm(league, TICK_ALARM, league.now() + SECOND_MS, { late: true });
 }

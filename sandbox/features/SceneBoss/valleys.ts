@@ -12,7 +12,10 @@ export const CROSS_SERVER = 3;
 
 /** Size of a valley's picture. Nobody can stand above `horizon`. */
 export const GROUND = { width: 1440, height: 1960, horizon: 470 };
-/** Where players enter, in sight of two bosses. Positions are the client's: y is 0 at the top and negative below. */
+/**
+ * Where players enter a boss valley, in sight of two bosses. Positions are the client's: y is 0 at the top and negative
+ * below.
+ */
 export const ENTRY = { x: 770, y: -1190 };
 
 /** The road through a boss valley, from the picture's lower edge to the horizon: x, y and half its width. */
@@ -32,12 +35,12 @@ export const ROAD = [
   [668, 512, 9],
   [650, 482, 6],
 ] as const;
-/** Walking bots go no further up the road than this point of `ROAD`. */
+/** Bots that walk about in a boss valley go no further up the road than this point of `ROAD`. */
 const LAST_STOP = 9;
-/** Where walking bots stop: points of the road, and one beside it. */
+/** Where bots that walk about in a boss valley stop: points of the road, and one beside it. */
 export const STOPS = [...ROAD.slice(1, LAST_STOP + 1).map(([x, y]) => ({ x, y: -y })), { x: 980, y: -1130 }];
 
-/** Positions of the bosses; the main boss's is the first. */
+/** Positions of a valley's bosses; the main boss's is the first. */
 export const CLEARINGS = [
   { x: 420, y: -1140 },
   { x: 820, y: -800 },
@@ -53,11 +56,11 @@ export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 /** Main bosses wake every half hour, but not at night. */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
-/** Lowest and highest damage of a bot, relative to a player of normal strength. */
+/** Lowest and highest damage of a bot to a valley boss, relative to a player of normal strength. */
 export const BOT_DAMAGE_FACTOR = { least: 0.5, most: 1.1 };
 const MIDDLE = (BOT_DAMAGE_FACTOR.least + BOT_DAMAGE_FACTOR.most) / 2;
 
-/** Shares of its HP at which a boss closes its shield, and for how many seconds. */
+/** Shares of its HP at which a valley boss closes its shield, and for how many seconds. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
 const HABIT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
 
@@ -74,7 +77,7 @@ const resident = (kind: Kind, name: string, size: number, mark: IconName, words:
   desc: `${words}\n${HABIT}`,
 });
 
-/** The main boss of each valley comes first. */
+/** The boss valleys with their bosses. The main boss of each comes first. */
 const VALLEYS = [
   {
     name: "斜阳谷",
@@ -136,7 +139,7 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
     const { fighters, lasts } = isChief ? CHIEF : ORDINARY;
     /** Damage per second of a player of normal strength. */
     const pace = damageAt(from + AFTER_OPENING);
-    // The client selects the boss with the highest number first, so the main boss has it.
+    // The client selects the boss of a valley with the highest number first, so the main boss has it.
     const index = 10 * (i + 1) + (isChief ? 4 : place);
     return {
       ...one,

@@ -6,15 +6,15 @@ import { type Boss, GROUND, type Valley } from "./valleys";
 export interface Fight {
   boss: Boss;
   since: number;
-  /** Maximum damage per second that the player can deal to the boss. */
+  /** Maximum damage per second that the player can deal to the valley boss. */
   most: number;
-  /** How often the player has beaten the war drum in this fight. */
+  /** How often the player has beaten the war drum in this fight against a valley boss. */
   drum: number;
-  /** Whether a bot has robbed the player in this fight. */
+  /** Whether a bot has robbed the player in this fight against a valley boss. */
   wasRobbed?: boolean;
 }
 
-/** A duel for part of another player's damage score. The client runs it. */
+/** A duel for part of another player's damage score to a valley boss. The client runs it. */
 interface Robbery {
   other: Player;
   since: number;
@@ -53,7 +53,10 @@ export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
     return visit && (!valley || visit.valley === valley);
   });
 
-/** Returns the connected players, for updates that are sent every few seconds and needn't be delivered later. */
+/**
+ * Returns the connected players in a boss valley, for updates that are sent every few seconds and needn't be delivered
+ * later.
+ */
 export const connectedOf = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
 
 export const fightersOf = (who: HasWorld, boss: Boss) =>

@@ -18,7 +18,7 @@ const SILK = {
 };
 type State = keyof typeof SILK;
 
-/** A lantern of 104 x 98 with tassels. The day's prize is shown in its pane. */
+/** Draws a lantern of the sign-in, 104 x 98 px with tassels. The day's prize is shown in its pane. */
 function lantern(state: State) {
   const [top, low, glass, deep] = SILK[state];
   const isLit = state !== "later";
@@ -45,7 +45,7 @@ const tassels = [-58, 58]
   )
   .join("");
 
-/** The seventh lantern, as large as the sun that rises behind it. */
+/** Draws the lantern for the seventh day of the sign-in, as large as the sun that rises behind it. */
 const sun = [
   draw("line ink 5 M0 -176L0 -128"),
   tassels,

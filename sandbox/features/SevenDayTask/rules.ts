@@ -46,7 +46,7 @@ const tasksOf = (player: Player, week: Week) =>
     Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],
   );
 
-/** Marks finished tasks as claimed, and returns their rewards. */
+/** Marks finished weekly tasks as claimed, and returns their rewards. */
 function finish(player: Player, week: Week): ResourceAmount[] {
   const waiting = claimable(player, FAMILY);
   const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
@@ -103,7 +103,7 @@ const lifeOf = (week: Week) => ({
       },
     };
   },
-  /** Whether all of the week's tasks are done, all chests opened, and all free packs taken. */
+  /** Whether all of the week's tasks are done, all their chests opened, and all free packs taken. */
   isDone(player: Player) {
     const chests = player.rows(WEEKS[week].chests).length;
     const bought = shelves[week].counts(player);

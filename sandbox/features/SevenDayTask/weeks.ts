@@ -23,7 +23,7 @@ export const DAYS = 7;
 export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
-/** Title in the last chest of the first week. */
+/** The player title that the last chest of the first week's tasks contains. */
 export const discipleTitle: TitleAward & { itemId: number } = {
   id: 91,
   name: "入室弟子",

@@ -148,7 +148,7 @@ test("if a player is renamed during an arena duel, list, replay and chat show th
   expect([players?.[2].name, shared]).toEqual([name, name]);
 });
 
-test("a win that is reported late still counts, even if the list of duels was opened before", () => {
+test("a win in the arena that is reported late still counts, even if the list of duels was opened before", () => {
   const { world, hero, start, end } = atTheStage();
   start();
   world.skip(30 * SECOND_MS);
@@ -156,7 +156,7 @@ test("a win that is reported late still counts, even if the list of duels was op
   expect(end(true).players?.[1].score).toBeGreaterThan(0);
 });
 
-test("a duel that begins in one season and ends in the next doesn't change the new season's scores", () => {
+test("an arena duel that begins in one season and ends in the next doesn't change the new season's scores", () => {
   const { world, hero, start, end, board } = atTheStage();
   world.skip(nextMonday(hero.player.now()) - hero.player.now() - HOUR_MS);
   start();
@@ -166,7 +166,7 @@ test("a duel that begins in one season and ends in the next doesn't change the n
   expect(board().myRankData?.value).toBe(before);
 });
 
-test("a player who leaves a duel has lost it and is told at the next login, even if the server was restarted meanwhile", () => {
+test("a player who leaves an arena duel has lost it and is told at the next login, even if the server was restarted meanwhile", () => {
   const { world, hero, start } = atTheStage();
   start();
   const begun = hero.player.nowInSeconds();

@@ -1,6 +1,6 @@
 import { LevelsAndPlans } from "../SkillsAndPets/LevelsAndPlans";
 
-/** The skills that each player owns, and the player's plans. */
+/** The skills that each player owns, and the player's plans of which skills to use. */
 export const ownedSkills = new LevelsAndPlans({
   module: "SkillEquip",
   ticket: "skillTickets",

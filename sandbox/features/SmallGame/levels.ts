@@ -11,7 +11,7 @@ const TOKENS = 2;
 
 export interface Level {
   level: number;
-  /** First day of the event on which the level can be played. */
+  /** First day of the event on which the small game's level can be played. */
   openDays: number;
   reward: ReturnType<typeof amountOf>[];
 }

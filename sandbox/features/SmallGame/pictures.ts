@@ -22,7 +22,7 @@ const WIDTH = 720;
 /** How many px the small games' backgrounds continue above the screen's normal height. */
 const ABOVE = 400;
 
-/** The herbalist's wall of drawers, up to the ceiling. */
+/** Draws the wall of drawers in the card game's background, up to the ceiling. */
 const drawers = () =>
   times(10, (row) =>
     times(9, (column) =>
@@ -109,7 +109,7 @@ interface Season {
   haze: [far: string, near: string];
   ground: [top: string, low: string];
   trees: string[];
-  /** Lights or clouds in the sky. */
+  /** SVG of lights or clouds in the sky of the level selection. */
   lights?: string;
 }
 
@@ -165,7 +165,7 @@ const gate = () =>
     `<path d="M-50 0H50L58 13H-58Z" ${paint("#C8C4B4", COLOR.ink, 2.5)}/>`,
   ].join("");
 
-/** Background of the level selection: a path through the hills, from level to level and up to a gate. */
+/** Background of the small games' level selection: a path through the hills, from level to level and up to a gate. */
 function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
   const [[x, y], ...others] = STATIONS;
   const bends = others.map(([toX, toY], i) => {

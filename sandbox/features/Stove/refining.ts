@@ -31,7 +31,7 @@ const FIRST_PIECES: [slot: EquipType, quality: number][] = [
   [EquipType.Shoe, 2],
   [EquipType.Attack, 1],
 ];
-/** Maximum number of levels by which a new piece is below the player's level. */
+/** Maximum number of levels by which a new piece of equipment is below the player's level. */
 const LEVEL_SPREAD = 2;
 /** Factor by which the furnace is more likely to make a piece for an empty equipment slot than another one. */
 const EMPTY_SLOT_WEIGHT = 4;
@@ -54,7 +54,7 @@ function roll(player: Player, made: number) {
 function produce(player: Player, count: number, reason: Reason) {
   pay(player, player.row("t_FurnaceConst", 0).consume, reason, count);
   const state = production(player);
-  // Make sure that each batch has a different time: the client uses it to tell batches apart.
+  // Make sure that each batch of equipment has a different time: the client uses it to tell batches apart.
   state.lastTime = Math.max(player.now(), state.lastTime + 1);
   const made = measure(player, "FurnaceEquipTimes");
   increaseCounter(player, "FurnaceEquipTimes", count);
@@ -89,7 +89,7 @@ export const refiningRules: Rules = {
   },
 
   Furnace_SetAutoRefine(player, filter) {
-    // The client sends two zeros for an attribute pair that the filter doesn't use.
+    // The client sends two zeros for an attribute pair that the filter of automatic refining doesn't use.
     const groups = [
       [filter.autoSAttrType1, filter.autoSAttrType2],
       [filter.autoSAttrType3, filter.autoSAttrType4],

@@ -25,7 +25,10 @@ export const ADDED_BY_DEFENCE = 2;
 
 type Lanes = readonly [readonly number[], readonly number[], readonly number[]];
 
-/** Builds the list of a wave's monsters. Markers separate the lanes: 0 begins the first, 1 the second, 2 the third. */
+/**
+ * Builds the list of monsters in a wave of the team dungeon. Markers separate the lanes: 0 begins the first, 1 the
+ * second, 2 the third.
+ */
 const wave = ([first, second, third]: Lanes) => [0, ...first, 1, ...second, 2, ...third];
 const each = (...ids: number[]) => wave([ids, ids, ids]);
 

@@ -45,8 +45,8 @@ const NUMBERS = { count: 1000, below: 10_000 };
 /** On slow phones a team fight can take up to this many times as long. */
 const SLOWEST = 2;
 /**
- * Seconds after an invitation in the chat at which two bots join (earliest and latest). Each is ready two seconds
- * later.
+ * Seconds after an invitation to the team in the chat at which two bots join (earliest and latest). Each is ready two
+ * seconds later.
  */
 const ARRIVALS = [
   [3, 6],
@@ -127,7 +127,7 @@ function callMates(player: Player) {
     arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, place, 0);
 }
 
-/** A friend who is a bot accepts a private invitation if they are online. */
+/** A friend who is a bot accepts a private invitation to the team if they are online. */
 function callFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
   if (!friend?.isBot || !isOnline(friend)) return;
@@ -191,8 +191,8 @@ const fightRow = (player: Player, level: number) =>
   player.row("t_fight", player.row("t_Copy", GATE)[level]?.fightId ?? 0);
 
 /**
- * Whether the player's last fight may still be running. Each player's fight lasts until their own report, or until the
- * time that the slowest device would need is over.
+ * Whether the player's last team fight may still be running. Each player's fight lasts until their own report, or until
+ * the time that the slowest device would need is over.
  */
 function isFighting(player: Player) {
   const fight = fights.underWay(player);

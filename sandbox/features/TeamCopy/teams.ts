@@ -20,7 +20,7 @@ export type Team = ReturnType<typeof teams>;
 export const teamState = storedState("TeamCopy", () => ({
   /** Id of the team's leader; 0 if the player has no team. */
   team: 0,
-  /** Id of the pet that fights beside the player; 0 for the first one of their line-up. */
+  /** Id of the pet that fights beside the player in the team dungeon; 0 for the first one of their line-up. */
   petId: 0,
 }));
 

@@ -99,7 +99,7 @@ const buildings: Record<keyof typeof PLACES, () => string> = {
     place(44, -38, icon("carp", 44)),
 };
 
-/** Draws a building in a picture 224 wide. Its foot is 32 above the lower edge. */
+/** Draws a building of the territory in a picture 224 px wide. Its foot is 32 px above the lower edge. */
 const building = (height: number, drawing: () => string) =>
   sharpPicture(224, height, () => place(112, height - 32, drawing()));
 

@@ -74,7 +74,7 @@ const beam = (inset: number) =>
 /** Draws the animals' cave. The hole in its back wall belongs to the marten. */
 const lair = () =>
   [
-    // The cave's only light comes from above.
+    // The only light in the den's cave comes from above.
     beam(0),
     beam(26),
     scaled(18, -140, 0.6, BURIED_ITEMS.crystal) + scaled(640, -120, 0.7, BURIED_ITEMS.cluster),

@@ -63,7 +63,7 @@ const ENDS = [
   [310, 80],
 ];
 
-/** Bolts from the marten outwards, one after the other. */
+/** Lightning bolts from the caught marten outwards, one after the other. */
 const storm = (): Light[] =>
   ENDS.flatMap((end, i) =>
     during(i * 0.073, i * 0.073 + 0.4, [

@@ -68,7 +68,7 @@ function stepsAt(
   }));
 }
 
-/** Chat bubbles in the last threshold's free reward of a pass. */
+/** Chat bubbles in the free reward for a battle pass's last threshold. */
 export const notes = [
   { id: 31, itemId: 45_321, name: "行路笺", picture: "adventure", color: 7 },
   { id: 32, itemId: 45_322, name: "登云笺", picture: "breakthrough", color: 9 },

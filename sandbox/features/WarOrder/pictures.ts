@@ -45,13 +45,13 @@ function paper() {
   ].flat();
 }
 
-/** One of the two cords that close the premium track, 600 long. */
+/** Draws one of the two cords that close a battle pass's premium track, 600 px long. */
 const cord = () =>
   line("M9 9V591", COLOR.ink, 13) +
   line("M9 9V591", COLOR.cinnabar, 8) +
   `<path d="M9 9V591" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`;
 
-/** A section of the premium track, tied up. */
+/** Draws a section of a battle pass's premium track, tied up. */
 const goldSlip = (width: number, height: number) => {
   const tie = (look: string) =>
     `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${look}/>`;
@@ -79,7 +79,8 @@ const padlock = draw(`line ink 30 M-30 -26L-30 -50C-30 -92 30 -92 30 -50L30 -26
   shape #7A3A0E M-6 6L6 6L9 30L-9 30Z`);
 
 /**
- * A wooden roller centred on (0, 0), 700 wide. The lower one also has the part of the scroll that isn't unrolled yet.
+ * Draws a wooden roller of a battle pass's scroll, centred on (0, 0), 700 px wide. The lower one also has the part of
+ * the scroll that isn't unrolled yet.
  */
 function roller(height: number, isThick: boolean) {
   const [half, knob, ring] = [height / 2, height * 0.3, height * 0.38];
@@ -277,7 +278,7 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   passCord: sharpPicture(18, 600, cord),
   passLock: sharpPicture(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
-  /** Parts of the premium track: golden paper with crossed cords. */
+  /** Parts of a battle pass's premium track: golden paper with crossed cords. */
   passGold: pictureWithScale(548, 152, () => goldSlip(548, 152), 1.5),
   passRayed: pictureWithScale(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
   passRollerTop: sharpPicture(704, 28, () => place(352, 14, roller(22, false))),

@@ -26,7 +26,9 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   const [first, second] = progressPasses.t_ChapterWarOrder.tracks;
   const upTo = (chapter: number) => first.steps.filter(({ at }) => at <= chapter);
   const paid = PAYS.map(() => 0);
-  /** Returns everything paid so far, after a claim by a player who has reached this chapter. */
+  /**
+   * Returns everything that the battle pass has paid so far, after a claim by a player who has reached this chapter.
+   */
   const claimAt = (chapter: number) => {
     hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
     const before = held(hero);

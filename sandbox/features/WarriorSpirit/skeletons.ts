@@ -17,7 +17,7 @@ const SHOWCASE = [
   [190, -218],
   [218, -60],
 ];
-/** Offset from a slot of the altar to the centre of its displayed reward, to the left and upwards. */
+/** Offset in px from a slot of the wish altar to the centre of its displayed reward, to the left and upwards. */
 const HUNG = [13, 25];
 
 const skyLantern = draw(`

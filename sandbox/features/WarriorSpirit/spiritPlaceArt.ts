@@ -223,7 +223,7 @@ const stairs = ([x0, y0]: number[], [x1, y1]: number[], count = 9) =>
     return `<rect x="${x - 42}" y="${y}" width="84" height="24" rx="4" fill="#4E6E6C"/><rect x="${x - 42}" y="${y}" width="84" height="11" rx="4" fill="#A4B8AA"/>`;
   }).join("");
 
-/** Foreground of the trial, 720 × 1200: three terraces, and the temple above them. */
+/** Foreground of the spirits' trial, 720 × 1200: three terraces, and the temple above them. */
 export const way = () =>
   [
     moon(190, 170, 42),

@@ -43,7 +43,7 @@ export function blend(player: Player, type: number, uuids?: string[]) {
 }
 
 /**
- * Merges spirits into one of another type. The dust spent on their levels pays for its levels, and the rest is
+ * Merges warrior spirits into one of another type. The dust spent on their levels pays for its levels, and the rest is
  * returned.
  */
 function merge(player: Player, given: Owned[]) {

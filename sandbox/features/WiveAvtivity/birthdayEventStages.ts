@@ -13,7 +13,10 @@ export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 /** Duration of the master's birthday event in days, from the day on which it is unlocked. */
 export const DAYS = 5;
 
-/** A task of a stage. Use the id of the daily task of the same kind: the hint for that task is also used here. */
+/**
+ * A task of a stage of the birthday event. Use the id of the daily task of the same kind: the hint for that task is
+ * also used here.
+ */
 type Task = [id: number, recordType: RecordType, count: number, name: string, where: ModuleName];
 
 interface Stage {

@@ -37,7 +37,7 @@ const laid = (things: IconName[]) =>
     ].map(([x, y, size], i) => iconAt(things[i], x, y, size)),
   );
 
-/** A lantern with the character for long life in front of the hall, on the evening of the feast. */
+/** Draws a lantern with the character for long life in front of the hall, on the evening of the master's birthday. */
 const court = () => [
   gradientShape("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
   mountainRange(

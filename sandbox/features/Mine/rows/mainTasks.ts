@@ -2,8 +2,8 @@ import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/Reco
 import { oneTimeTask } from "../../MainTask/taskTemplates";
 
 /**
- * Depth in metres that the task asks for. It is reached after about thirty hits, when the ground has scrolled a few
- * times.
+ * Depth in metres that the task about the mine asks for. It is reached after about thirty hits, when the ground has
+ * scrolled a few times.
  */
 const metres = () => 30;
 

@@ -36,13 +36,16 @@ const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", {
   gives: TAMING.share,
   spends: TAMING.spends,
 });
-/** Chance in percent that a taming attempt succeeds, by taming level. */
+/** Chance in percent that an attempt to tame the mounts succeeds, by taming level. */
 const chanceAt = piecewiseLinear([
   [3, 100],
   [TAMING.steps, 40],
 ]);
 
-/** Price and chance of a taming attempt by the sum of all slots' levels. The planned price includes failed attempts. */
+/**
+ * Price and chance of an attempt to tame the mounts, by the sum of all slots' levels. The planned price includes failed
+ * attempts.
+ */
 export const t_MountInfusion = table({
   key: "id",
   rows: taming.map(({ step, price }) => {
@@ -51,7 +54,7 @@ export const t_MountInfusion = table({
   }),
 });
 
-/** Total attributes that a taming slot gives at each level. */
+/** Total attributes that a taming slot gives the mounts' owner at each level. */
 export const t_MountInfusionAttr = table({
   key: "level",
   rows: oneTo(TAMING.steps / TAMING.slots).map((level) => {

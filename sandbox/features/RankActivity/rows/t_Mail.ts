@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/templates";
 
-/** Mail template for ranking rewards. */
+/** Mail template for the ranking rewards of races. */
 export const RACE_OVER = 851;
 
 export default [

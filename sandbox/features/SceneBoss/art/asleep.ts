@@ -43,8 +43,8 @@ const dozing = (part: Part, moss: number): Part => {
 };
 
 /**
- * Returns the figure with moss over its eyes; four-legged ones lose their legs, as if lying on them. Small eyes in a
- * large face need more `moss`.
+ * Returns a boss's figure as if asleep: with moss over its eyes, and without legs if it has four, as if lying on them.
+ * Small eyes in a large face need more `moss`.
  */
 export function asleep(figure: Figure, moss = 1): Figure {
   const isLying = figure.parts.some(({ slot }) => slot === "leg_4");
@@ -72,7 +72,7 @@ function meadow(width: number) {
 
 /** Size of a sleeping boss's picture, and the height of the ground in it. */
 export const SLEEPER = { width: 720, height: 560, ground: 520 };
-/** The wooden board on which the client shows the time until the boss wakes. */
+/** The wooden board on a sleeping boss, on which the client shows the time until it wakes. */
 const BOARD = { x: 360, y: -46, width: 236, height: 48 };
 
 const board = () =>

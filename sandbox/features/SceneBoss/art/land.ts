@@ -169,7 +169,7 @@ function tufts(width: number, from: number, to: number, count: number, seed = 41
   }).join("");
 }
 
-/** Draws the bare, scratched ground on which a boss stands. */
+/** Draws the bare, scratched ground on which a valley boss stands. */
 const clearing = (x: number, y: number, half: number, { bare }: Look) =>
   place(
     x,
@@ -184,7 +184,7 @@ const clearing = (x: number, y: number, half: number, { bare }: Look) =>
     ),
   );
 
-/** Draws the wooden bridge where the road crosses the stream. */
+/** Draws the wooden bridge of a boss valley, where the road crosses the stream. */
 function bridge() {
   const way: Knot[] = [
     [748, 1064, 60],
@@ -222,7 +222,10 @@ export const torch = [
   solid("M-10 -54H10L7 -46H-7Z", "#CC8F42", "#84501F", 2.2),
 ].join("");
 
-/** Positions (x, y) and sizes of trees, stones and torches. They keep clear of the road, the stream and the bosses. */
+/**
+ * In the picture of a boss valley, the positions (x, y) and sizes of trees, stones and torches. They keep clear of the
+ * road, the stream and the bosses.
+ */
 const GROVES =
   "40 640 0.5, 150 600 0.42, 250 660 0.5, 330 590 0.38, 60 780 0.62, 690 600 0.36, 1010 590 0.4, 1110 650 0.46, 1220 600 0.42, 1390 660 0.54, 1300 760 0.6, 1410 860 0.66, 150 860 0.5, 60 1060 0.78, 120 1330 0.82, 40 1480 0.92, 240 1560 0.9, 130 1740 1, 330 1800 1, 1400 1160 0.8, 1420 1420 0.9, 1240 1560 0.92, 1390 1700 1, 1200 1830 1, 560 1900 1.06";
 const STONES =
@@ -261,7 +264,7 @@ export function valleyMap(mood: Mood) {
       evenly(ground),
     ),
     [200, 720, 1240].map((x) => glow(x, HORIZON + 10, 420, 50, `${look.haze}/80`)).join(""),
-    // Folds in the valley's meadow.
+    // Draws folds in the meadow of a boss valley.
     flat("M0 640Q300 600 520 690T460 830Q240 880 0 830Z", dark, 0.14),
     flat("M1440 610Q1200 600 1130 660T1300 800L1440 820Z", dark, 0.14),
     flat("M0 1180Q300 1150 560 1300T640 1560Q300 1640 0 1590Z", light, 0.12),
@@ -329,7 +332,7 @@ export function field(mood: Mood) {
   ].join("");
 }
 
-/** Draws the scenery behind a boss in a picture of any size. `foot` is the height of the ground. */
+/** Draws the scenery behind a valley boss in a picture of any size. `foot` is the height of the ground. */
 export function vista(mood: Mood, width: number, height: number, foot: number) {
   const look = LOOKS[mood];
   const { ground, grass, trees, plant } = look;

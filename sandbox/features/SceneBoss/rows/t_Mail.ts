@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/templates";
 
-/** Mail with the rewards for players who left before the boss was defeated. */
+/** Mail with the rewards for players who left a boss valley before the boss was defeated. */
 export const SPOILS = 1601;
 
 export default [

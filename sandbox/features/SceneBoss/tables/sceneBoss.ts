@@ -37,7 +37,7 @@ const MONEYS = 1000;
 const shownOf = (from: number) =>
   [0, 1, 2].flatMap((place) => killPay(from, place).flatMap(({ code }) => (code > MONEYS ? code : [])));
 
-/** `hpPct`: the HP percentages at which a boss closes its shield. */
+/** `hpPct`: the HP percentages at which a valley boss closes its shield. */
 export const SceneBossInfo = table({
   key: "bossIndex",
   refers: { fightId: "t_fight", effectId: "t_effect", firstReward: "t_item" },
@@ -64,7 +64,8 @@ export const SceneBossInfo = table({
 });
 
 /**
- * Kills per day that pay, by scene type, then by tier. A red dot shows that kills are left in a tier of `level` 1 or 2.
+ * Kills in the boss valleys that pay per day, by scene type, then by tier. A red dot shows that kills are left in a
+ * tier of `level` 1 or 2.
  */
 export const SceneBossTimes = byTwoColumns(
   [
@@ -94,7 +95,9 @@ export const SceneBossHearten = table({
 
 const companions = ["同门", "同服"];
 
-/** Damage bonuses for the number of guild mates in the valley, then for that of players from the same server. */
+/**
+ * Damage bonuses in a boss valley for the number of guild mates there, then for that of players from the same server.
+ */
 export const SceneBossBuff = byTwoColumns(
   COMPANY_BONUSES.flatMap((steps, kind) =>
     steps.map(([num, value], i) => ({

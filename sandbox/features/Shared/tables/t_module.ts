@@ -23,7 +23,7 @@ export interface Module extends Record<string, unknown> {
   iconSort?: number;
   /** 1: the module's button is hidden while the player has folded the buttons away. */
   shrinkAndExtend?: number;
-  /** Number of the light effect around the button. */
+  /** Number of the light effect around the module's button on the main screen. */
   effect?: number;
 }
 

@@ -28,7 +28,7 @@ const wares: [shop: ActivityType, name: string, line: ResourceAmount, price: num
   [WarriorSpiritShop, "魂尘", amountOf("spiritDust", 100), 150, "spiritDust", opensAt.spirits],
 ];
 
-/** Goods for diamonds, without a purchase limit. */
+/** The shop's goods for diamonds, without a purchase limit. */
 export default wares.map(([shop, name, line, price, bgIcon, chapter = 0], i) =>
   gift(shop, i + 1, name, 0, [line], {
     cost: [diamonds(price)],

@@ -19,8 +19,8 @@ const SIDES = "NESW";
 const STEP = { N: -ACROSS, E: 1, S: ACROSS, W: -1 };
 
 /**
- * Returns the piece that connects two sides, and its angle. At angle 0 a straight piece connects west and east, a bent
- * one north and east.
+ * Returns the piece of the river puzzle that connects two sides, and its angle. At angle 0 a straight piece connects
+ * west and east, a bent one north and east.
  */
 function channel(from: string, to: string) {
   const [a, b] = [from, to].map((side) => SIDES.indexOf(side)).sort();

@@ -45,13 +45,16 @@ const fortress = () =>
     doorway(1),
   ].flat();
 
-/** The gate's door with light behind it. Its wings are `gap` away from the middle. */
+/** Draws the door of the team dungeon's gate with light behind it. Its wings are `gap` away from the middle. */
 const doorway = (gap: number) =>
   solid("M214 800V560Q214 432 360 432T506 560V800Z", "#3E3038", "#1A1620", 5) +
   leaves(gap) +
   stroke("M214 800V560Q214 432 360 432T506 560V800", "#E3A94A", 6);
 
-/** The open gate, shown once all three players are ready; 300 × 520, including the light on the road. */
+/**
+ * Draws the team dungeon's open gate, shown once all three players are ready; 300 × 520, including the light on the
+ * road.
+ */
 export const ajar = () =>
   place(
     -210,
@@ -80,7 +83,7 @@ const leaves = (gap: number) => {
     ].join("")}</g>`;
 };
 
-/** Banks of mist: x, y, half the width and height, opacity in percent. */
+/** Draws banks of mist behind the team dungeon's gate: x, y, half the width and height, opacity in percent. */
 const fog = (banks: number[][]) =>
   banks.map(([x, y, rx, ry, strength]) => glow(x, y, rx, ry, `#F4F8F0/${strength}`));
 
@@ -108,7 +111,10 @@ export const pass = () => [
   ]),
 ];
 
-/** A round stone on which a figure stands; `rx` is half its width. The figure's feet are at (0, 0). */
+/**
+ * Draws a round stone on which a figure stands in the team's window; `rx` is half its width. The figure's feet are at
+ * (0, 0).
+ */
 export const plinth = (rx: number, isTaken: boolean) =>
   [
     ellipse(0, 46, rx * 1.12, rx * 0.3, 'fill="#14242E" fill-opacity=".3"'),
@@ -127,7 +133,7 @@ export const plinth = (rx: number, isTaken: boolean) =>
 
 const SIGN = 52;
 
-/** A seal in the gate with a hero's weapon. It is lit when that player is ready. */
+/** Draws a seal in the team dungeon's gate with a hero's weapon. It is lit when that player is ready. */
 export const seal = (weapon: IconName, isLit: boolean) =>
   [
     isLit ? glow(0, 0, 92, 92, "#FFD25A/100") : "",
@@ -170,7 +176,8 @@ const WAYS: readonly Knot[][] = [
     [790, 718, 52],
   ],
   [
-    // This lane begins outside the picture, because otherwise the player would see its end in front of the door.
+    // This lane of the team dungeon begins outside the picture, because otherwise the player would see its end in front
+    // of the door.
     [-40, 772, 36],
     [150, 864, 44],
     [260, 972, 52],
@@ -179,7 +186,7 @@ const WAYS: readonly Knot[][] = [
   ],
 ];
 
-/** The outline of a lane, `more` pixels wider on both sides. */
+/** Returns the outline of a lane of the team dungeon, `more` pixels wider on both sides. */
 function ribbon(way: readonly Knot[], more = 0) {
   const along = (points: readonly (readonly [number, number])[]) =>
     points.slice(1).map(([x, y], i) => {
@@ -222,7 +229,9 @@ const door = () =>
   solid("M-20 720V572Q20 512 64 532Q106 554 108 606V720Z", "#C2503A", "#74241E", 4) +
   times(3, (row) => times(3, (i) => disc(14 + i * 34, 614 + row * 36, 6, NAIL)).join("")).join("");
 
-/** The door with a crack, beginning at y = 510. It shakes when a monster gets through. */
+/**
+ * Draws the door of the team dungeon's gate with a crack, beginning at y = 510. It shakes when a monster gets through.
+ */
 export const struckDoor = () =>
   place(
     0,
@@ -234,7 +243,7 @@ export const struckDoor = () =>
 
 const BEAM = 56;
 
-/** The beam that keeps the gate shut, seen from inside. */
+/** Draws the beam that keeps the team dungeon's gate shut, seen from inside. */
 export const beam = () =>
   gradientShape(`M0 0H16V${BEAM}H0Z`, { 0: "#B4503A", 12: "#A03E2C", 100: "#5E1F1C" }) +
   stroke("M0 2H16", COLOR.ink, 5) +
@@ -242,7 +251,7 @@ export const beam = () =>
 
 export const beamNails = () => times(10, (i) => disc(36 + i * 72, 33, 8, NAIL)).join("");
 
-/** A crack in the beam with light behind it. Higher numbers are wider. */
+/** Draws a crack in the beam of the team dungeon's gate, with light behind it. Higher numbers are wider. */
 export const beamCrack = (at: number) => {
   const d = [
     "M62 5L50 20L64 30L54 56M50 20L36 26",
@@ -280,7 +289,7 @@ export const LIGHTS = [
   { top: 730, height: 346 },
 ];
 
-/** A quarter of a lane's coloured light. It is drawn white; the window sets the colour. */
+/** Draws a quarter of the coloured light on a lane of the team dungeon. It is white; the window sets the colour. */
 export const wayLight = (lane: number) =>
   `<clipPath id="outside"><path d="M168 400H720V1100H0V776H168Z"/></clipPath>` +
   place(
