@@ -27,12 +27,12 @@ import { lines, SIDE } from "./lampBingoPrizes";
 const LAMPS = SIDE * SIDE;
 const TEN = 10;
 const [REACHED, CLAIMED] = [1, 2];
-/** The lamps of the pond have random numbers up to this one. */
+/** The lamps of the lamp pond have random numbers from 1 to this one. */
 const NUMBERS = 99;
 
 const newRound = () => ({
   numbers: [] as number[],
-  /** The pond's lit lamps, in the order in which they were lit. */
+  /** The lamp pond's lit lamps, in the order in which they were lit. */
   lit: [] as number[],
   choice: 0,
   claimed: [] as number[],
@@ -57,7 +57,7 @@ const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(p
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
 /**
- * Returns the reward for a number of complete lines of lamps. For the last number, it is the one that the player has
+ * Returns the lamp pond's reward for a number of complete lines. For the last number, it is the one that the player has
  * chosen.
  */
 const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>

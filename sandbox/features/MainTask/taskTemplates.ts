@@ -74,8 +74,8 @@ const SLOTS = 10;
 const FIXED_PIECES = 4;
 
 /**
- * Rounds a task's number of pieces. Large numbers keep one more digit; otherwise several tasks in a row would have the
- * same target.
+ * Rounds the number of pieces of equipment that a task asks for. Large numbers keep one more digit; otherwise several
+ * tasks in a row would have the same target.
  */
 const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
@@ -133,7 +133,7 @@ export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 /** Smallest number of skills or pets that can be summoned at once. Main tasks pay the tickets for the first time. */
 export const FIRST_SUMMON = 15;
 
-/** A task to summon. Until dungeons and daily tasks are unlocked, only main tasks give the tickets. */
+/** A main task to summon. Until dungeons and daily tasks are unlocked, only main tasks give the tickets. */
 export const summoning = (
   type: SummonType,
   name: string,

@@ -185,7 +185,7 @@ export function finishUpgrade(player: Player) {
   const { id } = state.upgrade;
   state.upgrade = undefined;
   const level = ++state.buildings[id];
-  // The water wheel increases the limit of free manure.
+  // The manor's water wheel increases the limit of free manure.
   startManureTimer(player);
   return { id, level };
 }

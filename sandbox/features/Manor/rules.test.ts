@@ -83,7 +83,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     owner: [6, 2],
   });
 
-  // The same thief steals from another bed, and succeeds this time.
+  // The same thief steals from another garden bed, and succeeds this time.
   world.skip(plant(owner, 2));
   const again = { ...theft, id: 2 };
   thief.ask("DrugManor_StealDrug", again);
@@ -167,7 +167,7 @@ test("after an absence the same thieves have come whichever request is first, an
   const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
   expect(later).toEqual(atOnce);
-  // At least one of the thieves is still at work.
+  // At least one of the thieves in the manor is still at work.
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
   const month = after(() => {}, 30 * 24 * HOUR_MS);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);

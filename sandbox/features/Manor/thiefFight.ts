@@ -37,7 +37,7 @@ function sideWith(player: Player, building: Building): Side {
 const powerWith = (player: Player, building: Building) =>
   Number(power(player)) * buildingFactor(player, building, attackPercent);
 
-/** Returns the power that a player has as a thief. */
+/** Returns the power that a player has as a thief in other manors. */
 export const thiefPower = (thief: Player) => powerWith(thief, Building.Stakes);
 
 /**

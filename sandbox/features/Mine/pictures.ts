@@ -87,7 +87,7 @@ export const pictures: Record<string, SvgPicture> = {
     pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1),
   ),
   ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => hall(cells))),
-  /** Light of the miner's lamp on the earth. It is white, so that the client can tint it. */
+  /** Light of the miner's lamp on the mine's earth. It is white, so that the client can tint it. */
   lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
   pitShade: sharpPicture(96, 96, walls, [32, 32, 32, 32]),
   /** Shadow of the earth on dug cells of the mine. */

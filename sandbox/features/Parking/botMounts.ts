@@ -91,7 +91,7 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
     if (!first) return undefined;
     const bot = beatable(owner)[pos - 1];
     const luck = repeatableDice(owner, `Parking first ${pos}`);
-    // The first two guests have different mounts.
+    // The first two guests in a new yard have different mounts.
     const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST_GUESTS.length === pos - 1));
     const [start, end] = [since - first.since - luck.int(0, FIRST_VARY), since + FIRST_LAST];
     return bot && { round: 0, bot, mountId, start, end, fee: first.fee };

@@ -19,7 +19,10 @@ export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undef
 const isMeant = (whom: number, guest: Player, owner: Player) =>
   (whom % 2 === 0 || areInSameGuild(guest, owner)) && (whom < 2 || areFriends(guest, owner));
 
-/** Returns the parking fee in percent that this owner asks of a guest; undefined if the offer isn't for them. */
+/**
+ * Returns the parking fee in percent that a yard's owner asks of a guest; undefined if the owner's offer isn't for this
+ * guest.
+ */
 export function feeFor(guest: Player, owner: Player) {
   const manage = manageOf(owner);
   if (!manage) return USUAL_FEE;

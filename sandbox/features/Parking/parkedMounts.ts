@@ -158,7 +158,7 @@ export function endStay(
   return own;
 }
 
-/** Makes the mount available again, and adds the parked time to its experience. */
+/** Makes a mount available again after its stay in a yard, and adds the parked time to its experience. */
 function returnMount(parker: Player, stay: Stay, sec: number) {
   const mount = parkingState(parker).mounts[stay.mountId];
   if (!mount) return;
@@ -169,7 +169,7 @@ function returnMount(parker: Player, stay: Stay, sec: number) {
   parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-/** Handles what has happened to a player's mount up to now: attacks by bots, and the end of its stay. */
+/** Handles what has happened to a player's parked mount up to now: attacks by bots, and the end of its stay. */
 function updateStay(owner: Player, pos: number) {
   const now = owner.nowInSeconds();
   const stay = yardOf(owner).stays[pos];

@@ -92,7 +92,7 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
   const world = new TestWorld();
   const owner = newcomer(world);
   const guests = () => Object.values(yardOf(owner).parking).filter(({ playerId }) => playerId);
-  /** Returns the share of guests who pay, over a month. */
+  /** Returns the share of a yard's guests who pay the fee, over a month. */
   const paying = (manage: { key: number; value: number }[]) => {
     const before = guests();
     owner.ask("Parking_SetManageInfo", { manage });

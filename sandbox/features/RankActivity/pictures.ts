@@ -150,7 +150,7 @@ const foot = () => [
   ...onlookers(CROWD),
 ];
 
-// Banners: each shows what its race is about
+// Banners of the races: each shows what its race is about
 
 /** Y coordinate of the figures' feet on a race's banner. */
 const FLOOR = 276;

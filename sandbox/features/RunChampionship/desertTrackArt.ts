@@ -84,7 +84,7 @@ function rock(x: number, y: number, width: number) {
   );
 }
 
-/** Draws the starting place, for the window of the run team. */
+/** Draws the starting place of the run championship, for the window of the run team. */
 export const start = () => [scaled(0, 340 - 540 * 0.72, 0.72, panorama("desert"))];
 
 export const plate = (width: number, height: number, isOwn: boolean) =>

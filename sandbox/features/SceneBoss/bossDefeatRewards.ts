@@ -28,7 +28,10 @@ import { fightersOf, tellPlayers, visitOf, visitors } from "./visits";
 const drops = realmState("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
 const MAX_STORED_DROPS = 20;
 
-/** Only the two furthest valleys that are open to a player pay: bosses of earlier ones would fall at one blow. */
+/**
+ * Only the two furthest boss valleys that are open to a player pay rewards: bosses of earlier ones would fall at one
+ * blow.
+ */
 function isRewarded(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
   return open.slice(-2).some(({ id }) => id === valley);

@@ -17,7 +17,7 @@ const lives = stateById("SceneBoss.lives", () => ({
   shieldUntil: 0,
   /** Damage to the valley boss by player id. For bots: only what robberies have added or taken. */
   dealt: {} as Record<number, number>,
-  /** When the boss was defeated, and when it wakes again; 0 while it is alive. */
+  /** When the valley boss was defeated, and when it wakes again; 0 while it is alive. */
   fell: 0,
   wakes: 0,
 }));
@@ -31,7 +31,7 @@ export const onBossDefeat = (callback: DefeatCallback) => {
   defeatCallback = callback;
 };
 
-/** If all bosses of a valley are defeated, one of them wakes after this time. */
+/** If all bosses of a boss valley are defeated, one of them wakes after this time. */
 const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
@@ -134,13 +134,13 @@ export function damageRanking(league: Realm, boss: Boss, life: Life, time: numbe
   return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
-/** Returns the boss's HP at which its next shield closes; below 0 after the last one. */
+/** Returns the valley boss's HP at which its next shield closes; below 0 after the last one. */
 const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
 /**
- * Closes a shield if the boss's HP has reached the next one. If nobody was watching (`isSeen` is false), the shield is
- * only counted as used.
+ * Closes a shield if the valley boss's HP has reached the next one. If nobody was watching (`isSeen` is false), the
+ * shield is only counted as used.
  */
 export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
@@ -153,8 +153,8 @@ export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = tr
 }
 
 /**
- * Adds a player's damage to the boss and returns how much of it counts: nothing while a shield is closed, and never
- * more than down to the next shield.
+ * Adds a player's damage to the valley boss and returns how much of it counts: nothing while a shield is closed, and
+ * never more than down to the next shield.
  */
 export function addDamage(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;

@@ -56,5 +56,5 @@ export const PRECIOUS = {
 
 const FIRST_KILL_MINUTES = 10;
 
-/** Reward for a player's first kill of each boss. */
+/** Reward for a player's first kill of each valley boss. */
 export const firstKill = (chapter: number) => amountOf("gold", FIRST_KILL_MINUTES * goldPerMinute(chapter));

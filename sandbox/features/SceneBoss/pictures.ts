@@ -131,7 +131,7 @@ const skyShade = () =>
 export const pictures: Record<string, SvgPicture> = {
   skyShade: sharpPicture(16, 64, skyShade, [2, 0, 2, 0]),
   headRing: sharpPicture(88, 88, () => disc(44, 44, 41, 'fill="none" stroke="#FFE19A" stroke-width="5"')),
-  /** Glow behind the portrait of a boss that is awake. */
+  /** Glow behind the portrait of a valley boss that is awake. */
   coinLight: sharpPicture(
     128,
     128,

@@ -54,7 +54,10 @@ export function summaryOf(player: Player): Records["SceneBossSummary"] {
 export const pushSummary = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
-/** A notice about a waking boss that is delivered later than this is dropped: the boss has been awake for a while. */
+/**
+ * A notice about a waking valley boss that is delivered later than this is dropped: the boss has been awake for a
+ * while.
+ */
 const NOTICE_VALID_MS = 10 * SECOND_MS;
 
 const wakingNotice = onlineJob(
@@ -67,7 +70,7 @@ const wakingNotice = onlineJob(
   },
 );
 
-/** Schedules the notices to a player who follows a boss: one a minute before it wakes, one when it wakes. */
+/** Schedules the notices to a player who follows a valley boss: one a minute before it wakes, one when it wakes. */
 export function scheduleWakingNotices(player: Player, bossIndex: number) {
   const boss = bossOf(bossIndex);
   const { wakes } = boss ? bossLifeOf(player, boss) : { wakes: 0 };

@@ -1,4 +1,7 @@
-/** Players who fight the same boss can rob each other: the winner of a duel takes part of the other's damage score. */
+/**
+ * Players who fight the same valley boss can rob each other: the winner of a duel takes part of the other's damage
+ * score.
+ */
 import {
   dice,
   isResentReport,

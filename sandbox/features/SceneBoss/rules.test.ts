@@ -24,7 +24,7 @@ const hit = (hero: TestPlayer, subHp: number) => hero.ask("SceneBoss_SubHp", { s
 const hasSpoils = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).some(({ confId }) => confId === SPOILS);
 
-/** Hits the boss until it is defeated, as hard as a player of normal strength. */
+/** Hits the valley boss until it is defeated, as hard as a player of normal strength. */
 function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
   for (let second = 0; second < 600; second++) {
     if (second % 2) world.skip(2 * SECOND_MS);
@@ -97,7 +97,7 @@ test("a day in the boss valleys pays three kills in full and five in gold, only 
   hero.ask("SceneBoss_LeaveScene", {});
   const mails = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
-  /** Returns the mailed reward for a player who has left before the boss is defeated. */
+  /** Returns the mailed reward for a player who has left a boss valley before the boss is defeated. */
   const payFor = (boss = ram) => {
     const before = mails()[0]?.mailId;
     hero.inTransaction((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));
@@ -122,7 +122,7 @@ test("damage to a boss stops at its shield, and reported damage is limited to wh
   expect(hit(hero, ram.pace)).toBe(0);
   start(hero);
   expect([-5, 0].map((subHp) => hit(hero, subHp))).toEqual([0, 0]);
-  // A player who is stronger than the whole valley.
+  // A player who is far too strong for this boss valley.
   const giant = world.enter("everything");
   giant.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 0, y: 0 } });
   start(giant);

@@ -76,14 +76,14 @@ function leave(player: Player) {
   tellPlayers(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
 }
 
-/** Returns a boss of this valley; refuses any other. */
+/** Returns a boss of this boss valley; refuses any other. */
 function bossIn(sceneId: number, index: number) {
   const boss = bossOf(index);
   return boss?.valley === sceneId ? boss : refuse("ParamError");
 }
 
 /**
- * Whether the valley's bosses all wake when the player arrives: on the first visit to any valley, unless others are
+ * Whether a valley's bosses all wake when the player arrives: on the first visit to any boss valley, unless others are
  * there.
  */
 const wakesForArrival = (player: Player, valley: Valley) =>
@@ -213,8 +213,8 @@ export default rules({
   },
 
   /**
-   * Adds the damage to a boss that a player reports. Never returns an error: clients send it many times a second, and
-   * still for a moment after the boss's defeat.
+   * Adds the damage to a valley boss that a player reports. Never returns an error: clients send it many times a
+   * second, and still for a moment after the boss's defeat.
    */
   SceneBoss_SubHp(player, { subHp }) {
     const fight = visitOf(player)?.fight;

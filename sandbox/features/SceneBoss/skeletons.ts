@@ -21,7 +21,7 @@ export const skeletons: Record<string, () => Figure> = {
         },
       ]),
     }),
-  // Light of a torch beside the road.
+  // Light of a torch beside the road of a boss valley.
   "Spine/UI/torchlight": () =>
     effect({
       animation: effectAnimation(

@@ -28,7 +28,7 @@ const ONE_NEIGHBOUR_IN = 3;
 /** Maximum number of cached lists of bots in boss valleys (one per valley and shift): enough for two shifts. */
 const MAX_CACHED_LISTS = 12;
 
-/** A position in the valley, and the boss that is being fought there (0: none). */
+/** A position in a boss valley, and the boss that is being fought there (0: none). */
 export interface Presence {
   x: number;
   y: number;
@@ -54,15 +54,15 @@ function regularsOf(league: Realm, valley: Valley, time: number) {
     const from = regulars.length % ONE_NEIGHBOUR_IN === 0 ? neighbours : strangers;
     regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
   }
-  // Clear the cache when it is full: nobody needs the lists of bots from earlier hours.
+  // Clear the cache when it is full: nobody needs the lists of the boss valleys' bots from earlier hours.
   if (known.size >= MAX_CACHED_LISTS) known.clear();
   known.set(key, regulars);
   return regulars;
 }
 
 /**
- * Returns the bots that have unlocked the valley, in random order. If they are few, the most advanced of the others
- * follow.
+ * Returns the bots that have unlocked the boss valley, in random order. If they are few, the most advanced of the
+ * others follow.
  */
 function advancedBots({ players }: Realm, { from }: Valley, key: string) {
   const bots = players.filter(({ isBot }) => isBot);
@@ -76,7 +76,7 @@ function advancedBots({ players }: Realm, { from }: Valley, key: string) {
   return bots.toSorted((a, b) => rankOf(a) - rankOf(b));
 }
 
-/** Returns the boss's own share of the valley's bots, so that nobody is in two places. */
+/** Returns the part of a valley's bots that belongs to this boss, so that no bot is in two places. */
 function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
   const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
   const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE_BOTS, WALKING_BOTS);
@@ -85,11 +85,13 @@ function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
 
 export interface Fighter {
   bot: Player;
-  /** The bot's damage per second to the boss. */
+  /** The bot's damage per second to the valley boss. */
   pace: number;
 }
 
-/** Returns the bots that fight a boss during one of its lives. Their total damage per second is always the same. */
+/**
+ * Returns the bots that fight a valley boss during one of its lives. Their total damage per second is always the same.
+ */
 export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number): Fighter[] {
   const luck = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
   const all = botsOfBoss(league, boss, valley, born);
@@ -123,13 +125,13 @@ function walkingPosition(bot: Player, time: number) {
   return { x: stop.x + taste.int(-60, 60), y: stop.y + taste.int(-40, 40), state: 0 };
 }
 
-/** When a boss's current or last life began and ended (`fell` is 0 while it is alive). */
+/** When a valley boss's current or last life began and ended (`fell` is 0 while it is alive). */
 export interface LifeSpan {
   born: number;
   fell: number;
 }
 
-/** Returns all bots that are in the valley now, with their positions. */
+/** Returns all bots that are in the boss valley now, with their positions. */
 export function botsInValley(
   league: Realm,
   valley: Valley,
@@ -145,7 +147,7 @@ export function botsInValley(
       if (!fell) there.set(bot, { ...placeBeforeBoss(boss, place, crowd.length), state: boss.index });
       else if (place < STAYING_BOTS && now < fell + 5 * MINUTE_MS) there.set(bot, walkingPosition(bot, now));
   }
-  // If the map is too full to draw everybody, walking bots make room for real players.
+  // If the map of a boss valley is too full to draw everybody, walking bots make room for real players.
   const room = 1 + MAX_SHOWN_PLAYERS - visitors - there.size;
   for (const bot of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKING_BOTS)))
     there.set(bot, walkingPosition(bot, now));

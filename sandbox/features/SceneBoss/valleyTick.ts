@@ -64,14 +64,14 @@ function sentPeopleIn(league: Realm, valley: Valley) {
   return { get: () => all.get(valley), set: (people: Map<Player, Presence>) => all.set(valley, people) };
 }
 
-/** Returns everybody in a valley. Real players come first: in a crowd not everybody is drawn. */
+/** Returns everybody in a boss valley. Real players come first: in a crowd not everybody is drawn. */
 function peopleIn(league: Realm, valley: Valley) {
   const real = visitors(league, valley).filter((player) => isOnline(player));
   const bots = botsInValley(league, valley, real.length, (boss) => bossLifeOf(league, boss));
   return new Map([...real.map((player) => [player, presenceOf(visitOf(player)!)] as const), ...bots]);
 }
 
-/** Returns the people in a valley, the same for all players who are there. */
+/** Returns the people in a boss valley, the same for all players who are there. */
 export function visiblePeople(league: Realm, valley: Valley) {
   const known = sentPeopleIn(league, valley);
   const isSeen = visitors(league, valley).length > 1;
@@ -80,7 +80,7 @@ export function visiblePeople(league: Realm, valley: Valley) {
   return people;
 }
 
-/** Sends the players in a valley what has changed since the last update. */
+/** Sends the players in a boss valley what has changed since the last update. */
 export function pushPeopleChanges(league: Realm, valley: Valley) {
   const known = sentPeopleIn(league, valley);
   const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];
@@ -117,7 +117,7 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
     valueStr: `${protectionEnd(player)}`,
   }));
 
-/** Closes the boss's shield if its HP is low enough. The bots' damage can cause this, too. */
+/** Closes the valley boss's shield if its HP is low enough. The bots' damage can cause this, too. */
 export function closeShield(league: Realm, boss: Boss, life: Life) {
   if (!closeDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
@@ -161,7 +161,7 @@ function chatLineAt(league: Realm, valley: Valley, turn: number): Message | unde
   if (near.length === 0) return undefined;
   const lines = TOPICS[stateOf(boss, life, league.now())];
   const [bot] = luck.pick(near);
-  // Go through the bots' chat lines in order, so that none is repeated at once.
+  // Go through the chat lines of the boss valleys' bots in order, so that none is repeated at once.
   const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);
   return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
 }

@@ -10,7 +10,7 @@ export const COPY = CopyType.SceneBossCopy;
 /** Scene type of all boss valleys: they are shared by several servers. */
 export const CROSS_SERVER = 3;
 
-/** Size of a valley's picture. Nobody can stand above `horizon`. */
+/** Size of the picture of a boss valley. Nobody can stand above `horizon`. */
 export const GROUND = { width: 1440, height: 1960, horizon: 470 };
 /**
  * Where players enter a boss valley, in sight of two bosses. Positions are the client's: y is 0 at the top and negative
@@ -53,7 +53,7 @@ export const CLEARINGS = [
  * seconds between two wakings.
  */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
-/** Main bosses wake every half hour, but not at night. */
+/** Main bosses of the valleys wake every half hour, but not at night. */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
 /** Lowest and highest damage of a bot to a valley boss, relative to a player of normal strength. */
@@ -68,7 +68,7 @@ type Kind = MonsterKind | SceneBossKind;
 
 export const isBeast = (kind: Kind): kind is SceneBossKind => SCENE_BOSSES.includes(kind as SceneBossKind);
 
-/** A boss of a valley. `size` is in percent. */
+/** A boss of a valley. `size` is the size of its figure in percent. */
 const resident = (kind: Kind, name: string, size: number, mark: IconName, words: string) => ({
   kind,
   name,
@@ -137,7 +137,7 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
   residents.map((one, place) => {
     const isChief = place === 0;
     const { fighters, lasts } = isChief ? CHIEF : ORDINARY;
-    /** Damage per second of a player of normal strength. */
+    /** Damage per second that a player of normal strength deals to the valley boss. */
     const pace = damageAt(from + AFTER_OPENING);
     // The client selects the boss of a valley with the highest number first, so the main boss has it.
     const index = 10 * (i + 1) + (isChief ? 4 : place);

@@ -44,8 +44,8 @@ export function endVisit({ login }: Player) {
 type HasWorld = Pick<Player, "world">;
 
 /**
- * Returns the players in the valleys, or in one of them, including those who have lost their connection: they get the
- * missed messages when they reconnect.
+ * Returns the players in the boss valleys, or in one of them, including those who have lost their connection: they get
+ * the missed messages when they reconnect.
  */
 export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
   league.players.filter((player) => {
@@ -70,7 +70,7 @@ export function tellPlayers<Name extends keyof Pushes>(
   for (const player of players) player.push(name, body);
 }
 
-/** Limits a position from the client to the valley's map. */
+/** Limits a position from the client to the map of a boss valley. */
 export function positionInValley(pos: Records["ScenePoint"] | undefined) {
   const held = (value: unknown, least: number, most: number) =>
     isIntegerWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);

@@ -77,7 +77,7 @@ export const gateScene = ({ sky, sun, far, near, grass, court, trees }: Season) 
   mountainRange("-20 230 210, 750 250 240", 430, { ...near, tree: pine(near.tree) }, 128),
   scatter("120 150 0.5, 164 130 0.36, 596 166 0.44", crane),
   gradientShape("M-10 380Q180 340 360 352T730 372V640H-10Z", grass),
-  // Stairs behind the gate.
+  // Stairs behind the school's gate.
   gradientShape("M322 200H398L430 380H290Z", { 0: "#FFF6DC/0", 30: "#F2E6C8", 100: "#D8C8A0" }),
   line(times(15, (i) => `M${320 - i * 2.1} ${216 + i * 11.4}H${400 + i * 2.1}`).join(""), "#B09A78", 2),
   scaled(62, 396, 0.98, maple(trees[0])),

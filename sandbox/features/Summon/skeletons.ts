@@ -29,7 +29,7 @@ const JADE = "#A8F4D0";
 const FIRE = "#FF9A4A";
 const GOLD = COLOR.bronzeLight;
 
-/** Embeds markup drawn around (0, 0) into a square. */
+/** Puts SVG markup that is drawn around (0, 0) into a square of this size. */
 const within = (size: number, markup: string) => embedMarkup(size, scaled(size / 2, size / 2, 1, markup));
 const around = (count: number, markup: (i: number) => string) =>
   times(count, (i) => `<g transform="rotate(${(i * 360) / count})">${markup(i)}</g>`).join("");
@@ -224,7 +224,7 @@ const atRest = (lights: Light[]) =>
     })
     .join("");
 
-/** A still of each summon's animation as markup, by `SummonType`. */
+/** A still picture of each summon's animation as SVG markup, by `SummonType`. */
 export const SUMMON_STILLS = {
   2: () => atRest(spellcasting().lights),
   3: () =>

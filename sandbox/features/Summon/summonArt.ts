@@ -14,7 +14,7 @@ const ground = (colors: Record<number, string>) =>
   gradientShape("M0 540Q160 500 316 506T632 534V640H0Z", colors);
 const mist = (color: string) => glow(x, 520, 460, 90, color);
 
-/** An altar of three round steps, with a ring of light in the top one. */
+/** Draws an altar of three round steps with a ring of light in the top one, for the background of a summon. */
 function altar(rock: string, light: string) {
   const step = (top: number, reach: number) => `
     shape ${rock}-25 M${-reach} ${top}L${-reach} ${top + 18}C${-reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18 + reach * 0.24} ${reach} ${top + 18}L${reach} ${top}Z

@@ -44,7 +44,7 @@ export const pictures: Record<string, SvgPicture> = {
   ownRing: sharpPicture(140, 44, () =>
     ellipse(70, 22, 62, 16, 'fill="#FFE19A" fill-opacity=".2" stroke="#FFD23E" stroke-width="5"'),
   ),
-  // The mist is drawn at half resolution, since it is blurred anyway.
+  // The mist in the team's window is drawn at half resolution, since it is blurred anyway.
   gateMist: pictureWithScale(440, 130, mist, 0.5),
   ...picturesByKey("wayLight", [0, 1, 2], (lane) =>
     pictureWithScale(720, LIGHTS[lane].height, () => wayLight(lane), 0.5),
@@ -52,7 +52,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // Background of the window for inviting friends: a guard at the gate.
+  // Background of the window for inviting friends to the team: a guard at the gate.
   "UI/TeamCopy/invitations.png": boardHead(
     () => [place(-28, -560, ...pass().flat())],
     [{ style: "helmet", robe: "#6A3A38", sash: "#E8A23A" }],

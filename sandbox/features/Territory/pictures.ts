@@ -108,7 +108,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 export const files: Record<string, SvgPicture> = {
-  // The buildings are single files, so that they aren't loaded with the home screen's package.
+  // The territory's buildings are single files, so that they aren't loaded with the home screen's package.
   ...Object.fromEntries(
     Object.entries(buildings).map(([name, drawing]) => [
       `UI/Territory/${name}.png`,

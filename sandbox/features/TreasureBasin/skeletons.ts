@@ -1,4 +1,4 @@
-/** Animation of the coupons that the basin pays out. */
+/** Animation of the coupons that the treasure basin pays out. */
 
 import { effect, type Light } from "../../art/effects/effect";
 import { flash, times } from "../../art/effects/lights";

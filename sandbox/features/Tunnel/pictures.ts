@@ -71,7 +71,7 @@ const beam = (inset: number) =>
     100: "#D8C8FF/0",
   });
 
-/** Draws the animals' cave. The hole in its back wall belongs to the marten. */
+/** Draws the cave of the den's animals. The hole in its back wall belongs to the marten. */
 const lair = () =>
   [
     // The only light in the den's cave comes from above.

@@ -74,7 +74,7 @@ const storm = (): Light[] =>
     ]),
   );
 
-/** A hole opens, and the marten jumps into it. */
+/** Animation in the den: a hole opens, and the marten jumps into it. */
 const getaway = (): Light[] => {
   const hole = draw(`oval #FFF3C0 0 40 118 48
     oval #120C28 0 40 108 40

@@ -25,7 +25,7 @@ const skyLantern = draw(`
   shape red M-38 52L38 52L35 63L-35 63Z
   rod red 3 M0 66L0 82`);
 
-/** Sky lanterns that rise in the distance behind the altar. */
+/** Sky lanterns that rise in the distance behind the wish altar. */
 const drifting = times(
   10,
   (i): Light => ({

@@ -26,7 +26,7 @@ interface Stage {
   right: [figure: string, says: string];
   tasks: Task[];
   pays: ResourceAmount[];
-  /** A pack that is offered from this stage of the event on. */
+  /** A pack that is offered from this stage of the birthday event on. */
   pack?: [
     name: string,
     desc: string,
@@ -104,7 +104,7 @@ export const t_Wive = Object.fromEntries(
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
       homologousMark: pack ? markOf(place) : 0,
-      /** Day since the server's opening at whose end the event's stage expires; from 1000 on: never. */
+      /** Day since the server's opening at whose end the birthday event's stage expires; from 1000 on: never. */
       closeTask: 1000,
     },
   ]),

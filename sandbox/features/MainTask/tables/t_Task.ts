@@ -13,7 +13,7 @@ const TICKETS = 5;
 const prizes = await prizesByChapter();
 const templates = (await rowsFromFeatures<TaskTemplate>("mainTasks")).sort((a, b) => a.from - b.from);
 const tries = templates.filter(({ isTry }) => isTry);
-/** Tasks that ask the player to get stronger. They are used in turn. */
+/** Main tasks that ask the player to get stronger. They are used in turn. */
 const growing = templates.filter(({ isTry }) => !isTry);
 
 /** For each task template: the chapter in which it was last used, and its target there. */

@@ -4,7 +4,7 @@ import { mounts } from "../mounts";
 
 const feeding = levelTask(mounts, RecordType.MountLevel, "Mount");
 
-/** The task names class and star instead of the mount level, as the mount's window does. */
+/** The main task about mounts names their class and star instead of their level, as the mounts' window does. */
 export default [
   { ...feeding, desc: "坐骑升到%s", nameOf: (level: number) => `${classOf(level)}阶${starOf(level)}星` },
 ];

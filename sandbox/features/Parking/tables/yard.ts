@@ -16,7 +16,7 @@ export const t_ParkingTime = table({
 /** Effects on mounts and robbers, by type and number of stacks. */
 export const t_ParkingBuff = buffs;
 
-/** Texts of the yard's log. */
+/** Texts of the log about a player's yard and parked mounts. */
 // biome-ignore format: a table
 export const t_ParkingLog = table({
   key: "type",

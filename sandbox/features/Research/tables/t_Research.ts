@@ -63,7 +63,7 @@ const FLOORS = ROUNDS.length * round.length;
  * next.
  */
 const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
-/** Minutes that a research level takes on each floor of the tree: a few on the first, a night on the last. */
+/** Minutes that a research level takes on each floor of the research tree: a few on the first, a night on the last. */
 const minutes = RESEARCH.minutes(FLOORS);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;

@@ -6,10 +6,10 @@ import { times } from "../../../art/scenery/painting";
 import { seededRandom } from "../../../art/seededRandom";
 import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** Colour of the main bosses' eyes, and the pattern that finds the highlights in them. */
+/** Colour of the eyes of the valleys' main bosses, and the pattern that finds the highlights in them. */
 const EYES = "#FF4A2E";
 const GLITTER = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
-/** Finds the eyebrows in a boss's drawing. They are removed so that a sleeping boss looks peaceful. */
+/** Finds the eyebrows in a valley boss's drawing. They are removed so that a sleeping boss looks peaceful. */
 const BROWS = new RegExp(`<path d="[^"]+" fill="none" stroke="${COLOR.ink}" stroke-width="[89]"[^>]*/>`, "g");
 const EYE = new RegExp(
   `<path d="([^"]+)" fill="(?:${EYES}|${verticalGradient(mix(EYES, "#FFFFFF", 0.22), mix(EYES, COLOR.ink, 0.22)).replace(/[()]/g, "\\$&")})"[^>]*/>`,

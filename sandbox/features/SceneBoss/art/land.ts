@@ -9,7 +9,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";
 
-/** Colours of a valley by time of day. `sky` and `ground` are gradients from top to bottom. */
+/** Colours of a boss valley by time of day. `sky` and `ground` are gradients from top to bottom. */
 interface Look {
   sky: string[];
   light: string;
@@ -84,7 +84,10 @@ const evenly = (colors: readonly string[]) =>
 
 type Knot = readonly [x: number, y: number, width: number];
 
-/** Returns the outline of a road or stream that winds through the knots, foreshortened where it runs sideways. */
+/**
+ * Returns the outline of a boss valley's road or stream, which winds through the points `knots` and is foreshortened
+ * where it runs sideways.
+ */
 export function ribbon(knots: readonly Knot[], grow = 0) {
   const at = (i: number) => knots[Math.max(0, Math.min(knots.length - 1, i))];
   const between = (i: number, t: number): Knot => {
@@ -119,7 +122,7 @@ const STREAM: Knot[] = [
   [1480, 1010, 60],
 ];
 
-/** Draws the sky with its light, and two rows of peaks. `sun` is the position of the light. */
+/** Draws the sky of a boss valley with its light, and two rows of peaks. `sun` is the position of the light. */
 function heaven(
   look: Look,
   mood: Mood,
@@ -232,7 +235,9 @@ const STONES =
   "300 800 0.6, 980 700 0.5, 360 1400 0.9, 1000 1420 0.8, 420 1700 1, 1060 1740 1, 240 1020 0.6, 1330 1060 0.7";
 const TORCHES = "640 1150 1, 470 880 0.8, 960 1480 1.1, 1040 1080 1, 320 1300 1.1";
 
-/** Draws a whole valley from above. Nothing in it can hide a player: the client draws all players over the picture. */
+/**
+ * Draws a whole boss valley from above. Nothing in it can hide a player: the client draws all players over the picture.
+ */
 export function valleyMap(mood: Mood) {
   const look = LOOKS[mood];
   const { ground, grass, bare, water, trees, plant, light } = look;
@@ -311,7 +316,7 @@ export const underMoreSky = (
 
 export const FIELD = { width: 720, height: 1027, ground: 800 };
 
-/** Draws the battlefield of a main boss: a plain sky behind the damage numbers, and broad ground in front. */
+/** Draws the battlefield of a valley's main boss: a plain sky behind the damage numbers, and broad ground in front. */
 export function field(mood: Mood) {
   const look = LOOKS[mood];
   const { ground, grass, bare, trees, plant } = look;

@@ -83,7 +83,7 @@ export const SceneBossTimes = byTwoColumns(
   "id",
 );
 
-/** Damage bonus for beating the war drum. Each beat adds the same. */
+/** Damage bonus for beating the war drum in a fight against a valley boss. Each beat adds the same. */
 export const SceneBossHearten = table({
   key: "id",
   rows: Array.from({ length: DRUM.steps }, (_, i) => ({

@@ -142,7 +142,7 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   OnSaleRecharge: folding(6),
   Bless: folding(7),
   GuildActEnter: folding(10),
-  // Only one of the next three buttons is shown, depending on the app in which the game runs.
+  // On the home screen, only one of the next three buttons is shown, depending on the app in which the game runs.
   GameClub: folding(11),
   Facebook: folding(11),
   Douyin: folding(11),

@@ -1,4 +1,7 @@
-/** Pictures of the gate in a mountain pass: from the front for the team's window, and from the side for the fight. */
+/**
+ * Pictures of the team dungeon's gate in a mountain pass: from the front for the team's window, and from the side for
+ * the fight.
+ */
 
 import { roof } from "../../../art/scenery/buildings";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/painting";
@@ -11,7 +14,7 @@ import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../
 const NAIL = paint(verticalGradient("#FFE19A", "#A8682A"), COLOR.ink, 2);
 const TILES = "#33506A";
 
-/** Lines between the stones of a wall, drawn only here and there. */
+/** Lines between the stones of the gate's wall, drawn only here and there. */
 function bricks(left: number, right: number, top: number, foot: number, seed: number) {
   const chance = seededRandom(seed);
   return times(Math.floor((foot - top) / 30), (row) =>
@@ -64,7 +67,7 @@ export const ajar = () =>
     glow(360, 660, 120, 260, "#FFF0B0/90"),
   );
 
-/** Light that falls from a seal in the gate onto the figure below. */
+/** Light that falls from a seal in the team dungeon's gate onto the figure below. */
 export const sealLight = () =>
   gradientShape("M96 0H154L250 390H0Z", { 0: "#FFF3C4/70", 70: "#FFF3C4/30", 100: "#FFF3C4/0" });
 
