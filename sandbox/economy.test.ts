@@ -23,14 +23,14 @@ import { wares as herbWares } from "./features/Manor/shop";
 import { PRIZES } from "./features/Mine/finds";
 import { difficulties } from "./features/OfferRewardBoss/offerBossBalance";
 import { FINDS } from "./features/Parking/parkingBalance";
-import { floors as towerFloors } from "./features/Pata/floors";
+import { floors as towerFloors } from "./features/Pata/towerBalance";
 import { heroes } from "./features/PlayerRole/heroes";
 import { allRaces } from "./features/RankActivity/races";
 import { firstKill, keeperTitle, killPay } from "./features/SceneBoss/killRewards";
 import { bands, FIGHT_PAY } from "./features/SingleArena/arenaRewards";
 import { furnaceSkins } from "./features/Stove/furnaceSkins";
 import { progressPasses } from "./features/WarOrder/passes";
-import { floors as trialFloors } from "./features/WarriorSpirit/floors";
+import { floors as trialFloors } from "./features/WarriorSpirit/trialFloors";
 import { allTables, TestWorld } from "./servers/testWorld";
 
 const { player } = new TestWorld().enter();

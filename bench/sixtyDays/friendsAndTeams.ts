@@ -1,7 +1,7 @@
 /** Features that the player uses together with friends or other players. */
 import { measure, RelationshipType, SECOND_MS } from "#rules";
 import { COPY_LEVELS, stepAt } from "../../sandbox/balance";
-import { FULL_DEFENCE, GATE, gateChapter } from "../../sandbox/features/TeamCopy/gate";
+import { FULL_DEFENCE, GATE, gateChapter } from "../../sandbox/features/TeamCopy/teamDungeonBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const GATE_HELD = 40 * SECOND_MS;

@@ -8,7 +8,7 @@ import { LEVELS as MAGIC_LEVELS, RANKS, SLOTS } from "../../sandbox/features/Mag
 import { STAGES } from "../../sandbox/features/PlayerRole/heroes";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
 import { inlaid } from "../../sandbox/features/WarriorSpirit/collection";
-import { LEVELS as SPIRIT_LEVELS } from "../../sandbox/features/WarriorSpirit/growth";
+import { LEVELS as SPIRIT_LEVELS } from "../../sandbox/features/WarriorSpirit/spiritLevels";
 import { rankOf } from "./equipment";
 import { rodOf } from "./fishing";
 import { scienceOf } from "./guild";

@@ -12,9 +12,9 @@ import {
   type Unlockable,
 } from "../../sandbox/balance";
 import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
-import { floorsAt } from "../../sandbox/features/Pata/floors";
-import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/floors";
+import { floorsAt } from "../../sandbox/features/Pata/towerBalance";
 import { trial } from "../../sandbox/features/WarriorSpirit/trial";
+import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/trialFloors";
 import { fastForwardTo } from "../../sandbox/servers/core/playerSetup";
 import { FIGHT_TIMEOUT_SECONDS } from "../../src/GamePackage/Game/Modules/Battle/endFightForTests";
 import type { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWindow";

@@ -24,7 +24,7 @@ import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Bat
 import { duelOf, opponentPower, opponentSide, winChance, withOpponentPower } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
-import { rankRow } from "../Rank/boards";
+import { rankRow } from "../Rank/leaderboards";
 import { applyDuelScores, isInGroup, UNCHANGED_SCORES } from "./contestGroups";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
 import { DANS } from "./rankTiers";

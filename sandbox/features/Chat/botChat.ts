@@ -22,7 +22,7 @@ import {
   storedState,
 } from "#rules";
 import { GRADES, gradeChapter, levelAt, oneTo, stepAt, wornQuality } from "../../balance";
-import { floorsAt } from "../Pata/floors";
+import { floorsAt } from "../Pata/towerBalance";
 import { answers, consents, progressPhrases, smallTalk } from "./botPhrases";
 import { stickerId, stickers } from "./emojis";
 import {

@@ -17,7 +17,7 @@ import { visibleSideOf } from "../Battle/duels";
 import { explainLateReport } from "../Battle/unreadDuelResults";
 import { deliver, newMessage } from "../Chat/messages";
 import { guildIdOf, guildOf, membersOf } from "../Guild/guilds";
-import { rankRow } from "../Rank/boards";
+import { rankRow } from "../Rank/leaderboards";
 import { DREAM_FIGHT, PARTY } from "./dreamlandBossBalance";
 import { botParticipants, dreams, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
 import { brokenBy, dreamOf } from "./settlement";

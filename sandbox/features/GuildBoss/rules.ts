@@ -20,7 +20,7 @@ import { guildIdOf, guildOf, membersOf, requireGuild, tellPlayer } from "../Guil
 import { TRIAL_FIGHT, TRIAL_TICKETS, TrialBox, trialBoxKinds } from "../Guild/trialBalance";
 import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialBoxes";
 import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/trialState";
-import { rankPlayers, rankRow } from "../Rank/boards";
+import { rankPlayers, rankRow } from "../Rank/leaderboards";
 
 /** Reward of each fight in the guild's trial, however it ends. */
 const FIGHT_PAY = [amountOf("merit", 10)];

@@ -10,7 +10,7 @@ import {
   storedState,
 } from "#rules";
 import { heroesOf, ownsHero } from "../PlayerRole/rules";
-import { rankPlayers, rankRow } from "../Rank/boards";
+import { rankPlayers, rankRow } from "../Rank/leaderboards";
 
 const SHOWN = 20;
 const COMMENTS = 8;

@@ -21,7 +21,7 @@ import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { rankPlayers } from "../Rank/boards";
+import { rankPlayers } from "../Rank/leaderboards";
 import { lines, SIDE } from "./lampBingoPrizes";
 
 const LAMPS = SIDE * SIDE;

@@ -22,7 +22,7 @@ import {
 import { chapterOfStep, opensAt, stepAt } from "../../balance";
 import { gainAppearance } from "../Appearance/ownedAppearances";
 import { specialKinds } from "../Equip/pieceCreation";
-import { lights } from "./lights";
+import { lights } from "./lightEffects";
 import { codeOf, LEVELS, rankAt, SLOTS } from "./pieces";
 
 type Slot = Records["GodEquipSlot"];

@@ -28,7 +28,7 @@ import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { visibleSideOf } from "../Battle/duels";
 import { sendMail } from "../Email/rules";
 import { keepUnusableRewards } from "../HeldRewards/rules";
-import { rankPlayers, rankRow } from "../Rank/boards";
+import { rankPlayers, rankRow } from "../Rank/leaderboards";
 import {
   BOT_DAMAGE_PERCENT,
   COMPANIONS,

@@ -23,10 +23,10 @@ import { ownedMounts } from "../Mount/rules";
 import { addParkingLog, mountOf, nameOf } from "./clientRecords";
 import { feeFor } from "./fees";
 import { fireMoney, fireOf, levelOf, todayOf } from "./income";
+import { beginPlunder, comeBack, report } from "./mountRobbery";
 import { endStay, lotOf, maxHpOf, slotOf, stayAt, storedStayAt, updateYard } from "./parkedMounts";
 import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
 import { hasYard, newStayHealth, parkingState, yardOf } from "./parkingState";
-import { beginPlunder, comeBack, report } from "./plunder";
 import { prepareYard } from "./testYard";
 
 const MOST_COLLECTED = 30;

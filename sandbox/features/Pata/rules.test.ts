@@ -3,7 +3,7 @@ import { DAY_MS, GamePlayType, MINUTE_MS, MoneyType, RankType, TestType } from "
 import { OPENS_ANYWAY_AFTER, opensAt, TOWER_FLOORS } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { heroes, piecesForStage, STAGES } from "../PlayerRole/heroes";
-import { floors } from "./floors";
+import { floors } from "./towerBalance";
 
 const squadOf = (...ids: number[]) => ({
   battleRoles: Object.fromEntries(ids.map((id, i) => [i + 1, { pos: i + 1, id }])),

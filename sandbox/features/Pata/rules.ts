@@ -21,7 +21,7 @@ import { keepUnusableRewards } from "../HeldRewards/rules";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
-import { floorsAt, SQUAD } from "./floors";
+import { floorsAt, SQUAD } from "./towerBalance";
 
 /** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;

@@ -13,7 +13,7 @@ import {
 import { issueAddedTickets } from "../Copy/tickets";
 import { openGift } from "../Gift/ActivityGiftOffers";
 import { startShovelTimer } from "../Mine/tools";
-import { tellTries } from "../SingleArena/tries";
+import { tellTries } from "../SingleArena/dailyChallenges";
 import { cardEnd, ownedCards } from "./ownedCards";
 
 type Card = Records["PrivilegeCardRecord"];

@@ -1,5 +1,5 @@
 import { letBotsCatchUp, RankType, rules, rulesOf } from "#rules";
-import { boardReply } from "./boards";
+import { boardReply } from "./leaderboards";
 
 export default rules({
   Rank_GetRankData(player, { rankType }) {

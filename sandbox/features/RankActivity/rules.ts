@@ -21,8 +21,8 @@ import { claimAll, unclaimedRewards as owedFor } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { BAITS } from "../FishGame/species";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { guildsIn, joinRace, reasonOf, scoreIn, settleRaces } from "./raceRankings";
 import { allRaces, BAITS_A_DAY, contest, type Race, ROUNDS, races, withTasks } from "./races";
-import { guildsIn, joinRace, reasonOf, scoreIn, settleRaces } from "./standing";
 
 const runner = storedState("RankActivity", () => ({
   hasJoined: false,

@@ -13,7 +13,7 @@ import {
   storedState,
 } from "#rules";
 import { sendMail } from "../Email/rules";
-import { rankPlayers } from "../Rank/boards";
+import { rankPlayers } from "../Rank/leaderboards";
 import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
 
 /** A season of the run championship runs from Monday 6:00 to Sunday 20:00. */

@@ -20,10 +20,10 @@ import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
 import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./killRewards";
 import { paidKillsPerDay, pushSummary, sceneBossState, scheduleFollowerNotices } from "./playerState";
+import { fightersOf, tellPlayers, visitOf, visitors } from "./playersInValleys";
 import { SPOILS } from "./rows/t_Mail";
 import { scenePlayer } from "./valleyBots";
 import { type Boss, bosses, valleys } from "./valleys";
-import { fightersOf, tellPlayers, visitOf, visitors } from "./visits";
 
 const drops = realmState("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
 const MAX_STORED_DROPS = 20;

@@ -12,8 +12,8 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { portraitOf, rowGround } from "../Copy/copyArt";
-import { asleep, SLEEPER, sleeper } from "./art/asleep";
 import { FIELD, field, underMoreSky, valleyMap, vista } from "./art/land";
+import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
 import { keeperTitle } from "./killRewards";
 import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 

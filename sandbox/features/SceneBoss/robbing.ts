@@ -18,8 +18,8 @@ import { explainLateReport } from "../Battle/unreadDuelResults";
 import { areInSameGuild } from "../Guild/guilds";
 import { bossLifeOf, type DamageRanking, damageRanking, type Life } from "./bossLives";
 import { sceneBossState } from "./playerState";
+import { type Visit, visitOf } from "./playersInValleys";
 import { scenePlayer } from "./valleyBots";
-import { type Visit, visitOf } from "./visits";
 
 const ROBBED_SHARE = 0.1;
 /**

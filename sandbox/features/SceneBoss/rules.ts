@@ -33,16 +33,6 @@ import {
   scheduleWakingNotices,
   summaryOf,
 } from "./playerState";
-import { endRob, leaveDuel, rob } from "./robbing";
-import { DRUM, MOST_FOLLOWED, type Valley, valleys } from "./valleys";
-import {
-  closeShield,
-  countAt,
-  earlierChatLines,
-  scheduleTick,
-  valleyTick,
-  visiblePeople,
-} from "./valleyTick";
 import {
   endVisit,
   infoOf,
@@ -53,7 +43,17 @@ import {
   type Visit,
   visitOf,
   visitors,
-} from "./visits";
+} from "./playersInValleys";
+import { endRob, leaveDuel, rob } from "./robbing";
+import { DRUM, MOST_FOLLOWED, type Valley, valleys } from "./valleys";
+import {
+  closeShield,
+  countAt,
+  earlierChatLines,
+  scheduleTick,
+  valleyTick,
+  visiblePeople,
+} from "./valleyTick";
 
 onBossDefeat(rewardFighters);
 

@@ -2,10 +2,18 @@
 import { ChatTypeI, isOnline, type Player, type Realm, SECOND_MS, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, newMessage } from "../Chat/messages";
 import { bossLifeOf, closeDueShield, type DamageRanking, damageRanking, hpOf, type Life } from "./bossLives";
+import {
+  connectedOf,
+  fightersOf,
+  infoOf,
+  presenceOf,
+  tellPlayers,
+  visitOf,
+  visitors,
+} from "./playersInValleys";
 import { protectionEnd, robByBots } from "./robbing";
 import { botsInValley, calculateOnePower, type Presence, scenePlayer } from "./valleyBots";
 import { type Boss, type Valley, valleys } from "./valleys";
-import { connectedOf, fightersOf, infoOf, presenceOf, tellPlayers, visitOf, visitors } from "./visits";
 
 const TICK_ALARM = "SceneBoss.beat";
 /** Seconds between two updates of all valley bosses' HP to players who aren't fighting. */

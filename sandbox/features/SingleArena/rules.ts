@@ -23,13 +23,13 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
 import { opponentPower, withOpponentPower } from "../Battle/duels";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { boardReply } from "../Rank/boards";
+import { boardReply } from "../Rank/leaderboards";
 import { endDuel, keep, loseAbandonedDuel, recordsOf, startDuel, tellEnd } from "./arenaDuels";
 import { FOUND, FREE_TRIES } from "./arenaRewards";
 import { addBotChallenges } from "./botChallenges";
+import { dailyTries, tellTries, triesOf } from "./dailyChallenges";
 import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./season";
-import { dailyTries, tellTries, triesOf } from "./tries";
 
 /** How many places above the player the suggested arena opponents are. Each request uses the next list. */
 const LISTS = [

@@ -18,7 +18,7 @@ import {
 import { gainAppearance } from "../Appearance/ownedAppearances";
 import { eloGain } from "../Battle/contestDuels";
 import { sendMail } from "../Email/rules";
-import { rankPlayers } from "../Rank/boards";
+import { rankPlayers } from "../Rank/leaderboards";
 import { ArenaMail, Term } from "./arenaRewards";
 
 /** Score with which a player enters the arena. */

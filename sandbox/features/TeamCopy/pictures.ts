@@ -20,7 +20,7 @@ import {
   struckDoor,
   wayLight,
 } from "./art/gate";
-import { GATE } from "./gate";
+import { GATE } from "./teamDungeonBalance";
 
 /** Weapons of the careers, which are shown on the seals of the team dungeon's gate. */
 const SIGNS = ["sword", "fists", "sabre"] as const;

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ChatShareType, ChatTypeI, ErrorCode, isOnline, measure, SECOND_MS } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { GATE } from "./gate";
+import { GATE } from "./teamDungeonBalance";
 
 test("when one of two friends leaves the fight, the other can finish it, is paid once, and has a free seat in the team afterwards", () => {
   const world = new TestWorld();

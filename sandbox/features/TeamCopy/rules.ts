@@ -25,7 +25,7 @@ import { opponentSide, type Side } from "../Battle/duels";
 import { passLevel, setLevel } from "../Copy/rules";
 import { playersOf } from "../Friend/friendLists";
 import { ownedPets } from "../Pet/ownedPets";
-import { ADDED_BY_DEFENCE, FULL_DEFENCE, GATE, gateChapter, SEATS } from "./gate";
+import { ADDED_BY_DEFENCE, FULL_DEFENCE, GATE, gateChapter, SEATS } from "./teamDungeonBalance";
 import {
   fights,
   freeSeat,

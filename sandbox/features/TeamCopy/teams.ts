@@ -6,7 +6,7 @@ import { type Player, shortProfileOf, stateById, storedState } from "#rules";
 import { ongoingFights } from "../Battle/contestDuels";
 import { playersOf } from "../Friend/friendLists";
 import { ownedPets } from "../Pet/ownedPets";
-import { GATE, SEATS } from "./gate";
+import { GATE, SEATS } from "./teamDungeonBalance";
 
 interface Seat {
   id: number;

@@ -12,8 +12,8 @@ import {
   storedState,
 } from "#rules";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
-import { RATES, WEIGHTS } from "./draws";
 import { SALE_SERVER } from "./saleServer";
+import { RATES, WEIGHTS } from "./stakesAndMultipliers";
 
 const TYPE = "TreasureBasin";
 const CENTS = 100;

@@ -2,7 +2,7 @@
 
 import { grant, ItemType, itemsIn, type Player, type Reason, refuse, storedState, takeFromBag } from "#rules";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
-import { dustIn } from "./growth";
+import { dustIn } from "./spiritLevels";
 
 export const spiritState = storedState("WarriorSpirit", () => ({
   warriorSpiritData: {} as Record<string, Records["SpiritLevel"]>,

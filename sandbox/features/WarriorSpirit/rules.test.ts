@@ -14,10 +14,10 @@ import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType"
 import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { dustOf, gain, ownedSpirits, setLevel, spiritState } from "./collection";
-import { floors } from "./floors";
-import { dustIn, LEVELS } from "./growth";
+import { dustIn, LEVELS } from "./spiritLevels";
 import { PINK, RED, spiritsOf } from "./spirits";
 import { trial } from "./trial";
+import { floors } from "./trialFloors";
 
 const [DUST, LANTERN] = [goods.spiritDust.code, goods.wishItems.code];
 const [red, pink] = [RED, PINK].map((quality) => spiritsOf(quality).map(({ id }) => id));

@@ -23,10 +23,10 @@ import {
   spiritState,
   spiritsByUuid,
 } from "./collection";
-import { FLOORS, floorChapter } from "./floors";
-import { LEVELS, slotsOpenAt } from "./growth";
+import { LEVELS, slotsOpenAt } from "./spiritLevels";
 import { spirits } from "./spirits";
 import { beginDay, claimDailyReward, endFight, trial } from "./trial";
+import { FLOORS, floorChapter } from "./trialFloors";
 import { blend, wish, wishes } from "./wishesAndBlends";
 
 function entered(player: Player) {

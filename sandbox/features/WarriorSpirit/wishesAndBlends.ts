@@ -3,7 +3,7 @@
 import { dice, grant, ownedAmount, type Player, pay, refuse, showReward, storedState } from "#rules";
 import { itemAmount } from "../../currenciesAndMaterials";
 import { dust, dustOf, gain, isInlaid, lose, type Owned, setLevel, spiritsByUuid } from "./collection";
-import { dustIn, steps } from "./growth";
+import { dustIn, steps } from "./spiritLevels";
 import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = storedState("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));

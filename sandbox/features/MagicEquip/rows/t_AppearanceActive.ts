@@ -1,3 +1,3 @@
-import { lights } from "../lights";
+import { lights } from "../lightEffects";
 
 export default lights.map(({ look }) => look);

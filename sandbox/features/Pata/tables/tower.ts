@@ -1,6 +1,6 @@
 import { CHAPTERS, chapterAtMinute, MINUTES_A_DAY, minutesUntil, oneTo } from "../../../balance";
 import { table } from "../../../table";
-import { floors, floorsAt, placesOpenAfter } from "../floors";
+import { floors, floorsAt, placesOpenAfter } from "../towerBalance";
 
 /**
  * Rewards in the tower. `reward`: the daily reward while this is the next floor. `display`: the special reward, which

@@ -1,4 +1,4 @@
-import { slots } from "../layout";
+import { slots } from "../cardLayout";
 import { frontLevels, SmallGame } from "../levels";
 
 /** Layout of the card game, by layout and slot. `upperIndexs`: slots whose cards cover this one. */

@@ -1,3 +1,3 @@
-import { levels } from "../gate";
+import { levels } from "../teamDungeonBalance";
 
 export default levels;

@@ -1,3 +1,3 @@
-import { fights } from "../gate";
+import { fights } from "../teamDungeonBalance";
 
 export default fights;

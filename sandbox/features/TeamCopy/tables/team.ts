@@ -1,6 +1,6 @@
 import { oneTo } from "../../../balance";
 import { table } from "../../../table";
-import { ADDED_BY_DEFENCE, FULL_DEFENCE } from "../gate";
+import { ADDED_BY_DEFENCE, FULL_DEFENCE } from "../teamDungeonBalance";
 
 /** How much the gate's remaining defence adds to the team dungeon's reward, in percent. */
 export const t_TeamCopy = table({

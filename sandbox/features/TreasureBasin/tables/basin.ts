@@ -1,1 +1,4 @@
-export { treasureBasin as t_TreasureBasin, treasureBasinTasks as t_TreasureBasinTask } from "../draws";
+export {
+  treasureBasin as t_TreasureBasin,
+  treasureBasinTasks as t_TreasureBasinTask,
+} from "../stakesAndMultipliers";

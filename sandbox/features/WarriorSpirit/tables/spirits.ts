@@ -2,9 +2,9 @@ import { ModuleOpenConditionType as Condition } from "../../../../src/GamePackag
 import { DIAMOND_PRICES, SPIRITS } from "../../../balance";
 import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { floors } from "../floors";
-import { levelsOf, slotsOpenAt } from "../growth";
+import { levelsOf, slotsOpenAt } from "../spiritLevels";
 import { PINK, RED, spirits, spiritsOf, TAGS } from "../spirits";
+import { floors } from "../trialFloors";
 
 /**
  * `mutuallyExclusive` lists the types that can't be in a slot together with this one: the other spirits of its school.

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { seededRandom } from "../../../../../sandbox/art/seededRandom";
-import { slots } from "../../../../../sandbox/features/SmallGame/layout";
+import { slots } from "../../../../../sandbox/features/SmallGame/cardLayout";
 import { type CardSlot, HAND_SIZE, Match3Board } from "./Match3Board";
 
 const KINDS = [1, 2, 3, 4, 5, 6, 7, 8];

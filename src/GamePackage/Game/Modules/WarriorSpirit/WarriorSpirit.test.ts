@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { FightAttrType, ItemTips, ModelManager, RedManager, TimeLib } from "#game";
 import { opensAt } from "../../../../../sandbox/balance";
-import { FLOORS, floorChapter } from "../../../../../sandbox/features/WarriorSpirit/floors";
+import { FLOORS, floorChapter } from "../../../../../sandbox/features/WarriorSpirit/trialFloors";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, playing } from "../../../../../tests/client";
 import { FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/endFightForTests";

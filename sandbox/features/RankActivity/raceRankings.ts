@@ -21,7 +21,7 @@ import { gainAppearance } from "../Appearance/ownedAppearances";
 import { sendMail } from "../Email/rules";
 import { guildRanking } from "../Guild/guildRanking";
 import { guildIdOf, guilds } from "../Guild/guilds";
-import { rankPlayers } from "../Rank/boards";
+import { rankPlayers } from "../Rank/leaderboards";
 import { allRaces, contest, doneInRace, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
 
