@@ -11,7 +11,7 @@ import {
 import type { ListOf } from "#uikit";
 import type { BaitEntry } from "./FishModel";
 
-/** The list of baits, one of which is selected. */
+/** The list of baits on the fishing screen, one of which is selected. */
 export class BaitBar {
   private baits: BaitEntry[] = [];
 
@@ -21,7 +21,7 @@ export class BaitBar {
     return this.baits.find(({ bSel }) => bSel);
   }
 
-  /** Updates the numbers of baits and keeps the selection. */
+  /** Shows how many of each bait the player has left. The selected bait stays selected. */
   refresh() {
     const index = this.baits.findIndex(({ bSel }) => bSel);
     this.baits = ModelManager.FishModel.getBaitInfo();

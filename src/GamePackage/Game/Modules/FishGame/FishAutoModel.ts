@@ -39,7 +39,10 @@ export class FishAutoModel extends BaseModel {
     this.run.stepSucceeded();
   }
 
-  /** Schedules the next cast, unless there is a catch: then the window with the catch decides when to continue. */
+  /**
+   * Schedules the next cast of automatic fishing, unless there is a catch: then the window with the catch decides when
+   * to continue.
+   */
   FishState_Idle() {
     if (!ModelManager.FishModel.fishingData.bGotFish) this.run.scheduleNextStep();
   }

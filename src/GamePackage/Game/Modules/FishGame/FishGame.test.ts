@@ -115,7 +115,7 @@ describe("fishing while the connection is lost", () => {
     await client.open("FishGameView");
   });
 
-  /** Casts until the condition is met, and lands all other fish. */
+  /** Casts the fishing line until the condition is met, and lands all fish that bite before. */
   async function castUntil(isSo: () => Promise<boolean>) {
     while (!(await isSo())) {
       if (await landFish(client)) await client.close("FishInfoView");

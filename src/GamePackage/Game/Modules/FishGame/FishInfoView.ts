@@ -23,7 +23,7 @@ interface InfoArgs {
   oldInfo?: FishRecord;
   exReward?: Records["ResEntry"][];
   fishId?: number;
-  /** Whether the player only looks at the fish, and hasn't just caught it. */
+  /** Whether the player only looks at the fish in the handbook or the chat, and hasn't just caught it. */
   isShow?: boolean;
   /** Name of the player who has shared the fish in the chat. */
   fromName?: string;

@@ -106,8 +106,8 @@ export class FishModel extends BaseModel {
   // Requests about a cast of the fishing line, in their order.
 
   /**
-   * Continues the gauge for a fish that was on the hook when the player left or lost the connection. Returns whether
-   * there is one.
+   * Continues the tension gauge for a fish that was on the hook when the player left or lost the connection. Returns
+   * whether there is one.
    */
   takeUpFight() {
     const { fighting: id, fishingData } = this;
@@ -176,7 +176,10 @@ export class FishModel extends BaseModel {
       this.FishGame_QueryFishInfoFail();
   }
 
-  /** Reports the result of the gauge. A win is sent reliably; if the server refuses it, the fish is lost. */
+  /**
+   * Reports whether the player has won the tension gauge for a strong fish. A win is sent reliably; if the server
+   * refuses it, the fish is lost.
+   */
   FishGame_GetHighFish(result: FishingResult) {
     const { fishingData } = this;
     this.fighting = 0;

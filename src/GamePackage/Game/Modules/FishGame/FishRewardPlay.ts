@@ -12,7 +12,7 @@ export class FishRewardPlay {
 
   constructor(private readonly scene: Part<"FishGame/Water">) {}
 
-  /** Loads the pictures while the angler is still reeling in. */
+  /** Loads the pictures of the caught fish while the angler is still reeling in. */
   prepare() {
     const { loader_fish, loader_fish_effect } = this.scene.ui;
     const { id } = ModelManager.FishModel.fishingData;

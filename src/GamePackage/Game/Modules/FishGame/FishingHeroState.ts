@@ -104,7 +104,7 @@ export class FishingHeroState {
     this.spineHero.setAnimation(0, name, loop);
   }
 
-  /** Calls `then` after a delay. Replaces a timer that was set for the same `moment`. */
+  /** Calls `then` after a delay. Replaces the timer that was set for the same moment of the cast. */
   private after(moment: Moment, seconds: number, then: () => void) {
     this.forget(moment);
     this.timers.set(
@@ -162,7 +162,7 @@ export class FishingHeroState {
     this.setState(BITE_BAIT_ZHENG_ZHA);
   }
 
-  /** Pulls, if the server has answered the cast and the fish hasn't escaped. */
+  /** Pulls the fish out, if the server has answered the cast and the fish hasn't escaped. */
   startFishing() {
     const { protoState, isAsked } = ModelManager.FishModel.fishingData;
     if (isAsked) return;
@@ -179,7 +179,7 @@ export class FishingHeroState {
     else this.reelIn(kind === LITTILE_FISH && id !== 0);
   }
 
-  /** Continues the gauge for a fish that was on the hook when the player left. */
+  /** Continues the tension gauge for a fish that was on the hook when the player left. */
   fightOn() {
     this.playAni(...FishingHeroPhaseLimitAni[BITE_BAIT]!);
     this.state.phase = AFTER_BITE_BAIT;

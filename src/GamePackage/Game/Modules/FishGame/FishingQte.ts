@@ -39,7 +39,7 @@ export class FishingQte {
     });
   }
 
-  /** Lets out some line, which lowers the tension. Called for each tap. */
+  /** Lets out some fishing line, which lowers its tension. Called for each tap. */
   onClick() {
     if (this.timer) this.value -= this.rules.decrease1;
   }

@@ -86,7 +86,7 @@ export class FlopModel extends BaseModel {
     return this.groups.flat().find(({ id }) => id === chosenId);
   }
 
-  /** Whether the player can still win a grand prize, on this layer or a later one. */
+  /** Whether the player can still win a grand prize in the card flip game, on this layer or a later one. */
   getIsHaveBigRewards() {
     return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
   }

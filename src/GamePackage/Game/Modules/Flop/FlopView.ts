@@ -37,9 +37,9 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private readonly flop = ModelManager.FlopModel;
   /** Number of the layer of cards that was last shown. */
   private layer = 0;
-  /** Whether a card is turning, or showing the grand prize. */
+  /** Whether a card of the card flip game is turning, or showing the grand prize. */
   private isFlipping = false;
-  /** A grand prize whose popup hasn't been shown yet. */
+  /** A grand prize of the card flip game whose popup hasn't been shown yet. */
   private found?: ResEntry;
   /** Prize pictures of this layer's cards, kept while the screen is open. */
   private icons = new Map<number, string>();
@@ -135,8 +135,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   private drawn(place: number, prize: ResEntry, isBig: boolean) {
     if (isBig) this.found = prize;
-    // If the player has left the screen before the reply, show the grand prize all the same. If they have opened the
-    // screen again, also show the card.
+    // If the player has left the card flip game before the server's reply, show the popup of a grand prize all the
+    // same. If they have opened the game again, also turn the card.
     if (this._isClosing) {
       Dispatcher.dispatchEvent("FlopView_updateGrid");
       return this.tellOfFind();
@@ -150,7 +150,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   private reveal(place: number, prize: ResEntry, isBig: boolean) {
-    // The player may have moved on to the next layer meanwhile.
+    // If the player has already moved on to the next layer of cards, there is no card to turn.
     if (!this.flop.getTaskData()?.lottery[place]) return this.turned();
     const cell = this.cell(place);
     this.icons.set(place, iconOf(prize));
@@ -188,7 +188,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     });
   }
 
-  // Methods that show the layer's grand prize.
+  // Methods that show the grand prize of the current layer of cards.
 
   FlopView_updateBigRewards() {
     // Wait until the turned card has shown the grand prize.

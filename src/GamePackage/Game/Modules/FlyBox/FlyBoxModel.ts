@@ -19,7 +19,7 @@ enum Answer {
   Due = 1,
 }
 
-/** Seconds between two checks whether the client should ask the server for a chest. */
+/** Seconds between two checks whether the client should ask the server for a flying chest. */
 const CHECK_EVERY = 8;
 const USUAL_KIND = 2;
 /** Windows of the flying chest. While one of them is open, a chest is visible or being claimed. */

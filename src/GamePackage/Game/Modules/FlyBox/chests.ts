@@ -5,7 +5,7 @@ export const DIAMOND_CHEST = 1;
 
 const SKELETONS = ["yuanbaojuanzhou", "yuanbaojuanzhou", "juanzhoubaoxiang", "zhenqijuanzhou"];
 
-/** Shows the flapping animation of a chest of this kind, in the middle of `holder`. */
+/** Shows a flying chest of this kind with flapping wings, in the middle of `holder`. */
 export function showChest(holder: UIObject, kind: number) {
   const name = SKELETONS[kind] ?? SKELETONS[2];
   SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, "stand", "Spine/role", name, name, true, true);

@@ -31,7 +31,7 @@ declare global {
 
 type Entry = Records["PRelationshipPlayer"];
 export type FriendInfo = Records["FriendInfo"];
-/** The player whom a request concerns. */
+/** The other player whom a request about a friendship, a block or a heart concerns. */
 type Target = Pick<FriendInfo, "playerId" | "serverId">;
 
 const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = RelationshipType;

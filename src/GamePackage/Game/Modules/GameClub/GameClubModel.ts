@@ -29,7 +29,7 @@ declare global {
 
 type Task = Tables["t_GameCommunityTask"];
 type Standing = Partial<Records["GameCommunityTask"]>;
-/** How often the player has done each activity in the club, by the platform's number of the activity. */
+/** How often the player has done each activity in the platform's game club, by the activity's number there. */
 type Values = Map<number, number>;
 
 const activityType = ActivityType.GameCommunity;
@@ -37,7 +37,7 @@ const JOINED = 1;
 /** Minimum version of the platform's app that provides the club's data. */
 const FIRST_VERSION = "2.25.4";
 const SCOPE = "scope.gameClubData";
-/** Minimum number of seconds between two requests to the platform. */
+/** Minimum number of seconds between two requests to the platform for the player's club data. */
 const PAUSE = 5;
 
 /** Keys in the browser's storage that remember which of the club's news the player has already seen. */
@@ -78,7 +78,7 @@ export class GameClubModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Called when the operators' content for the club has been loaded. */
+  /** Called when the pictures and posts that the operators publish for the game club have been loaded. */
   gameclub_change() {
     this.redCheck();
   }
@@ -92,7 +92,7 @@ export class GameClubModel extends BaseModel {
     this.isOpen = isOpen;
   }
 
-  /** Opens the window automatically every few days after the player's last visit. */
+  /** Returns the game club's window as a login popup if it is due: every few days after the player's last visit. */
   private checkOpenView() {
     const { id, view } = ModuleId.GameClub;
     const away = today() - seen(LAST_SEEN_KEY.opened);
@@ -101,7 +101,7 @@ export class GameClubModel extends BaseModel {
     return isDue && isThere ? [{ view, args: {}, actKey: view }] : [];
   }
 
-  // Methods for the club's tasks
+  // Methods for the game club's tasks
 
   get tasks() {
     return Object.values(DynamicConfigData.t_GameCommunityTask);
@@ -237,7 +237,7 @@ export class GameClubModel extends BaseModel {
     });
   }
 
-  // Methods for the club's red dots
+  // Methods for the game club's red dots
 
   redCheck() {
     RedUpdateManager.regCheck(this._redCheck, this);

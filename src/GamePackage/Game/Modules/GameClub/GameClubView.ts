@@ -40,7 +40,8 @@ interface TabEntry<Kind> {
 /** Maximum number of posts; more wouldn't fit into the window. */
 const POSTS = 3;
 /**
- * Seconds until the window's opening animation is over. Only then the positions for the platform's buttons are known.
+ * Seconds until the opening animation of the game club's window is over. Only then the positions for the platform's
+ * buttons are known.
  */
 const ARRIVAL = 0.5;
 
@@ -55,7 +56,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   /** Buttons that the platform draws over the game: one opens the club, the others its posts. */
   private clubButton?: ClubButton;
   private postButtons: ClubButton[] = [];
-  /** Whether the platform's buttons are hidden because a question covers their place. */
+  /** Whether the platform's buttons are hidden because a question to the player covers their place. */
   private hideGameClubBtn = false;
 
   private get panel() {
@@ -219,7 +220,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     return button;
   }
 
-  /** The player opens the club, so the news shown on this tab count as seen. */
+  /** The player opens the game club, so the news shown on this tab count as seen. */
   seeWhatLedThere() {
     if (this.tab === Tab.Tasks) this.saveDay(LAST_SEEN_KEY.tasks);
     if (this.tab === Tab.Activities) this.see(LAST_SEEN_KEY.circle, newsOf(this.content.gameCircleBanner));
@@ -248,7 +249,8 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 
   /**
-   * Shows the platform's buttons only while this window is on top, because they cover everything that the game draws.
+   * Shows the platform's buttons only while the game club's window is on top, because they cover everything that the
+   * game draws.
    */
   private updateGameClubState() {
     const isOnTop = ModelManager.GuideModel.getTopView()?.window === this && !this.hideGameClubBtn;

@@ -210,7 +210,7 @@ export class GiftModel extends GiftOffers {
     Dispatcher.dispatchEvent("gift_mainGiftBtnChange");
   }
 
-  /** Remembers that these gifts were shown, so that they don't pop up again. */
+  /** Remembers that these surprise gifts were shown, so that they don't pop up again. */
   markSurprisesShown(shown: Surprise[]) {
     for (const surprise of shown) FileCacheManager.setIntForKey(seenKey(surprise), surprise.endStamp);
     const isUnseen = ({ id }: Surprise) => !shown.some((surprise) => surprise.id === id);
@@ -218,7 +218,7 @@ export class GiftModel extends GiftOffers {
     this.surpriseAutoOpenData_tower = this.surpriseAutoOpenData_tower.filter(isUnseen);
   }
 
-  /** Opens the next waiting popup if the player is on the home screen. */
+  /** Opens the next waiting popup with an offer, if the player is on the home screen. */
   checkOpenSurpriseGiftView() {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
@@ -350,7 +350,7 @@ export class GiftModel extends GiftOffers {
 /** Returns an event's login popup; none on a day on which an activity preview was shown. */
 function greetingOf(type: ActivityType) {
   const greeting = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
-  // Check the previews last: that is slow, and few events have a login popup.
+  // Check last whether an activity preview was shown today: that is slow, and few events have a login popup.
   return greeting && !ModelManager.ActivityModel.hasShownPreviewToday ? greeting : undefined;
 }
 

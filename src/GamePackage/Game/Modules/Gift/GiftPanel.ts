@@ -63,7 +63,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     this.setPages({ scaleCtrl });
   }
 
-  /** Hides the panel, and plays its entrance after `delay` seconds. */
+  /** Hides the gift's panel, and plays its entrance after `delay` seconds. */
   playEffect(delay: number) {
     this.setVisible(false);
     this.scheduleOnce(this.enter, delay);

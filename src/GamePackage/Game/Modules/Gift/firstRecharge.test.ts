@@ -4,8 +4,8 @@ import { ActivityType, DynamicConfigData, ModelManager, ModuleId, ModuleUtil, Re
 import { DAY, playing } from "../../../../../tests/client";
 import { withRows } from "../Battle/testing";
 
-// The test sends the server's messages itself and checks when the offer opens. Only the last test really wins the
-// chapter.
+// These tests send the server's messages themselves and check when the first purchase offer opens. Only the last test
+// really wins the chapter.
 const client = playing("oneHour");
 client.isGreeted = true;
 const type = ActivityType.NewFirstRecharge;

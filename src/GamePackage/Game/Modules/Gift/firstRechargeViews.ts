@@ -22,19 +22,19 @@ import { ArrivalGuard, giftPicture } from "./giftCards";
 
 /** Id of the first-purchase pack whose window shows a sword being unsheathed. */
 const BLADE = 2;
-/** Packs after this one use a common title and description. */
+/** First-purchase packs with higher ids than this use a common title and description. */
 const LAST_WITH_WORDS = 4;
 const OWN_WORDS = 4;
 const FIGURE = { scale: 0.56, y: -190 };
 const WEAPON = "Spine/UI/Gift/weapon";
 
-/** Shows a pack's rewards without their amounts. */
+/** Shows the rewards of a pack for sale, without their amounts. */
 function fillRewards(list: ListOf<"UIPublic/NamedCell">, gift: Gift) {
   ItemCell.fill(list, gift.reward);
   for (const row of list.getRows()) BindManager.bindItemCell(row.ui.itemCell).setNoAmount(true);
 }
 
-/** The pack's value in money, as text. `discount` is that value in percent of the price. */
+/** The value in money of a pack for sale, as text. `discount` is that value in percent of the price. */
 const worthOf = ({ price, newPrice, discount = 1 }: Gift) =>
   MoneyUtil.getMoneyNumByBlue((MoneyUtil.getPrice(price, newPrice) * (discount || 1)) / 100);
 
@@ -99,7 +99,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     );
   }
 
-  /** The window opens by itself, so it ignores taps at first: they may have been meant for something else. */
+  /** The offer's window opens by itself, so it ignores taps at first: they may have been meant for something else. */
   cloceCheck() {
     if (this.guard.isOver) this.closeView();
   }
@@ -140,7 +140,10 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     );
   }
 
-  /** The first pack has an opening animation; the others show a picture or a skeleton animation. */
+  /**
+   * Shows the pack on offer: the one with the sword plays an opening animation, the others show a picture or a skeleton
+   * animation.
+   */
   private showPack({ bgIcon, specAction }: Gift, isGift: boolean) {
     const { ui } = this.ui.giftItem;
     const [figure] = specAction;
@@ -155,7 +158,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
   }
 }
 
-/** Plays the drawing of the blade once, then its glow in a loop. */
+/** Plays the animation of a sword being unsheathed once, then its glow in a loop. */
 function drawBlade(holder: Part<"Gift/FirstGift">["ui"]["icon_effect"]) {
   const blade = playEffect(holder, WEAPON, "weapon_show");
   blade.setCompleteListener(() => {
@@ -202,9 +205,12 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   }
 }
 
-// Windows without a button of their own: other code opens them by name.
+// Windows with offers that have no button of their own: other code opens them by name.
 
-/** Hero id and animation of the woman who presents the pack. The details button shows this hero. */
+/**
+ * Id of the hero who presents the pack with rewards on three days, and her animation. The details button shows this
+ * hero.
+ */
 const HERO = 3;
 const HEROINE = "Spine/role/taxue";
 const DAYS = 3;

@@ -18,7 +18,7 @@ declare global {
   interface EventNames {
     /** Progress towards the next grade: percentage, current qi (grade experience), and the qi that it costs. */
     Grade_updateExp: [percent: number, qi: BigNum, cost: BigNum];
-    /** `task` is the changed task, if a task caused the event. */
+    /** The player's grade or one of its tasks has changed. `task` is the changed task, if there is one. */
     Grade_updateData: [task?: TaskRecord];
     GradeView_update: [cause: TaskRecord | Requests["Duty_GetTaskReward"]["reply"]];
   }

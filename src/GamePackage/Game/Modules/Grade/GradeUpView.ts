@@ -4,7 +4,7 @@ import { BindManager, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil, 
 /** Animations of a new grade: a short one within the same realm (group of grades), a long one for a new realm. */
 const SHORT = { click: "dianji2", explosion: "baozha2", seconds: 1.5 };
 const LONG = { click: "dianji", explosion: "baozha", seconds: 2.2 };
-/** Seconds after which the grade is requested even if the animation hasn't sent its event. */
+/** Seconds after which the next grade is requested from the server even if the animation hasn't sent its event. */
 const TIME_LIMIT = 5;
 
 /** Plays the animation in which the player spends their qi and gets the next grade. */
@@ -53,7 +53,8 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {
-      // The window with the result closes this one when the player closes it.
+      // Opens the window with the result of the new grade. When the player closes it, the animation's window closes as
+      // well.
       ViewManager.open("MainTaskUpgradeView", { level });
       if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
     }, close);

@@ -64,7 +64,7 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.transfer, words, way, `${curLv}/${nextLv}`);
   }
 
-  /** The career's progress bar depends on the player's level. */
+  /** Updates the career's progress bar, which depends on the player's level. */
   player_updateLevel() {
     this.Grade_updateExp();
   }

@@ -4,7 +4,7 @@ import { listGradeAttributes } from "./listGradeAttributes";
 
 /** Shows the result of a new grade: the attributes of the old and the new one. */
 export class MainTaskUpgradeView extends windowOf("MainTask/MainTaskUpgradeView") {
-  /** `level` is the player's previous grade. */
+  /** Argument of the window that shows a new grade: `level` is the player's previous grade. */
   declare _args: { level: number };
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -47,7 +47,7 @@ export class GuideModel extends BaseModel {
   guideMode: number = GuideMode.First;
   step = 1;
   index = 0;
-  /** The highest record index that was saved before this login. */
+  /** The highest index of a guide's record that was saved before this login. */
   indexTop = 0;
   /** When a guide is resumed, its records with a lower level than this are skipped. */
   level = 1;
@@ -79,7 +79,7 @@ export class GuideModel extends BaseModel {
     this.isInit = true;
     this.curId = id;
     this.curValue = value;
-    // Login data arrives again after a reconnect. It is older than the state of a running guide.
+    // Login data arrives again after a reconnect. Ignore it while a guide is running, whose state is newer.
     if (this.IsGuiding()) return;
     const stored = parseJsonObject<SavedState>(strValue);
     const { n = FIRST_GUIDE, m, s, i = 0, g }: SavedState = stored.n ? stored : { g: [FIRST_GUIDE] };

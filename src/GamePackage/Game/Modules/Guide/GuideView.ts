@@ -62,8 +62,8 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   }
 
   /**
-   * Waits until this window is registered. Otherwise the window manager would show it again after its first page has
-   * hidden it.
+   * Starts the guide only once its window is registered. Otherwise the window manager would show the window again after
+   * the guide's first page has hidden it.
    */
   override onUILoadedAllComplete() {
     this.beginCheckGuide();
@@ -162,7 +162,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     return isGuidePage(page) ? page : undefined;
   }
 
-  /** Continues in the next frame: after the current record, or after the record with this index. */
+  /** Continues the guide in the next frame: after the current record, or after the record with this index. */
   private runNext(index?: number) {
     const { model } = this;
     if (index) model.index = index;
@@ -204,14 +204,17 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
 const isGuidePage = (page?: object): page is GuidePage => !!page && "doGuide" in page;
 
-/** The level at which a resumed step continues: one above the level of its last checkpoint. */
+/** Returns the level at which a guide's resumed step continues: one above the level of its last checkpoint. */
 function resumeLevel(step: GuideStep, savedIndex: number) {
   const passed = step[savedIndex] ? Object.values(step).slice(0, savedIndex) : [];
   const checkpoint = passed.findLast(({ ed }) => ed === 1);
   return checkpoint ? (checkpoint.level ?? 1) + 1 : 1;
 }
 
-/** The record's commands, sorted by when they run: at the start, when the window is found, at the end. */
+/**
+ * Returns the commands of a guide's record (one action), sorted by when they run: at the start, when the window is
+ * found, at the end.
+ */
 function commandsOf({ func, funcType }: GuideRecord) {
   const commands = parseList(func);
   return ["1", "2", "3"].map((slot): string | undefined => commands[parseList(funcType).lastIndexOf(slot)]);

@@ -15,7 +15,8 @@ const commands: Partial<Record<string, (...args: string[]) => void>> = {
 };
 
 /**
- * Runs a command. `opened` remembers commands that have already opened their window, because each may do so only once.
+ * Runs a command of a guide's record. `opened` remembers commands that have already opened their window, because each
+ * may do so only once.
  */
 export function runCommand(text: string, opened: Set<string>) {
   const [name, ...args] = text.split("#");

@@ -284,8 +284,8 @@ test("a hint leads from the home screen to the card game, and ends where tokens 
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();
-  // The start of the event has already requested this hint. Request it again, because for this player all guides count
-  // as seen.
+  // The start of the card game's event has already requested this hint. Request it again, because for this player all
+  // guides count as seen.
   await client.wait(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);

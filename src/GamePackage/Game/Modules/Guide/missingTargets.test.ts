@@ -1,4 +1,4 @@
-/** Disturbs every strong guide at each of its taps. */
+/** Tests that each strong guide ends and never blocks the player, if something goes wrong at any of its taps. */
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";

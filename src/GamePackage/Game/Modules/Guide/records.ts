@@ -1,52 +1,63 @@
 /** Types of the guide tables. Some fields contain several values in one text, separated by commas. */
 
-/** Fields of a record that may be null, because the guide editor stores a cleared field as null. */
+/** Fields of a guide's record that may be null, because the guide editor stores a cleared field as null. */
 type Fields<Values> = { [Name in keyof Values]?: Values[Name] | null };
 
 /** A record: one action of a guide's step, such as pointing at a button. */
 export type GuideRecord = { type: number } & Fields<{
-  /** Notes for designers, which players never see. */
+  /** Notes for designers on a guide's record, which players never see. */
   desc: string;
   funcDesc: string;
   soundSrc: string;
-  /** Position of the record in its step of the guide. */
+  /** Level of the record: its position in its step of the guide. */
   level: number;
   /** 1 for a checkpoint. A resumed step continues one level above the last checkpoint that the player had passed. */
   ed: number;
   reportId: number;
-  /** Commands, and when each runs: 1 at the start, 2 when the window is found, 3 at the end. */
+  /** Commands of the guide's record, and when each runs: 1 at the start, 2 when the window is found, 3 at the end. */
   func: string;
   funcType: string;
-  /** Opens a window or module: "1,window" or "2,module", optionally followed by arguments as JSON. */
+  /**
+   * A window or module that the guide's record opens: "1,window" or "2,module", optionally followed by arguments as
+   * JSON.
+   */
   openView: string;
 
-  /** The target's window, by its own name or that of its component. "allView" means any window. */
+  /**
+   * The window that contains the guide's target, by its own name or that of its component. "allView" means any window.
+   */
   view: string;
-  /** Kind of target: 1 a child element, 2 an item of a list, 3 a list item chosen by a rule. */
+  /** Kind of the guide's target: 1 a child element, 2 an item of a list, 3 a list item chosen by a rule. */
   nodeType: number;
   /** Paths of the element at which the guide points; the first that exists is used. */
   node: string;
-  /** Index or name of the list item. For a rule: mode, sub-node, value, extra. */
+  /** Which list item is the guide's target: its index or name. For a rule: mode, sub-node, value, extra. */
   listParam: string;
-  /** Path of the element whose click listeners are called for the tap. */
+  /** Path of the element whose click listeners are called when the player taps the guide's target. */
   eventNode: string;
 
-  /** What the hand points at: 1 the found node, 2 the event node, 3 the list, 4 its item. */
+  /**
+   * What the guide's hand points at: 1 the element that was found, 2 the element whose click listeners are called, 3
+   * the list, 4 its item.
+   */
   pointType: number;
-  /** Where the hand points, relative to the element's size: "0.5,0.5" is its centre. */
+  /** Where on the element the guide's hand points, relative to the element's size: "0.5,0.5" is its centre. */
   pointNode: string;
   /**
-   * The highlighted area. First value: 1 pointed node, 2 page, 3 event node, 4 found node. Then x, y, width and height
-   * relative to its size.
+   * The area that the guide highlights. First value: 1 the element that the hand points at, 2 the page, 3 the element
+   * whose click listeners are called, 4 the element that was found. Then x, y, width and height relative to its size.
    */
   winRect: string;
   text: string;
-  /** The speech bubble: x and y offset from the hand, width, height. */
+  /** The guide's speech bubble: x and y offset from the hand, width, height. */
   textRect: string;
   image: string;
-  /** What to hide ("a_hide", "gh_hide", "h_hide"), "anySelection", or a drag to demonstrate: "1,seconds,from,to". */
+  /**
+   * Which parts of the guide's pointer to hide ("h_hide": the hand; "a_hide" and "gh_hide": the hand and its glow),
+   * "anySelection" if any tap continues the guide, or a drag to demonstrate: "1,seconds,from,to".
+   */
   doNode: string;
-  /** Rotation of the hand, and its movement: x, y, seconds. */
+  /** Rotation of the guide's hand, and its movement: x, y, seconds. */
   directNode: string;
   viewAlpha: number;
 
@@ -56,32 +67,40 @@ export type GuideRecord = { type: number } & Fields<{
    */
   isWeak: number;
   /**
-   * How touches are handled: "0" the target gets the real touch; "1,child" its child does; "2" the end of the touch
-   * continues the guide, "3" its beginning.
+   * How the guide handles touches: "0" the target gets the real touch; "1,child" its child does; "2" the end of the
+   * touch continues the guide, "3" its beginning.
    */
   tounchDelegate: string;
   noclick: boolean;
-  /** After the tap, waits for an event: `noNext` without limit, `waitServer` for up to ten seconds. */
+  /**
+   * After the player's tap, the guide waits for an event: `noNext` without limit, `waitServer` for up to ten seconds.
+   */
   noNext: number;
   waitServer: number;
 
-  /** Wait times in a record. Each attempt of the search for the target counts as `onceTime`. */
+  /**
+   * How long the guide waits for the target's window and for the target. Each attempt of the search counts as
+   * `onceTime`.
+   */
   waitView: number;
   waitNode: number;
   onceTime: number;
-  /** Seconds for which the screen stays locked during a search. With `lock` it isn't unlocked later either. */
+  /**
+   * Seconds for which the screen stays locked while the guide searches for its target. With `lock` it isn't unlocked
+   * later either.
+   */
   lockTime: number;
   lock: number;
   /**
-   * When to give up: "1,seconds"; "2,limit,a,b,…" counts while none of these windows is on top, "3,limit,a,b,…" while
-   * one of them is.
+   * When the guide gives up the search for its target: "1,seconds"; "2,limit,a,b,…" counts while none of these windows
+   * is on top, "3,limit,a,b,…" while one of them is.
    */
   checkNext: string;
   /** If set, the search for the target doesn't make its first attempt at once, but after the first pause. */
   delay: number;
 }>;
 
-/** A copy of the record that is being run, with additional state. */
+/** A copy of the guide's record that is being run, with additional state. */
 export type RunningRecord = GuideRecord & {
   finish?: boolean;
   waitViewdt?: number;
@@ -91,7 +110,7 @@ export type RunningRecord = GuideRecord & {
   func3?: string;
 };
 
-/** Steps and record indexes are numbered from 1, without gaps. */
+/** A guide's steps, and the records of each step, are numbered from 1, without gaps. */
 export type GuideStep = Record<number, GuideRecord>;
 export type Guide = Record<number, GuideStep>;
 export type Guides = Partial<Record<string, Guide>>;

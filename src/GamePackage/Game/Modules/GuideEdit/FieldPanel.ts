@@ -4,7 +4,9 @@ import { type GuideRecord, parseList } from "../Guide/records";
 
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
-/** Fields of a record that are removed when their input is empty; the number fields also when it is 0. */
+/**
+ * Fields of a guide's record that the editor removes when their input is empty; the number fields also when it is 0.
+ */
 const TEXTS = [
   "desc",
   "text",
@@ -64,7 +66,10 @@ export class FieldPanel {
     this.view.ui.title.text = "-";
   }
 
-  /** Reads the inputs into the record. Returns false and stores nothing if there is a text but no box for it. */
+  /**
+   * Reads the guide editor's inputs into the record. Returns false and stores nothing if there is a text but no size
+   * for its speech bubble.
+   */
   readInto(record: GuideRecord) {
     if (this.get("text") && !this.get("textRect")) {
       RollTips.show("textRect == null ");

@@ -35,7 +35,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
   private allData: Guides = {};
   private guideName = FIRST_GUIDE;
   private fields?: FieldPanel;
-  /** The record that is being edited, and the step that it will be added to if it is new. */
+  /** The guide's record that is being edited, and the step that it will be added to if it is new. */
   private curData?: GuideRecord;
   private addsTo?: number;
   /** Template of a guide's record: new records are copies of it. */

@@ -53,7 +53,10 @@ export function probeList(typed: EditorInput) {
   });
 }
 
-/** Logs the path of every clicked object until the page is reloaded. This is the path that a record's `node` needs. */
+/**
+ * Logs the path of every clicked object until the page is reloaded. Designers need this path for the field `node` of a
+ * guide's record.
+ */
 export function logClicks() {
   UIRoot.instance.stage.touches.watchers.add(logClick);
 }

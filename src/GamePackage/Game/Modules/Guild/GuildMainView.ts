@@ -17,9 +17,9 @@ import {
 import { escapeMarkup } from "#uikit";
 import { guildWindowOf } from "./guildWindows";
 
-/** The area in which the player's figure can walk. */
+/** The area of the guild's court in which the player's figure can walk. */
 const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };
-/** Share of the court's hidden width that lies to the left when the screen opens. */
+/** Share of the guild court's hidden width that lies to the left when the screen opens. */
 const LEFT_OF_MIDDLE = 0.58;
 
 declare global {
@@ -97,7 +97,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     Dispatcher.dispatchEvent("chat_showChannel");
   }
 
-  /** Shows which features are still locked. */
+  /** Shows on the buildings of the guild's court which features are still locked. */
   module_open() {
     for (const [button, module] of Object.entries(doors))
       this.ui.cmp.ui[button as keyof typeof doors].setPages({ state: isOpen(module) ? "open" : "locked" });
@@ -127,12 +127,15 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.stroll?.dress();
   }
 
-  /** Width of the part of the court that doesn't fit on the screen. */
+  /** Width of the part of the guild's court that doesn't fit on the screen. */
   private get hidden() {
     return Math.max(0, this.ui.cmp.width - this.view.width);
   }
 
-  /** Moves the player's figure within its bounds (x and y are limited separately), and pans the court with it. */
+  /**
+   * Moves the player's figure within the bounds of the guild's court (x and y are limited separately), and pans the
+   * court with it.
+   */
   private move({ x, y }: Point) {
     const { cmp } = this.ui;
     const { player1 } = cmp.ui.layer.ui;
@@ -144,7 +147,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.sortByDepth();
   }
 
-  /** Objects that stand lower on the court are drawn in front. */
+  /** Objects that stand lower on the guild's court are drawn in front. */
   private sortByDepth() {
     for (const part of Object.values(this.ui.cmp.ui.layer.ui)) part.sortingOrder = part.y + part.height / 2;
   }

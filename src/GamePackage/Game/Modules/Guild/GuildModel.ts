@@ -337,8 +337,8 @@ export class GuildModel extends GuildHelpModel {
   }
 
   /**
-   * Sends those of the given settings that have changed and that the player may change. `onEnd` is told whether there
-   * were any.
+   * Sends those of the given guild settings that have changed and that the player may change. `onEnd` is told whether
+   * there were any.
    */
   reqEditGuild(asked: Partial<Settings>, onEnd: (hasChanged: boolean) => void) {
     const changed: Partial<Settings> = {};
@@ -355,7 +355,7 @@ export class GuildModel extends GuildHelpModel {
     this.change(changed, () => onEnd(true));
   }
 
-  /** Sends only changed settings: another officer may have changed the others meanwhile. */
+  /** Sends only changed guild settings: another officer may have changed the others meanwhile. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
     RPCReq.sendQueued("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
   }

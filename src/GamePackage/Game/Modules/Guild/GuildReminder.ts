@@ -31,11 +31,11 @@ export function getActIsOpen(start: string, end: string) {
 export const getActIsOpens = (starts: readonly string[], ends: readonly string[]) =>
   starts.some((start, i) => getActIsOpen(start, ends[i]));
 
-/** Whether an activity is open at the current time. Without any periods, it is always open. */
+/** Whether a guild activity is open at the current time. Without any periods, it is always open. */
 export const getActIsOpensCheck = (starts: readonly string[], ends: readonly string[]) =>
   starts.length === 0 || getActIsOpens(starts, ends);
 
-/** Whether an activity with fixed hours is open now. The home screen then shows the calendar's button. */
+/** Whether a guild activity with fixed hours is open now. The home screen then shows the calendar's button. */
 export const isAnyActivityOpen = () =>
   Object.values(DynamicConfigData.t_Schedule).some(
     ({ startTime, endTime, funcId }) =>

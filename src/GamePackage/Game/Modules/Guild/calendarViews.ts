@@ -14,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
 
-/** Height of the calendar's last row, which announces more activities, in pixels. */
+/** Height in pixels of the last row of the guild's calendar, which announces more activities. */
 const ANNOUNCEMENT = 44;
 
 const isOpen = ({ startTime, endTime }: Schedule) => getActIsOpensCheck(startTime, endTime);
@@ -39,7 +39,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
   }
 
   _refresh() {
-    // One empty row at the end announces more activities.
+    // The list ends with an empty row, which announces that the guild will get more activities.
     const rows = [...getGuidEnterViewData(this.enterType), undefined];
     this.ui.listActivity.fill(rows, (row, activity) => {
       row.setPages({ viewContr: activity ? "activity" : "none" });
@@ -48,7 +48,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     });
   }
 
-  /** Redraws the list, so that an activity that has just begun gets its "go" button. */
+  /** Redraws the guild's calendar, so that an activity that has just begun gets its "go" button. */
   guild_scheduleChange() {
     this._refresh();
   }

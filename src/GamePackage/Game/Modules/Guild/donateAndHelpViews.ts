@@ -1,4 +1,4 @@
-// The windows for the daily donation and for helping other members.
+// The guild's windows for the daily donation and for helping other members.
 import { LayerDepth, StringUtil } from "#core";
 import {
   BindManager,

@@ -19,9 +19,12 @@ import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 const EMBLEMS = [0, 1, 2, 3, 4];
 const SHORT_NOTICE = 20;
-/** Space above and below the text in the notice's input field, in pixels. The pen icon is below it. */
+/** Space above and below the text in the input field for the guild's notice, in pixels. The pen icon is below it. */
 const NOTICE_EDGES = 76;
-/** Maximum height of the notice's input field, in pixels: with this, the window still fits on the lowest screen. */
+/**
+ * Maximum height of the input field for the guild's notice, in pixels: with this, the window still fits on the lowest
+ * screen.
+ */
 const HIGHEST_NOTICE = 640;
 
 export class GuildEditHeadView extends guildWindowOf("Guild/GuildEditHeadView") {
@@ -100,7 +103,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
   }
 }
 
-/** Edits emblem, name and notice in one window. No button of the game opens it. */
+/** Edits the guild's emblem, name and notice in one window. No button of the game opens it. */
 export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
@@ -132,7 +135,7 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     const { input_notice, btn_copy1 } = this.ui.telling.ui;
     const mayWrite = this.model.getMyLimitById(GuildPrivilegeType.Notice);
     this.notice.setEnabled(mayWrite);
-    // If the player may edit the notice, a tap must reach the input field below this button.
+    // If the player may edit the guild's notice, a tap must reach the input field below this button.
     btn_copy1.touchable = !mayWrite;
     const needed = input_notice.ui.txt_show.textHeight + NOTICE_EDGES;
     resizeWindowPart(input_notice, clamp(needed, input_notice.sourceHeight, HIGHEST_NOTICE));

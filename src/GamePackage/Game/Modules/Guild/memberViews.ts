@@ -34,7 +34,10 @@ import { openMemberOnTap } from "./joinViews";
 type Member = Records["GuildMember"];
 type Choice = [title: string, choose: () => void, waits?: boolean];
 
-/** Heights of the menu's entries and of its edges, in pixels. The menu is as high as its entries need. */
+/**
+ * Heights of an entry and of the edges of the menu in the guild's overview, in pixels. The menu is as high as its
+ * entries need.
+ */
 const MENU = { entry: 66, edges: 16 };
 
 const combatText = (combat: string) => MathUtil.toShortBigStr(combat, 2);
@@ -135,7 +138,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   }
 }
 
-/** Text that says whether a member is online, or how long ago they left the game. */
+/** Text that says whether a guild member is online, or how long ago they left the game. */
 function presenceOf({ sec }: Member) {
   const { guild_tips25, guild_tips121, guild_tips122, guild_tips123, guild_tips12 } = DynamicConfigData.Desc;
   if (!sec) return guild_tips25;
@@ -197,7 +200,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 }
 
-/** One member, with the buttons for what the player may do with them. */
+/** Details of one guild member, with buttons for what the player may do with them. */
 export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   declare _args: { userData: Member };
   override _rootDepth = LayerDepth.PopWindow;
@@ -208,7 +211,9 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     this.draw();
   }
 
-  /** Another officer may have changed this member's position. If the member has left the guild, the window closes. */
+  /**
+   * Another officer may have changed this guild member's position. If the member has left the guild, the window closes.
+   */
   guild_updateMembers() {
     const member = this.model.getGuildInfo()?.memberMap[this._args.userData.playerId];
     if (!member) return this.closeView();

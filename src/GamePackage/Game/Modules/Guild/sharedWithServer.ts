@@ -1,4 +1,4 @@
-// Constants that the game server uses, too.
+// Constants of the guild that the game server uses, too.
 
 export const MAX_GUILD_NAME_LENGTH = 6;
 export const MAX_NOTICE_LENGTH = 200;

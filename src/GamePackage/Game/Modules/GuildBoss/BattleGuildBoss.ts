@@ -19,7 +19,7 @@ export interface TrialResult {
   /** Number of levels that the player has passed in the guild's trial. */
   level: number;
   totalHp: string;
-  /** The damage dealt to the boss, as a share of its own HP. */
+  /** The damage dealt to the boss of the guild's trial, as a share of its own HP. */
   percent: number;
 }
 
@@ -27,7 +27,7 @@ export interface TrialResult {
  * Battle mode of the guild's trial: the boss is a bell that strikes back harder with each level and can't be defeated.
  */
 export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialFightView">> {
-  /** Number of levels that the player has passed in this fight. */
+  /** Number of levels of the guild's trial that the player has passed in this fight. */
   level = 0;
   totalHp = "0";
   /** The total damage at which each level of the guild's trial ends. */
@@ -88,7 +88,7 @@ export class BattleGuildBoss extends CountdownBattle<Part<"GuildBoss/GuildTrialF
     Dispatcher.dispatchEvent("battle_onGuildBattleWin", { level, totalHp, percent });
   }
 
-  /** The fight is rewarded whether it ends in a win or a defeat. */
+  /** A fight of the guild's trial is rewarded whether it ends in a win or a defeat. */
   override onBattleLose() {
     this.onBattleWin();
   }

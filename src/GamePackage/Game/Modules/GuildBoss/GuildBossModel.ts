@@ -16,15 +16,15 @@ export enum GuildBoxType {
 type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
 type RankRow = Records["RankRow"];
 
-/** Seconds between two requests for a ticket that should have come back already. */
+/** Seconds between two requests for a ticket for the guild's trial that should have come back already. */
 const ASK_EVERY = 5;
 
 /** The guild's trial: the player's tickets and best fight, and the boxes that members have won for the guild today. */
 export class GuildBossModel extends BaseModel {
-  /** Number of the player's tickets. Each fight costs one. */
+  /** Number of the player's tickets for the guild's trial. Each fight costs one. */
   bossTimes = 0;
   bossTimesRefresh = 0;
-  /** When the next ticket comes back, in seconds since 1970; 0 if none is missing. */
+  /** When the player gets the next ticket for the guild's trial back, in seconds since 1970; 0 if none is missing. */
   bossTimesNextRefresh = 0;
   bossMaxDamage = 0;
   /** Normal and high boxes of the guild's trial that the player has opened today. */
@@ -76,7 +76,7 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  /** Loads tickets and boxes, so that the red dots are right after a login. */
+  /** Loads the player's tickets and the boxes of the guild's trial, so that the red dots are right after a login. */
   private load() {
     if (!ModelManager.GuildModel.guildHave) return this.redCheck();
     this.reqGuildBossInfo();
@@ -93,7 +93,7 @@ export class GuildBossModel extends BaseModel {
     Dispatcher.dispatchEvent("Guild_GuildGetBoxInfo");
   }
 
-  // Methods that read the trial's data
+  // Methods that read the data of the guild's trial
 
   /**
    * Number of tickets for the guild's trial that are left. The ticket of a fight whose result is still being sent
@@ -103,7 +103,10 @@ export class GuildBossModel extends BaseModel {
     return this.bossTimes - RPCReq.pendingBodies("Guild_EndGuildBoss").length;
   }
 
-  /** Whether the last fight's result hasn't arrived yet. It must be shown before the next fight. */
+  /**
+   * Whether the result of the last fight in the guild's trial hasn't arrived yet. It must be shown before the next
+   * fight.
+   */
   isResultPending() {
     return RPCReq.mustWaitFor("Guild_EndGuildBoss");
   }
@@ -194,8 +197,8 @@ export class GuildBossModel extends BaseModel {
   }
 
   /**
-   * Asks the server for a ticket that should have come back by now. The clocks may differ slightly, so it repeats this
-   * every few seconds.
+   * Asks the server for a ticket for the guild's trial that should have come back by now. The clocks may differ
+   * slightly, so it repeats this every few seconds.
    */
   askForTicket() {
     const now = serverTime();
@@ -243,7 +246,10 @@ export class GuildBossModel extends BaseModel {
   }
 }
 
-/** Merges rewards with the same code into one entry, if they carry an extra amount. */
+/**
+ * Returns one entry per reward code. Adds up the amounts of rewards that carry an extra amount; of all others, keeps
+ * the first entry.
+ */
 function onePerCode(lines: readonly Records["ResEntry"][]) {
   const byCode = new Map<number, Records["ResEntry"]>();
   for (const line of lines) {

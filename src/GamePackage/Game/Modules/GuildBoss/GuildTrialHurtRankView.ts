@@ -8,7 +8,7 @@ export class GuildTrialHurtRankView extends PublcRankView {
     super._initUI();
   }
 
-  /** Closes when the player no longer belongs to the guild. */
+  /** Closes the ranking when the player no longer belongs to the guild. */
   Guild_close() {
     this.closeView();
   }

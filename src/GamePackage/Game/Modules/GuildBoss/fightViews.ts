@@ -36,7 +36,7 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.closeView();
   }
 
-  /** Closes when the player no longer belongs to the guild. */
+  /** Closes the result of the guild's trial when the player no longer belongs to the guild. */
   Guild_close() {
     this.closeView();
   }
@@ -44,9 +44,9 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
 
 export class GuildTrialSucessView extends resultWindowOf("GuildBoss/GuildTrialSucessView") {
   declare _args: {
-    /** Index of the trial's level that the player has reached. */
+    /** Index of the level that the player has reached in the guild's trial. */
     level: number;
-    /** Damage of this fight (`cur`) and of the best one so far (`history`). */
+    /** The player's damage in this fight of the guild's trial (`cur`) and in the best one so far (`history`). */
     cur: BigNumLike;
     history: BigNumLike;
     reward: readonly RewardEntry[];

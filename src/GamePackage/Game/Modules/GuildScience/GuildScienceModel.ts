@@ -39,7 +39,7 @@ export class GuildScienceModel extends TalentBaseModel {
     this.setLoginTalentData(guild?.talentData);
   }
 
-  /** Updates the red dots when the player has joined or left a guild. */
+  /** Updates the red dots of the guild's talents when the player has joined or left a guild. */
   Guild_refresh() {
     this.redCheck();
   }

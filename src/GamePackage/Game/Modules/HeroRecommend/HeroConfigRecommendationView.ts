@@ -22,7 +22,10 @@ import type { HeroCopy, Master } from "./HeroRecommendModel";
 const SKILLS = [1, 2, 3, 4, 5] as const;
 const PAGES = ["plays", "masters", "squads"] as const;
 const MOST_SLOTS = 8;
-/** Scales of the heroes' figures on the stage and on a card. */
+/**
+ * Scales of the heroes' figures on a hero's recommendation page: the hero itself, and recommended partners on their
+ * cards.
+ */
 const HERO_SCALE = { stage: 0.47, card: 0.19 };
 /** Position of the buttons that choose a chat channel, relative to the share button. */
 const CHOOSER = { x: 100 - 12 - 280, y: 50 };

@@ -52,7 +52,7 @@ export class HeroRecommendModel extends BaseModel {
     );
   }
 
-  /** Loads the comments, those with the most likes first. */
+  /** Loads the players' comments on a hero, those with the most likes first. */
   reqComments(heroCode: number, onReply: (comments: Evaluation[]) => void) {
     RPCReq.sendQuery("HeroTotems_GetHeroEvaluationInfo", { heroCode }, ({ data }) =>
       onReply(Object.values(data?.evaluation ?? {}).sort((a, b) => (b.suppor ?? 0) - (a.suppor ?? 0))),

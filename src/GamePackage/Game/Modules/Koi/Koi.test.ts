@@ -19,7 +19,7 @@ test("lamps light up one by one, a line counts after its animation, and automati
   await open();
   await client.tap(VIEW, "btn_one");
   await client.wait(0.5);
-  // Without a chosen grand prize, the draw button opens the choice first.
+  // Without a chosen grand prize, the lamp pond's draw button opens the choice first.
   await client.tap(client.find("KoiBigRewardSelView", "list_reward").getRows()[2]);
   await client.tap("KoiBigRewardSelView", "btn_ok");
   await client.wait(0.5);

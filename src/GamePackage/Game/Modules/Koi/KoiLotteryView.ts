@@ -171,7 +171,9 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.ui.btn_auto_ten.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });
   }
 
-  /** Show the round's current state after a failed draw: updates that arrived during the draw were held back. */
+  /**
+   * After a failed draw, show the current state of the lamp pond: updates that arrived during the draw were held back.
+   */
   Activity_KoiDraw_StartDrawFail() {
     this.showRound();
   }

@@ -31,20 +31,23 @@ const TIME = {
 };
 /** Maximum number of window changes. A player who opens more is busy with something else, so the guide ends. */
 const MOST_WINDOW_CHANGES = 10;
-/** Identifies this page's own click listener on a child of the target. */
+/** Identifies the click listener that the guide adds to a child of its target, so that it can be removed. */
 const DELEGATE_KEY = Symbol("delegate");
 
 type Timer = "arrival" | "follow" | "cover" | "unlock" | "leave" | "listen";
 
 /**
- * Points at a record's target, and passes the player's tap on to it. Targets may appear late, move, disappear or be
- * covered.
+ * Points a hand at the target of a guide's record, and passes the player's tap on to it. Targets may appear late, move,
+ * disappear or be covered.
  */
 export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements GuidePage {
   protected override ignoresPendingOrders = true;
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
-  /** The record that is being run, the search for its target, and what was found. Valid until the record is left. */
+  /**
+   * The guide's record that is being run, the search for its target, and what was found. Valid until the record is
+   * left.
+   */
   private record?: RunningRecord;
   private search?: TargetSearch;
   private curFindView?: View;
@@ -150,7 +153,9 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.waits.every("follow", TIME.follow, () => this.follow());
   }
 
-  /** Waits until the window's opening animation has ended, so that the hand doesn't point at the wrong place. */
+  /**
+   * Waits until the window's opening animation has ended, so that the guide's hand doesn't point at the wrong place.
+   */
   private pointWhenArrived() {
     const root = this.curFindView?.view;
     const seconds = root ? entranceSeconds(root) : 0;
@@ -205,7 +210,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private follow() {
     const { record, target, curFindView: window } = this;
     const pointed = target && record && pointedNode(target, record);
-    // A target under another window isn't visible now, but will be again.
+    // If another window covers the guide's target, wait: it will be visible again.
     const isOnTop = window === this.topWindow;
     const isPutAway = window?._isHiding || window?._isClosing || (isOnTop && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
@@ -222,7 +227,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     else if (moment === "begin" && !isInside && hand.visible) this.play("handscale");
   }
 
-  /** A hint whose taps don't reach its target is closed by any tap. */
+  /** If taps don't reach a hint's target, any tap closes the hint. */
   private readonly watchScreen = (kind: TouchKind) => {
     const { isWeak, noclick } = this.record ?? {};
     if (kind === "click" && this.hearsScreen && isWeak && noclick && this.getVisible()) this.clickNext();

@@ -7,9 +7,11 @@ import type { Placing } from "./pointerPosition";
 const DIMMING = 0.5;
 const BOBBING = { rotation: 0, dx: 6, dy: -6, seconds: 0.4 };
 const PULSE = { from: 0.7, seconds: 0.4 };
-/** How far the mask extends beyond the page in px, to cover the margins of tall screens and wide windows. */
+/**
+ * How far the guide's dark mask extends beyond the page in px, to cover the margins of tall screens and wide windows.
+ */
 const BEYOND = 2400;
-/** Minimum distance in px of the speech bubble from the page's sides, and of its tip from its corners. */
+/** Minimum distance in px of the guide's speech bubble from the page's sides, and of its tip from its corners. */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
 /** Distance in px between the area that a guide highlights and its frame. */
@@ -18,7 +20,7 @@ const EDGE = 4;
 /** Space in px that the guide's hand needs to the right of its fingertip and below it. */
 const HAND_ROOM = { x: 84, y: 104 };
 
-/** Draws the pointer: a dark mask with a highlighted hole, a hand with a glow, and a speech bubble. */
+/** Draws what a guide points with: a dark mask with a highlighted hole, a hand with a glow, and a speech bubble. */
 export class Pointer {
   private readonly ui;
   readonly masks;
@@ -64,7 +66,7 @@ export class Pointer {
     );
   }
 
-  /** Shows the dark mask. A weak guide darkens nothing, and lets all touches through. */
+  /** Shows the guide's dark mask. A weak guide darkens nothing, and lets all touches through. */
   showMask({ isWeak, viewAlpha }: GuideRecord) {
     const alpha = viewAlpha ?? DIMMING;
     for (const mask of this.masks) Object.assign(mask, { visible: !isWeak, alpha });
@@ -93,8 +95,8 @@ export class Pointer {
   }
 
   /**
-   * Places the speech bubble within the screen, with its tip towards the hand. Called repeatedly, because the target
-   * may still be moving.
+   * Places the guide's speech bubble within the screen, with its tip towards the hand. Called repeatedly, because the
+   * target may still be moving.
    */
   private placeBubble() {
     const { $text: bubble, $hand: hand } = this.ui;

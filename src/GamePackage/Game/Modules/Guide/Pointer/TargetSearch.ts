@@ -26,7 +26,7 @@ export interface SearchPage {
  */
 const TENTHS = 10;
 const USUAL_LOCK = 1;
-/** Seconds for which the screen stays locked after a record's wait time is over. */
+/** Seconds for which the screen stays locked after the wait time of a guide's record is over. */
 const LOCK_MARGIN = 0.2;
 /**
  * Seconds after which a long search for the target unlocks the screen: the first time, and then at regular intervals.
@@ -34,8 +34,8 @@ const LOCK_MARGIN = 0.2;
 const RELIEF = { first: 5, every: 10 };
 
 /**
- * Searches for a record's target at increasing intervals. It unlocks the screen meanwhile, and gives up after some
- * time.
+ * Searches for the target of a guide's record at increasing intervals. It unlocks the screen meanwhile, and gives up
+ * after some time.
  */
 export class TargetSearch {
   /** Whether nobody else has locked or unlocked the screen since the search began. */
@@ -68,7 +68,7 @@ export class TargetSearch {
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
   }
 
-  /** Restarts the search's intervals and time limits when another window is on top. */
+  /** Restarts the intervals and time limits of the search for a guide's target when another window is on top. */
   windowsChanged() {
     const top = this.page.topWindow();
     if (top === this.top) return;
@@ -119,7 +119,8 @@ export class TargetSearch {
 }
 
 /**
- * Counts an attempt as part of a record's wait. Calls `onBegin` at the first one. Returns false when the wait is over.
+ * Counts one attempt to find a guide's target towards the wait time set in its record. Calls `onBegin` at the first
+ * attempt. Returns false when the time is over.
  */
 export function isStillWaiting(
   record: RunningRecord,

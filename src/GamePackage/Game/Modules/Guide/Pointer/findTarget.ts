@@ -1,4 +1,4 @@
-/** Finds the element of a window that a record describes. */
+/** Finds the target of a guide's record: an element in a window. */
 import type { View } from "#core";
 import { UIComponent, UIList, type UIObject } from "#uikit";
 import { type GuideRecord, parseList } from "../records";
@@ -38,7 +38,7 @@ export function findTarget(root: UIComponent, record: GuideRecord): Target | und
   return record.nodeType === 3 ? itemByRule(list, record) : undefined;
 }
 
-/** Finds an item by its index in a list, or by name in any other component. */
+/** Finds an item by its index if the component is a list, otherwise a child by its name. */
 export const itemOf = (list: UIComponent, place?: string | null): UIObject | null | undefined =>
   list instanceof UIList ? list.getItem(Number(place)) : childOf(list, place);
 
@@ -68,7 +68,7 @@ const rules: Partial<Record<string, Rule>> = {
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
     return choice && probe ? { item: choice.item, probe } : undefined;
   },
-  /** Choices whose text isn't a number are ignored. */
+  /** Chooses the list item with the lowest number. Items whose text isn't a number are ignored. */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
     return choices

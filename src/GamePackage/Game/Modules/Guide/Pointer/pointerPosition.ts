@@ -1,4 +1,4 @@
-/** Computes the positions of the highlighted hole and the hand, in px from the page's upper left corner. */
+/** Computes the positions of a guide's highlighted hole and hand, in px from the page's upper left corner. */
 
 import type { Point } from "#engine";
 import { clamp } from "#game";
@@ -30,8 +30,8 @@ export function areaOf(object: UIObject, page: UIObject): Area {
 }
 
 /**
- * Returns undefined while the target is off the screen. `isHome`: on the home screen the hand may
- * leave the page on the right, together with a button that is being folded away.
+ * Returns where a guide's highlighted hole and hand are drawn; undefined while the target is off the screen. `isHome`:
+ * on the home screen the hand may leave the page on the right, together with a button that is being folded away.
  */
 export function placingOf(
   page: UIObject,
