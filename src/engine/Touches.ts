@@ -1,6 +1,6 @@
 import { Clock } from "./Clock";
 import { reportError } from "./log";
-import type { Node } from "./Node";
+import type { Node, Point } from "./Node";
 import { runAsTap } from "./tapContext";
 
 export type TouchKind = "begin" | "move" | "end" | "cancel" | "click" | "wheel" | "enter" | "leave";
@@ -139,6 +139,12 @@ export class Touches {
     touch.target = path[0] ?? null;
     this.start(finger, touch);
     return true;
+  }
+
+  /** Position of the last touch that hit something, in scene coordinates. */
+  get lastPosition(): Point {
+    const { x, y } = this.last;
+    return { x, y };
   }
 
   /** Whether the mouse pointer is over something clickable. */

@@ -4,10 +4,10 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Seconds after a tap on the furnace in which taps on this window are ignored, because they were meant for the furnace:
- * `toDecide` for its buttons, `toLeave` for closing it. It also can't be closed within `toLeave` seconds of opening.
+ * Pause in seconds after which a player who was tapping the furnace means this window: `toDecide` for its buttons,
+ * `toLeave` for closing it. It also can't be closed within `toLeave` seconds of opening.
  */
-const IGNORE_TAPS = { toDecide: 0.25, toLeave: 0.6 };
+const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
 /**
  * Seconds after a decision about a piece of equipment in which another tap counts as a double tap, not as a decision
  * about the next piece.
@@ -23,7 +23,7 @@ export class PendingEquipWindow extends Window {
   override _closeViewType = 1 as const;
   /**
    * Accept taps immediately after opening, unlike other windows: players who make pieces quickly also decide quickly.
-   * Only `IGNORE_TAPS` applies.
+   * Only taps that were meant for the furnace are ignored.
    */
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingOrders = true;
@@ -48,18 +48,22 @@ export class PendingEquipWindow extends Window {
   }
 
   override onBgCloseView() {
-    // Call `isStrayTap` first, also when the result isn't needed: it extends the time in which further taps are
-    // ignored.
-    const isStray = ModelManager.StoveModel.isStrayTap(IGNORE_TAPS.toLeave);
-    if (!isStray && Clock.now() - this.openedAt >= IGNORE_TAPS.toLeave) this.closeUndecided();
+    // Ask this first, also when the result isn't needed: it records that the player is still tapping.
+    const isStray = this.isStrayTap(PAUSE.toLeave);
+    if (!isStray && Clock.now() - this.openedAt >= PAUSE.toLeave) this.closeUndecided();
   }
 
   /** Adds a tap handler that ignores accidental taps, for buttons that lie where the furnace was. */
   protected onDecision(button: UIObject, decide: () => void) {
     button.addClickListener(() => {
       const isMeant = Clock.now() - this.askedAt >= DOUBLE_TAP;
-      if (isMeant && !ModelManager.StoveModel.isStrayTap(IGNORE_TAPS.toDecide)) decide();
+      if (isMeant && !this.isStrayTap(PAUSE.toDecide)) decide();
     });
+  }
+
+  /** Whether the current tap was meant for the furnace, or a training card, which this window has covered. */
+  private isStrayTap(pause: number) {
+    return ModelManager.StoveModel.taps.continuesAt(this.openedAt, pause);
   }
 
   /** Closes the window without a decision about the equipment, which also stops automatic refining. */

@@ -168,23 +168,46 @@ describe("the first pieces of equipment", () => {
 });
 
 describe("new equipment of a more advanced player", () => {
-  const drum = async (x: number, y: number, seconds: number) => {
+  const drum = async (x: number, y: number, seconds: number, interval = 0) => {
     const end = Date.now() + 1000 * seconds;
-    while (Date.now() < end) await client.tapAt({ x, y });
+    while (Date.now() < end) {
+      await client.tapAt({ x, y });
+      if (interval) await client.wait(interval - 0.1);
+    }
   };
+  const BACKGROUND = [360, 1048] as const;
+  const SELL = [300, 950] as const;
 
-  test("rapid taps on the furnace neither close its window nor choose anything in it", async () => {
-    for (const [x, y] of [
-      [360, 1048],
-      [300, 950],
-    ]) {
+  test.each([
+    ["beside its buttons", BACKGROUND],
+    ["where its button for selling appears", SELL],
+  ])(
+    "rapid taps on the furnace, %s, neither close its window nor choose anything",
+    async (_place, [x, y]) => {
       await drum(x, y, 3);
       expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
-    }
-    await client.wait(0.6);
-    await client.tapAt({ x: 360, y: 1048 });
-    expect(client.isSeen(COMPARISON)).toBe(false);
-  });
+      await client.wait(0.6);
+      await client.tapAt({ x: 360, y: 1048 });
+      expect(client.isSeen(COMPARISON)).toBe(false);
+    },
+  );
+
+  test.each([
+    ["another place", [196, 956], 0.8],
+    ["the furnace's place", SELL, 2.5],
+  ] as const)(
+    "a player who taps the furnace and then, without any pause, a button in %s sells the piece",
+    async (_place, [x, y], seconds) => {
+      await refine();
+      await client.tap(COMPARISON, "win.frame.closeButton");
+      await client.wait(1);
+      await client.tapAt({ x: SELL[0], y: SELL[1] });
+      await client.wait(0.1);
+      expect(client.isSeen(COMPARISON)).toBe(true);
+      await drum(x, y, seconds, 0.2);
+      expect(client.isSeen("AlertView") || !model().hasEquipTemp()).toBe(true);
+    },
+  );
 
   test("rapid taps on a training card, where the window's buttons appear, choose nothing either", async () => {
     await tapFurnace();

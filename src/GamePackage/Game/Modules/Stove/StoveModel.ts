@@ -1,5 +1,4 @@
 import { BaseModel, Dispatcher, FileCacheManager } from "#core";
-import { Clock } from "#engine";
 import {
   DynamicConfigData,
   ModelManager,
@@ -13,6 +12,7 @@ import {
 } from "#game";
 import { FileDataType } from "#login";
 import { type AutoStoveInfo, defaultSettings, readSettings } from "./AutoStoveInfo";
+import { FurnaceTaps } from "./FurnaceTaps";
 
 declare global {
   interface Models {
@@ -38,7 +38,7 @@ export enum AutoRefineState {
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   refining = AutoRefineState.Off;
-  private tappedAt = Number.NEGATIVE_INFINITY;
+  readonly taps = new FurnaceTaps();
   /** Number of stops in a row for pieces that were all worse than the worn ones. */
   private weakStops = 0;
 
@@ -73,21 +73,6 @@ export class StoveModel extends BaseModel {
     this.weakStops = 0;
     this.autoInfo = settings;
     FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
-  }
-
-  /** Records a tap on the furnace, or on a training card. The window with new pieces appears above both. */
-  noteTap() {
-    this.tappedAt = Clock.now();
-  }
-
-  /**
-   * Whether a tap came so soon after a tap on the furnace or a training card that it was meant for that, and not for
-   * the window that has just opened. `within` is in seconds. Such a tap extends the time by as much again.
-   */
-  isStrayTap(within: number) {
-    const isStray = Clock.now() - this.tappedAt < within;
-    if (isStray) this.noteTap();
-    return isStray;
   }
 
   /** Price of making one piece of equipment. */

@@ -159,7 +159,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const { StoveModel } = ModelManager;
     const isShowingBatch = this.isShowingBatch;
     this.play("pressed");
-    StoveModel.noteTap();
+    StoveModel.taps.note();
     StoveModel.endRun();
     if (this.fire !== Fire.Out && !isShowingBatch) return;
     this.rest();

@@ -53,7 +53,7 @@ export class TrainingCard {
       delay: HOLD.delay,
       tap: () => this.tap(),
       step: (held) => this.step(held),
-      onEnd: () => ModelManager.StoveModel.noteTap(),
+      onEnd: () => ModelManager.StoveModel.taps.note(),
     });
     this.showHand(false);
   }
@@ -85,7 +85,7 @@ export class TrainingCard {
 
   private tap() {
     const { lockText } = this.training;
-    ModelManager.StoveModel.noteTap();
+    ModelManager.StoveModel.taps.note();
     if (lockText) return RollTips.show(lockText);
     const levels = this.training.affordableLevels(1);
     this.answer(levels);
