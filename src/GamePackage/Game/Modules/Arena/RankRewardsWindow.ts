@@ -47,22 +47,24 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
 
   override _initUI() {
     const { daily, list_tab, season } = this.ui;
-    const { RankModel } = ModelManager;
     for (const { ui } of [daily, season]) {
       ui.board.ui.loader_title.url = this.backgroundPath;
       ui.list_bands.setArrow({ bottomArrowp: ui.more });
     }
     this.drawPages();
-    if (this.holders.length === 0)
-      RankModel.reqGetRankData(
-        this.board,
-        this.whileOpen(() => this.drawPages()),
-      );
+    if (this.holders.length === 0) this.Rank_outdated();
     for (const [page, tab] of list_tab.getRows().entries())
       tab.addClickListener(() => this.setPages({ typeCtrl: page }));
     list_tab.selectedIndex = 0;
     this.drawTimes();
     this.schedule(() => this.drawTimes(), 1);
+  }
+
+  Rank_outdated() {
+    ModelManager.RankModel.reqGetRankData(
+      this.board,
+      this.whileOpen(() => this.drawPages()),
+    );
   }
 
   /** Returns the players in the arena's ranking, in order. */

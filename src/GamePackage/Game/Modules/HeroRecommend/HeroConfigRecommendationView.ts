@@ -66,7 +66,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     this.fillTabs();
     this.drawAdvice();
     this.askComments();
-    this.askMasters();
+    this.Rank_outdated();
   }
 
   private fillTabs() {
@@ -156,7 +156,8 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
 
   // Methods for the strongest players with this hero ("masters")
 
-  private askMasters() {
+  /** Loads them, at midnight again: then the player may give new likes. */
+  Rank_outdated() {
     this.model.reqMasters(
       this.__heroId,
       this.whileOpen((masters) => {

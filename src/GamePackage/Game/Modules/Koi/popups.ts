@@ -102,13 +102,18 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   declare model: KoiModel;
 
   override _initUI() {
-    const { Koi_Desc3, Koi_Desc4, Koi_Desc6 } = DynamicConfigData.Desc;
     const { itemId1, itemId2 } = this.model.getConst();
-    const { itemCell1, itemCell2, loader_bg, rank1, rank2, txt_times } = this.ui.win.ui;
+    const { itemCell1, itemCell2, loader_bg, txt_times } = this.ui.win.ui;
     loader_bg.url = "UI/Koi/rank_bg.png";
-    txt_times.text = StringUtil.format(Koi_Desc6, this.model.drawTimes);
+    txt_times.text = StringUtil.format(DynamicConfigData.Desc.Koi_Desc6, this.model.drawTimes);
     BindManager.bindItemCell(itemCell1).setEntry(itemId1[0]);
     BindManager.bindItemCell(itemCell2).setEntry(itemId2[0]);
+    this.Rank_outdated();
+  }
+
+  Rank_outdated() {
+    const { Koi_Desc3, Koi_Desc4 } = DynamicConfigData.Desc;
+    const { rank1, rank2 } = this.ui.win.ui;
     this.ask(RankType.KoiDrawWhiteMan, rank1, Koi_Desc3);
     this.ask(RankType.KoiDrawBlackMan, rank2, Koi_Desc4);
   }

@@ -7,6 +7,10 @@ const MEDALS = 3;
 /** Lists the rewards that each rank gets at midnight, and the one for the player's current rank. */
 export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
   override _initUI() {
+    this.offerReward_rankUpdate();
+  }
+
+  offerReward_rankUpdate() {
     const { txtrank, txttitle, txt_note, list, rankList } = this.ui;
     const { Desc, t_BRRankReward } = DynamicConfigData;
     const rows = Object.values(t_BRRankReward);

@@ -8,15 +8,15 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   override _initUI() {
-    const { txtdesc, btnreward, podium } = this.ui;
+    const { btnreward, podium } = this.ui;
     podium.ui.scene.url = "UI/OfferRewardBoss/stage.png";
-    txtdesc.text = traitText();
     btnreward.addClickListener(() => ViewManager.open("OfferRankRewardView"));
     this.offerReward_rankUpdate();
   }
 
-  /** The bounty boss's ranking may arrive after the window has opened. */
+  /** The bounty boss's ranking may arrive after the window has opened, and changes at midnight with the boss. */
   offerReward_rankUpdate() {
+    this.ui.txtdesc.text = traitText();
     const { hasRanks, rankData, myRankData } = ModelManager.OfferRewardBossModel;
     if (hasRanks) drawDamageBoard(this.ui, rankData, myRankData);
   }

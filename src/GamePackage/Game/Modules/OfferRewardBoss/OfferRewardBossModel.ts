@@ -70,6 +70,11 @@ export class OfferRewardBossModel extends BaseModel {
     );
   }
 
+  /** The new day has another bounty boss, and an empty ranking. */
+  Rank_outdated() {
+    if (this.hasRanks) this.reqGetInfo(() => this.reqRankData());
+  }
+
   reqGetBattleInfos(callback?: (battleInfo: Records["CrowdInfo"]) => void) {
     const [report, start] = ["Activity_BossReward_FinishBoss", "Activity_BossReward_GetBattleInfos"] as const;
     RPCReq.beginFight(report, start, {}, ({ battleInfo }) => {

@@ -1,4 +1,4 @@
-import { BaseModel, Dispatcher, StringUtil, ViewManager } from "#core";
+import { BaseModel, Dispatcher, Scheduler, StringUtil, ViewManager } from "#core";
 import {
   AppearanceType,
   DynamicConfigData,
@@ -21,6 +21,8 @@ declare global {
   interface EventNames {
     /** A ranking was loaded. */
     Rank_GetRankData: [type: RankType];
+    /** A new day has begun: many rankings have new rows, or start anew. Open screens load theirs again. */
+    Rank_outdated: [];
   }
 }
 
@@ -33,6 +35,8 @@ export const RankServerType = {
   k_arena: RankType.SingleArena,
 } as const;
 
+/** Seconds after midnight until rankings are loaded again: the server's clock may be slightly late. */
+const MIDNIGHT_MARGIN = 2;
 /** Key of a row's tap listener, used to replace it. */
 const ROW_TAP = 99;
 
@@ -54,6 +58,10 @@ export class RankModel extends BaseModel {
   private myRankInfosDic = new Map<RankType, RankRow | undefined>();
   /** Ranks by player id. Stored because the chat needs one for every message. */
   private playerRankDic = new Map<RankType, Map<number, number>>();
+
+  serverTime_crossDay() {
+    Scheduler.scheduleOnce(MIDNIGHT_MARGIN, () => Dispatcher.dispatchEvent("Rank_outdated"));
+  }
 
   reqGetRankData(rankType: RankType, callback?: () => void) {
     RPCReq.sendQuery("Rank_GetRankData", { rankType }, ({ rankData, myRankData }) => {

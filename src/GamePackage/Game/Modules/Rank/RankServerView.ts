@@ -80,6 +80,10 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   private selectTab(index: number, tellsLock: boolean) {
     if (isOpen(index, tellsLock)) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;
+    this.Rank_outdated();
+  }
+
+  Rank_outdated() {
     ModelManager.RankModel.reqGetRankData(this.subType);
   }
 

@@ -123,6 +123,10 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     );
   }
 
+  Rank_outdated() {
+    this.updateRankData();
+  }
+
   protected drawBoard(type: RankType) {
     if (type !== this._openType) return;
     const { RankModel } = ModelManager;

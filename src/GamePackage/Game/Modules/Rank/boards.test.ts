@@ -10,6 +10,7 @@ import {
 import { opensAt } from "../../../../../sandbox/balance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, playing } from "../../../../../tests/client";
+import { unlockOfferBoss } from "../OfferRewardBoss/testing";
 import { buyWithCoupons } from "../Recharge/testing";
 
 const client = playing("oneHour");
@@ -174,3 +175,36 @@ test("after a tap on a tab on a slow connection, the old rows stay until the new
   await client.wait(0.5);
   expect(rows()[0]).toEqual(["4", expect.stringMatching(/分$/)]);
 });
+
+const RACE = ActivityType.SummonRank;
+test.each([
+  [
+    "of the bounty boss",
+    "OfferRankView",
+    async () => {
+      await client.open("OfferEnterView");
+      await client.tap("OfferEnterView", "stage.btnrank");
+    },
+  ],
+  ["of a race", "RankActivityMainView", () => client.open("RankActivityMainView", { activityType: RACE })],
+  ["of the guilds", HUB, () => client.open(HUB, { page: PAGE, subType: RankType.GuildCombat })],
+] as const)(
+  "the ranking %s shows the new day's rows if it stays open overnight",
+  async (_of, window, open) => {
+    await client.enterNew("everything");
+    await unlockOfferBoss(client, 299);
+    await client.command("Activity", RACE, 2);
+    const rows = async () => {
+      await client.wait(3);
+      return client.texts(window).filter((text) => !/\d[分秒:]|天/.test(text));
+    };
+    await open();
+    const yesterday = await rows();
+    await client.skip(DAY);
+    const today = await rows();
+    await client.goHome();
+    await open();
+    expect(today).toEqual(await rows());
+    expect(today).not.toEqual(yesterday);
+  },
+);

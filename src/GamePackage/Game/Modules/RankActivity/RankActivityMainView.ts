@@ -94,19 +94,23 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
   }
 
   override _viewChangeCallBack() {
-    ModelManager.RankModel.reqGetRankData(this.board);
+    this.Rank_outdated();
   }
 
   /** Reload the ranking: it may have changed while another screen was open. */
   override _onActived() {
     super._onActived();
-    ModelManager.RankModel.reqGetRankData(this.board);
+    this.Rank_outdated();
   }
 
   /** The fishing contest starts at midnight, possibly while its window is open. */
   activity_open(_event: string, type: ActivityType) {
     if (type !== this.type) return;
     this.ui.win.setPages({ timeCtrl: "running" });
+    this.Rank_outdated();
+  }
+
+  Rank_outdated() {
     ModelManager.RankModel.reqGetRankData(this.board);
   }
 
