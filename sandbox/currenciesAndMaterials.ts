@@ -51,7 +51,7 @@ export const moneyRow = (
 ) => thing(code, name, color, icon, use, from, { type: ItemType.Money, isShow: 0 });
 
 const usedIn = (place: Place) => ({ jump: SOURCE[place] });
-/** Tickets are shown where they are used, not in the bag. */
+/** Tickets, such as those of dungeons, are shown on the screen where they are used, not in the bag. */
 const ticketOf = (place: Place) => ({ ...usedIn(place), isShow: 0 });
 const BOX_PIECES = 20;
 const RESET = { code: 100047, pieces: 10 };
@@ -69,7 +69,8 @@ const HASTE = 10;
 export const goods = {
   gold: moneyRow(MoneyType.Gold, "金币", 3, "coins", "行走江湖的盘缠，用于练功和升级熔炉", ["idle", "goldCopy", "furnace"]),
   diamonds: moneyRow(MoneyType.Diamond, "元宝", 5, "sycee", "可以补足召唤券、加快修炼和重置经脉", ["tasks", "bossCopy", "shop", "mainTasks"]),
-  // The next two currencies have other names in the client's code (`Talent`, `Spade`) than for players.
+  // For the next two currencies, the client's code uses other names (`Talent`, `Spade`) than the texts that players
+  // read.
   stamina: moneyRow(MoneyType.Talent, "体力", 3, "stamina", "炼制装备和打通经脉都要消耗体力", ["chapters", "idle", "tasks"]),
   oldCoins: moneyRow(MoneyType.Spade, "古钱", 4, "oldCoin", "用于寻访和升级宝物", ["treasureCopy"]),
   contractPoints: moneyRow(MoneyType.Contract, "战旗点", 4, "paperCharm", "用于祭旗", ["contractCopy"]),
@@ -124,7 +125,7 @@ export const goods = {
 
 export type Good = keyof typeof goods;
 
-/** An amount of a resource in a price or reward, as in tables. */
+/** An amount of a currency or item in a price or reward, in the form in which tables contain it. */
 export interface ResourceAmount {
   type: GameResType;
   code: number;
@@ -136,18 +137,18 @@ export function amountOf(good: Good, amount: number): ResourceAmount {
   return { type: type === ItemType.Money ? GameResType.Money : GameResType.Item, code, amount };
 }
 
-/** Resources that events use as ordinary prizes. */
+/** Currencies and materials that events give as ordinary prizes. */
 export type EventPrizeGood = Good & Income;
 
-/** `count` ordinary event prizes, paid in one resource. */
+/** Returns `count` ordinary event prizes as an amount of one currency or material. */
 export const eventPrizes = (good: EventPrizeGood, count = 1) => amountOf(good, count * eventPrize(good));
 
-/** Vouchers: each pays one yuan of any price. */
+/** An amount of vouchers. Each voucher pays one yuan of any price in real money. */
 export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });
 
 export const itemAmount = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 
-/** Item codes of a material. Gems and elixirs consist of many items. */
+/** Item codes that belong to a material. Gems and elixirs consist of many items, all other materials of one. */
 export function codesOf(material: Material) {
   const all = material === "gems" ? gems : material === "elixirs" ? elixirs : [goods[material]];
   return all.map(({ code }) => code);

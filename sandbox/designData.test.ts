@@ -26,7 +26,7 @@ let server: Awaited<ReturnType<typeof startContent>>;
 let tables: Awaited<ReturnType<typeof readTables>>;
 let texts: ReturnType<typeof readTexts>;
 
-/** The client loads the tables in the form in which the content build packs them. */
+/** Builds the design tables and loads them as the client does, so that the tests see them in their packed form. */
 beforeAll(async () => {
   const sources = findSources(SANDBOX);
   const mistakes = new MistakeCollector();
@@ -37,7 +37,7 @@ beforeAll(async () => {
   );
   mistakes.check();
   vi.spyOn(console, "log").mockImplementation(() => {});
-  // The preload list can't be packed here, because it needs the files that it names.
+  // The list of files that the client preloads can't be packed in this test, because it needs the files that it names.
   const design = tables.filter(({ name }) => name !== "PreloadAssetConfig");
   server = await startContent((output) => packTables(design, texts, output));
   await server.loadTables();

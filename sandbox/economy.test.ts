@@ -87,7 +87,7 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
-  // Rewards that can't be used yet on their day are kept in the storehouse.
+  // Rewards for features that are still locked are held back until these unlock, so players can use them from then on.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),
@@ -145,7 +145,8 @@ const direct = [
     .rows("t_KoiTaskConfig")
     .flatMap((tasks) => Object.values(tasks))
     .map(({ reward }) => drops("koiTasks", opensAt.festivals, reward)),
-  // Spirits come from fusing, from finding them, and from the daily refill.
+  // The following items aren't listed as rewards in a table, because players get them in other ways: for example by
+  // merging spirits, by finding treasures, or by the daily refill of tickets.
   drops("spirits", opensAt.spirits, ofType(ItemType.WarriorSpirit)),
   drops("elsewhere", opensAt.treasures, ofType(ItemType.Colletion)),
   ...waters.map(({ fish }) => drops("fishing", opensAt.fishing, fish)),
@@ -168,7 +169,7 @@ const direct = [
     0,
     player.rows("t_CopyConst").map(({ itemId }) => ({ code: itemId })),
   ),
-  // Gems of all levels, because higher gems are merged from lower ones.
+  // Idle time counts as the source of gems of all levels, because higher gems are merged from lower ones.
   drops("idle", opensAt.gems, ofType(ItemType.EquipGem)),
 ].flat();
 
@@ -207,7 +208,7 @@ const giftDrops = (isFree: boolean) =>
       return drops(sellerOf(activityType), Math.max(opensAt.gifts, ...chapters), reward);
     });
 
-/** Adds what can be made of an item: the contents of a box, or the item that its fragments make. */
+/** Adds what players can make of an item: the contents of a box, or the item that its fragments make. */
 function unpacked(drop: Drop): Drop[] {
   const { type, effect = 0 } = player.tables.t_item[drop.code] ?? {};
   const contents = {
@@ -274,7 +275,7 @@ test("no material is paid or sold before it can be used, and each is available w
   expect([firstAt(gem, byPlay), firstAt(elixir, byPlay)]).toEqual([opensAt.gems, opensAt.elixirs]);
 });
 
-/** Columns that contain prices, or the item with which something is paid. */
+/** Names of table columns that contain prices, or the item with which something is paid. */
 const PRICE =
   /^(cost|costItem|consume|expend|washCost|lockCost|speedUp2|itemId|infusionItem|replaceCost|fishId|itemId1|itemId2|\w+SummonCost)$/;
 
@@ -288,9 +289,9 @@ function* pricesIn(value: unknown, isPrice = false): Generator<number> {
 test("every currency and material can be spent on something", () => {
   const tables = allTables().filter(([name]) => name !== "t_ActivityGift");
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
-  // The client uses these two items directly by their codes.
+  // No table contains these two items as a price, because the client uses them directly by their codes.
   for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
-  // This item needs no price, because it counts as the manor's experience.
+  // No table contains this item as a price: it counts as the manor's experience.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   for (const shop of player.rows("t_ActivityShop"))

@@ -9,8 +9,8 @@ export async function loadFeatureModules<Module>(path: string) {
   const modules: Record<string, Module> = {};
   for (const name of readdirSync(FEATURES).sort()) {
     if (!existsSync(join(FEATURES, name, path))) continue;
-    // A relative path, as in the features' own imports. The test runner might load a file twice if it had two different
-    // paths.
+    // Imports the module by a relative path, as the features themselves do. With two different paths for one file, the
+    // test runner might load it twice.
     modules[name] = await import(/* @vite-ignore */ `./features/${name}/${path}`);
   }
   return modules;

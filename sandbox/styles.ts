@@ -1,7 +1,7 @@
 import { type ButtonStyle, edgeOf } from "./art/skin/controls";
 import { COLOR } from "./art/svg";
 
-/** Colour names for use in screens. */
+/** Colours that screens (`screens/*.xml`) can use by name. */
 export const colors: Record<string, string> = {
   ink: COLOR.ink,
   soft: COLOR.inkSoft,
@@ -18,11 +18,14 @@ export const colors: Record<string, string> = {
   white: "#FFFFFF",
 };
 
-/** Kinds of background behind texts. Each is represented by its shade with the lowest contrast to text. */
+/**
+ * The two kinds of background behind texts, paper and dark. Each is represented by the shade that has the lowest
+ * contrast to text.
+ */
 export const textBackgrounds = { paper: COLOR.paperShade, dark: COLOR.lacquer };
 export type TextBackground = keyof typeof textBackgrounds;
 
-/** The background for which a text colour is meant. */
+/** For each text colour: the kind of background for which it is meant. */
 export const backgroundOfColor: Record<string, TextBackground | undefined> = {
   ink: "paper",
   cinnabar: "paper",
@@ -36,7 +39,7 @@ export const backgroundOfColor: Record<string, TextBackground | undefined> = {
 };
 
 export interface TextStyle {
-  /** The background behind the text; paper by default. */
+  /** The kind of background behind the text; paper by default. */
   on?: TextBackground;
   size?: number;
   color?: string;
@@ -83,7 +86,7 @@ export const textStyles: Record<string, TextStyle> = {
   right: { align: "right" },
 };
 
-/** The component for each value of <button style="…">. */
+/** For each value of `style` in <button style="…">: the component that is shown. */
 export const buttonStyles: Record<string, string> = {
   primary: "UIPublic/ButtonPrimary",
   secondary: "UIPublic/ButtonSecondary",

@@ -2,7 +2,7 @@
 export type Row = Record<string, unknown>;
 
 export interface TableSource<R extends Row = Row> {
-  /** The column by which rows are looked up. */
+  /** Name of the column by which rows are looked up. */
   key: keyof R & string;
   rows: R[];
   /**
@@ -10,11 +10,13 @@ export interface TableSource<R extends Row = Row> {
    * listed.
    */
   byColumn?: boolean;
-  /** Whether the table is loaded before the others. */
+  /** Whether the client loads this table before the others. */
   early?: boolean;
-  /** Columns whose values must be keys of another table: { itemId: "t_item" }. 0 and "" mean none. */
+  /** Columns whose values must be keys of another design table: { itemId: "t_item" }. 0 and "" mean none. */
   refers?: { [Column in keyof R]?: string };
-  /** Returns an error text if a row is invalid: (row) => row.price < 0 && "price is below 0". */
+  /**
+   * Checks one row of the table. Returns an error text if it is invalid: (row) => row.price < 0 && "price is below 0".
+   */
   check?(row: R): string | false | undefined;
 }
 

@@ -1,4 +1,4 @@
-/** Progress of the bots compared to a typical player. */
+/** Progress of the bots (simulated players) compared to a typical real player. */
 import { piecewiseLinear } from "./curves";
 import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
@@ -6,8 +6,8 @@ import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 export const BOTS_PER_REALM = 40;
 
 /**
- * The strongest bot: minutes it had already played when the realm was created, and its speed compared to a typical
- * player.
+ * The strongest bot: how many minutes it counts as having played before the realm was created, and its speed compared
+ * to a typical player.
  */
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
@@ -25,15 +25,15 @@ export const bestBotChapter = (age: number) =>
 export const LEAGUE_START = 0.4;
 
 /**
- * Chapter of the bot at a place from 1 (weakest) to the last (strongest). The steps are even, so one bot is always just
- * ahead of the player.
+ * Chapter of a bot by its rank, from 1 (weakest) up. `keenest` is the strongest bot's chapter. The chapters are evenly
+ * spaced, so that one bot is always just ahead of the player.
  */
 export const botChapterAtPlace = (place: number, keenest: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / BOTS_PER_REALM) * keenest));
 
 /**
- * For test players who start ahead of all bots: how many chapters the weakest opponent is behind them, and the
- * strongest ahead.
+ * Opponents of test players who start ahead of all bots: how many chapters the weakest one is behind the player, and
+ * the strongest ahead.
  */
 const MATCHED_OPPONENTS = { behind: 7, ahead: 3 };
 
@@ -42,12 +42,12 @@ export const matchedBotChapter = (place: number, own: number) =>
   MATCHED_OPPONENTS.behind +
   (place / BOTS_PER_REALM) * (MATCHED_OPPONENTS.behind + MATCHED_OPPONENTS.ahead);
 
-/** Number of times per day that a bot plays, and minutes each time. */
+/** How many times per day a bot plays, and for how many minutes each time. */
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**
- * The hour by which this share of a day's bot sessions has begun. Of forty bots, one is online late at night, three or
- * four by day, some more at noon, and most in the evening.
+ * The hour of the day by which a given share of a day's bot sessions has begun. Of forty bots, one is online late at
+ * night, three or four by day, some more at noon, and most in the evening.
  */
 export const botSessionHour = piecewiseLinear([
   [0, 0],

@@ -9,7 +9,7 @@ export function exponentialCurve(first: number, last: number, steps: number) {
 /** Returns a function that connects the points by straight lines. The first and last lines continue beyond the ends. */
 export function piecewiseLinear(points: readonly (readonly [x: number, y: number])[]) {
   return (x: number) => {
-    // Binary search, because some functions have a point for every chapter.
+    // Finds the line by binary search, because some functions have a point for every chapter.
     let [next, last] = [1, points.length - 1];
     while (next < last) {
       const middle = (next + last) >> 1;
@@ -30,12 +30,12 @@ export function roundToSignificant(value: number, digits = 2) {
 /** The list 1, 2, … `last`. */
 export const oneTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
-/** Factor between the value of a quality and the one below. */
+/** How many times as much a thing of one quality is worth as one of the quality below. */
 export const QUALITY_STEP = 1.25;
 
 /**
- * Chances of the qualities 1 to `qualities`, which add up to `whole`. `luck` is the most frequent quality. Each step
- * away from it is three times rarer, and qualities more than `reach` above it never occur.
+ * Chances of the qualities from 1 to `qualities`, which add up to `whole`. `luck` is the most frequent quality. Each
+ * step away from it is three times rarer, and qualities more than `reach` above it never occur.
  */
 export function qualityChances(luck: number, qualities: number, whole: number, reach = qualities) {
   const weightOf = (quality: number) =>

@@ -7,9 +7,9 @@ import { attackAt } from "./strength";
 /** Maximum chance of critical hits, of double hits and of dodging, from all sources together. */
 export const MOST_CHANCE = 6000;
 
-/** Secondary attributes that features give, besides attack, HP and defense. */
+/** Secondary attributes, such as the chance of critical hits, that features give besides attack, HP and defense. */
 export const SECONDARY_ATTRIBUTES = {
-  /** Attributes per training level. */
+  /** Increase of each attribute per training level. */
   training: { crit: 6, critDamage: 40, doubleAttack: 7, tribleAttack: 4, attackSpeed: 15 },
   talent: {
     defenseAcc: 20,
@@ -24,17 +24,20 @@ export const SECONDARY_ATTRIBUTES = {
     petDamageAdd: 60,
   },
   research: { crit: 20, critDamage: 100 },
-  /** Special attribute of a piece of equipment by its quality, and of a magic piece by its rank. */
+  /**
+   * Special attribute of a piece of equipment, which depends on its quality, and of a piece of magic equipment, which
+   * depends on its rank.
+   */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
-  /** Critical chance per gem level, and attribute per quality step of a re-rolled line. */
+  /** Critical hit chance per level of a gem, and attribute per quality step of a re-rolled line of equipment. */
   gem: 6,
   washedLine: 30,
-  /** Maximum value of a contract's line. */
+  /** Maximum value of one attribute of the war banner ("contract"). */
   contractLine: 600,
   /**
-   * Per ten levels: dodging from the mount, critical damage from the hidden weapon, counterattacks from the back
-   * decoration.
+   * Attributes per ten levels of a companion: dodging from the mount, critical damage from the hidden weapon,
+   * counterattacks from the back decoration.
    */
   companion: { mount: 60, hiddenWeapon: 400, backDecoration: 80 },
 };
@@ -52,11 +55,17 @@ const blowsAt = piecewiseLinear([
   [CHAPTERS, 11.5],
 ]);
 
-/** Damage that all equipped skills add to the hero's own, and that all pets add, once three slots are open. */
+/**
+ * Damage that all equipped skills add, and that all pets add, as shares of the hero's own damage. Reached once three
+ * slots are open.
+ */
 export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;
 const FULL_FROM_SLOTS = 3;
-/** Damage added by the career's skills and by skills from companions, treasures and magic pieces. */
+/**
+ * Damage that the career's skills add, and skills from companions, treasures and magic equipment, as a share of the
+ * hero's own damage.
+ */
 const othersAt = piecewiseLinear([
   [0, 0.1],
   [FIRST_HOUR, 0.12],
@@ -65,8 +74,8 @@ const othersAt = piecewiseLinear([
 ]);
 
 /**
- * Damage per second of one skill or pet at its first level, in percent of the attack, and the increase per level in
- * percent.
+ * Damage per second of one skill or pet at its first level, in percent of the hero's attack, and by how many percent it
+ * grows per level.
  */
 export const skillDamageRate = { of: (quality: number) => 8 + 0.5 * quality, growth: 2 };
 export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, growth: 3.5 };
@@ -74,14 +83,14 @@ export const petDamageRate = { of: (quality: number) => 6.5 + 0.6 * quality, gro
 const filled = (slotsOpenAt: number[], chapter: number) =>
   Math.min(1, slotsOpenAt.filter((opens) => opens < chapter).length / FULL_FROM_SLOTS);
 
-/** Damage that skills, pets and other sources add to the hero's own hits in a chapter, as shares of those. */
+/** Damage that skills, pets and other sources add in a chapter, as shares of the damage of the hero's own hits. */
 const helpersAt = (chapter: number) => ({
   skills: SKILL_DAMAGE * filled(skillSlotsOpenAt, chapter),
   pets: PET_DAMAGE * filled(petSlotsOpenAt, chapter),
   others: othersAt(chapter),
 });
 
-/** Total damage per second of a typical player. */
+/** Total damage per second that a typical player deals in a chapter. */
 export function damageAt(chapter: number) {
   const { skills, pets, others } = helpersAt(chapter);
   return attackAt(chapter) * blowsAt(chapter) * (1 + skills + pets + others);

@@ -66,9 +66,14 @@ export const opensAt = {
 
 export type Unlockable = keyof typeof opensAt;
 
-/** Up to this chapter, features unlock with the chapter's last main task, whose reward pays for the first try. */
+/**
+ * Up to this chapter, a feature unlocks with the chapter's last main task, whose reward pays for the first try of the
+ * feature.
+ */
 export const LAST_OPENED_BY_TASK = 28;
-/** If the player skips that task, the feature unlocks this many chapters later. */
+/**
+ * If the player doesn't complete the main task that unlocks a feature, the feature unlocks this many chapters later.
+ */
 export const OPENS_ANYWAY_AFTER = 5;
 
 /** Winning this floor of the tower gives the first mount early. */

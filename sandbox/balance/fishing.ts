@@ -13,35 +13,38 @@ export const ROD_LEVELS = 60;
 /** Chances in fishing are in units of 1/10,000. */
 export const FISHING = {
   /**
-   * Worms are refilled to this number each day. New players start with more, and with a few grasshoppers, the better
-   * bait.
+   * Worms are bait for fishing, and are refilled to this number each day. New players start with more worms, and with a
+   * few grasshoppers, the better bait.
    */
   worms: 10,
   firstWorms: 20,
   firstHoppers: 5,
-  /** Chance that a bite brings nothing. */
+  /** Chance that a fish bites but nothing is caught. */
   falseBite: 500,
   /** Chance of finding a grasshopper in a fish that is sold. */
   hopper: 2000,
-  /** Payment for a fish that the player keeps, as a share of its price. */
+  /** Payment for a fish that the player keeps, as a share of its selling price. */
   keptPays: 0.3,
-  /** Shares of fishing's total bonus: best fish of each kind, complete waters, rod. */
+  /**
+   * How the bonus from fishing is divided: best fish of each kind, complete waters (all kinds of a place caught), and
+   * rod.
+   */
   shares: { fish: 0.6, sets: 0.15, rod: 0.25 },
 };
 
-/** Fish caught per day, and how many of them are sold once the handbook is complete. */
+/** Number of fish caught per day, and how many of them are sold once the fish handbook is complete. */
 const CATCHES = { all: 10.8, sold: 9 };
 
 const usualStars = piecewiseLinear([
   [1, 3],
   [ROD_LEVELS, 9],
 ]);
-/** Chance of a king: one in 200 with a new rod, one in 25 with the best. */
+/** Chance of catching a king, a fish with all stars: one in 200 with a new rod, one in 25 with the best. */
 const kingChance = (rod: number) => 50 * 8 ** ((rod - 1) / (ROD_LEVELS - 1));
 
 /**
- * Chance of each number of stars, in units of 1/10,000. A grasshopper adds one star on average, and half as many kings
- * again.
+ * For each number of stars, the chance that a caught fish has it, in units of 1/10,000. With a grasshopper as bait,
+ * fish have one star more on average, and kings are half again as frequent.
  */
 export function starChances(rod: number, withHopper = false) {
   const usual = usualStars(rod) + (withHopper ? 1 : 0);
@@ -51,7 +54,8 @@ export function starChances(rod: number, withHopper = false) {
 }
 
 /**
- * Selling price of a fish by its stars. A fish with the usual number of stars pays its part of the day's planned coins.
+ * Selling price of a fish by its stars, in coins. A fish with the usual number of stars pays an equal part of the coins
+ * that are planned for a day.
  */
 const coinsOfACatch = (chapter: number) => incomePerDay("fishCoins", chapter) / CATCHES.all;
 export const fishPrice = piecewiseLinear([
@@ -59,14 +63,20 @@ export const fishPrice = piecewiseLinear([
   [usualStars(ROD_LEVELS), coinsOfACatch(CHAPTERS)],
 ]);
 
-/** Chance that a sold fish also brings a gem, so that a day's fish bring the day's planned gems. */
+/**
+ * Chance that a sold fish also brings a gem, in units of 1/10,000. Chosen so that a day's fish bring the gems that are
+ * planned for a day.
+ */
 export const gemChance = (gemsOfADay: number) =>
   Math.min(5000, Math.round((10_000 * gemsOfADay) / CATCHES.sold));
 
-/** Bonus for the best fish of one kind, in units of 1/10,000. Half of the kinds raise attack, the others HP. */
+/**
+ * Bonus on attack or HP for the player's best fish of one kind, in units of 1/10,000. Half of the kinds raise attack,
+ * the others HP.
+ */
 export function fishBonus(stars: number, kinds: number) {
-  // After sixty days the best fish of a kind has about twelve stars. The constant part makes the first evening's fish
-  // noticeable, too.
+  // After sixty days the best fish of a kind has about twelve stars. The constant part of the bonus makes the first
+  // evening's fish noticeable, too.
   const due = (2 * FISHING.shares.fish * bonusOf("fishing", CHAPTERS)) / kinds;
   return due * (0.22 + (0.78 * stars) / 11.5);
 }
@@ -89,8 +99,8 @@ export const rodLevelAt = (chapter: number) =>
 export function bestStarsAt(chapter: number, fromRod: number, kinds: number) {
   const from = chapterOfStep("fishing", ROD_LEVELS)(fromRod);
   const days = (minutesUntil(chapter) - minutesUntil(from)) / MINUTES_A_DAY;
-  // Counts two days more, because the first evening has bait for two days.
+  // Two days are added, because on the first evening the player has bait for two more days.
   const catches = (CATCHES.all * (days + 2)) / kinds;
-  // Weighted towards the current rod, because most of the best fish are caught late.
+  // Calculates mostly with the current rod, because most of the best fish are caught late.
   return bestOf(Math.max(1, catches), Math.round((fromRod + 3 * rodLevelAt(chapter)) / 4));
 }

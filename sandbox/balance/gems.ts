@@ -6,10 +6,10 @@ import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } 
 export const GEM_LEVELS = 10;
 /** Number of gems that merge into one of the next level. */
 export const GEMS_TO_MERGE = 3;
-/** Number of holes for each gem type once all are unlocked: one on each of the ten pieces of equipment. */
+/** Number of gem holes for each type of gem once all are unlocked: one on each of the ten pieces of equipment. */
 const HOLES_OF_A_TYPE = 10;
 
-/** Level of a typical player's gems. A fraction means that some already have the next level. */
+/** Level of a typical player's gems in a chapter. A fraction means that some gems already have the next level. */
 export const gemLevelAt = piecewiseLinear([
   [opensAt.gems, 1],
   [55, 2],
@@ -25,7 +25,10 @@ export const gemsOfATypeAt = (chapter: number) =>
 /** Number of level-1 gems that were merged into the inserted gems of one type. */
 const mergedBy = (chapter: number) => gemsOfATypeAt(chapter) * GEMS_TO_MERGE ** (gemLevelAt(chapter) - 1);
 
-/** Income is averaged over this many chapters before and after, with a minimum per day and type. */
+/**
+ * The number of gems found per day is averaged over this many chapters before and after the current one. `LEAST_FOUND`
+ * is the minimum per day and gem type.
+ */
 const AROUND = 15;
 const LEAST_FOUND = 5;
 

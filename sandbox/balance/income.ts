@@ -1,4 +1,4 @@
-/** Income: gold and stamina per minute, everything else per day. */
+/** The player's income: gold and stamina per minute, all other resources per day. */
 import { oneTo, roundToSignificant } from "./curves";
 import { opensAt, type Unlockable } from "./featureUnlocks";
 import {
@@ -16,9 +16,9 @@ import { CHAPTERS_TO_SHARE, growing } from "./strength";
 // Income of gold
 
 const gold = growing(240, 36_000, 1);
-/** Gold per minute from the monsters of a chapter. */
+/** Gold per minute that the monsters of a chapter pay. */
 export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapter));
-/** Gold per minute while the game is closed, as a share of the gold from monsters. */
+/** Gold per minute while the game is closed, as a share of the gold per minute from monsters. */
 export const OFFLINE_SHARE = 0.6;
 /**
  * Additional gold of the idle chest while the game is open and monsters pay directly, as a share of the gold from
@@ -32,45 +32,47 @@ export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter)
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
 /**
- * Factors by which the idle chest, the tower and the flying chests raise the income from monsters, and the idle gold of
- * a night.
+ * Factors for income from other sources. The idle chest, the tower and the flying chests multiply the gold from
+ * monsters by `playing`, and the idle gold of a night by `away`.
  */
 const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
 
-/** Share of the gold that is spent on the furnace; the rest is for training. */
+/** Share of the gold that is spent on upgrading the furnace; the rest is for training. */
 export const FURNACE_SHARE = 0.4;
 
 // Stamina: the furnace turns it into equipment, which gives experience when sold
 
 /**
- * Stamina per minute from monsters and from idle time, per day from daily tasks, and from each main task that pays it.
+ * Stamina per minute from monsters and from idle time, per day from daily tasks, and per main task that pays stamina.
  */
 export const staminaPerMinute = 12;
 export const idleStaminaPerMinute = 2;
 export const dailyTaskStamina = 200;
 export const staminaPerTask = 10;
-/** Share of the stamina that is spent on talents. The rest produces equipment, one piece per unit. */
+/** Share of the stamina that is spent on talents. With the rest the furnace makes equipment, one piece per unit. */
 export const TALENT_SHARE = 0.1;
-/** Experience for selling a piece of the usual quality, and for a hero pill. */
+/** Experience for selling a piece of equipment of the usual quality, and for using a hero pill. */
 export const experiencePerPiece = 10;
 export const experiencePerPill = 10;
-/** Qi, the experience of the player's grade, per training level. */
+/** Qi per training level. Qi is the experience with which the player reaches the next grade. */
 export const qiPerTraining = (chapter: number) => Math.round(10 + chapter);
 
-/** Resources of a new player: stamina for the first pieces of equipment, gold for two training levels. */
+/**
+ * Resources with which a new player starts: stamina for the first pieces of equipment, gold for two training levels.
+ */
 export const STARTING_RESOURCES = { stamina: 30, gold: 10 };
 
 // Daily income of all materials
 
-/** Each dungeon's tickets are refilled to this number every day. */
+/** Every day the player's tickets for each dungeon are refilled to this number. */
 export const COPY_TICKETS = 2;
 
 /**
- * Daily income of each material. It begins when its use unlocks: `first` is the amount on that day, `last` on a day in
- * the last chapter. `from` says how several sources share it.
+ * Daily income of each material. It begins when the feature that uses the material unlocks: `first` is the amount on
+ * that day, `last` on a day in the last chapter. `from` says how several sources share it.
  */
 const daily = {
-  /** These are the regular diamonds; the others are listed in `DIAMONDS`. */
+  /** Diamonds that are paid every day; those from one-time and competitive sources are listed in `DIAMONDS`. */
   diamonds: {
     opens: "equipment",
     first: 600,
@@ -81,7 +83,7 @@ const daily = {
   petTickets: { opens: "pets", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
   heroPills: { opens: "roles", first: 60, last: 300, from: { idle: 1 } },
   furnaceHaste: { opens: "dailyTasks", first: 6, last: 6, from: { dailyTasks: 1 } },
-  /** Ten fragments make one reset, so sixty days are enough to try every career. */
+  /** Ten fragments make an item that resets the career, so sixty days are enough to try every career. */
   resetFragments: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
   oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
@@ -91,7 +93,7 @@ const daily = {
   weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
   backFragments: { opens: "backDecoration", first: 12, last: 19, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
-  /** An approximate number of gems; `gemsFoundAt` computes the exact one. */
+  /** An approximate number of gems per day; `gemsFoundAt` computes the exact one. */
   gems: { opens: "gems", first: 36, last: 36, from: { idle: 1 } },
   contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
   crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
@@ -119,7 +121,10 @@ interface Daily {
   opens: Unlockable;
   first: number;
   last: number;
-  /** The sources and their shares. A feature's name stands for its dungeon, its trial, or what is dismantled there. */
+  /**
+   * The sources of a material, and the share that each pays. A feature's name stands for its dungeon, its trial, or
+   * what is dismantled there.
+   */
   from: Partial<Record<Unlockable, number>>;
 }
 
@@ -129,9 +134,9 @@ export type Income = Material | "gold" | "stamina";
 export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
- * Shares of a material's daily income that multiplayer features and minigames take over from the sources above when
- * they unlock. At most a quarter in all, and a tenth of what main tasks require, so players who ignore these features
- * progress more slowly but never get stuck.
+ * Shares of a material's daily income that multiplayer features and minigames take over from the other sources when
+ * they unlock. At most a quarter in all, and a tenth of what main tasks require, so that players who ignore these
+ * features progress more slowly but never get stuck.
  */
 // biome-ignore format: a table
 const joining: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
@@ -157,8 +162,8 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
 }
 
 /**
- * Additional daily income from events, as a share. Upgrade prices include it, so that players of events don't reach the
- * last step too early.
+ * How much events add to the daily income, as a share of it. Upgrade prices take it into account, so that players who
+ * take part in events don't reach the last upgrade too early.
  */
 const EVENTS_ADD = 0.04;
 /** Events don't add resources for which there is no further use, or whose upgrades are planned to the day. */
@@ -177,7 +182,10 @@ const NOT_BY_EVENTS: Income[] = [
 const addedByEvents = (thing: Income, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
 
-/** An ordinary event prize is this part of a day's income in this chapter, which lies in the middle of the events. */
+/**
+ * The value of an ordinary event prize: `part` is its share of a day's income in chapter `chapter`, about the middle of
+ * the time in which events take place.
+ */
 const PRIZE = { part: 1 / 40, chapter: 180 };
 export const eventPrize = (thing: Income) =>
   Math.max(1, Math.round(incomePerDay(thing, PRIZE.chapter) * PRIZE.part));
@@ -190,32 +198,39 @@ export const DIAMONDS = {
   chapter: 20,
   preview: 20,
   gradeTask: (grade: number) => 10 + grade,
-  /** Diamonds for the first fight of the day, for each milestone of the whole server, and by rank, best first. */
+  /**
+   * Diamonds from the bounty boss: for the first fight of the day, for each milestone that the whole server reaches,
+   * and by rank, best first.
+   */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
   /** Diamonds for defeating a scene boss, and the number that comes with an especially valuable reward. */
   sceneBoss: { kill: 8, precious: 20 },
-  /** Daily diamonds by rank; the season's reward is `season` times as much. */
+  /** Diamonds per day by rank in the arena. The reward at the end of a season is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
 };
 
 /**
- * Share of a day's materials that the first win of each floor pays, and what therefore remains for the daily reward.
+ * Rewards of the tower and of the spirits' trial. `first`: share of a day's materials that the first win of each floor
+ * pays. `daily`: share that therefore remains for the daily reward.
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
-/** Share of the merit points that is spent on the guild's science; the rest is for its shop. */
+/** Share of the guild's merit points that players spend on its science; the rest is for the guild's shop. */
 export const MERIT_FOR_SCIENCE = 0.7;
 
-/** Share of the essence that is spent on breakthroughs; the rest is for high talents. */
+/** Share of the essence that players spend on breakthroughs; the rest is for high talents. */
 export const BREAKTHROUGH_SHARE = 0.6;
 
-/** Sources that pay the whole daily amount at once. */
+/** Sources that pay a day's materials all at once. */
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
 /** The chapter from which a material is available. */
 export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
-/** Gold from `played` minutes of play in one chapter, and `away` minutes of idle time in the chapter `left`. */
+/**
+ * Gold from `played` minutes of play in a chapter, and from `away` minutes of idle time, for which the chapter `left`
+ * counts.
+ */
 const goldOf = (played: number, chapter: number, away: number, left: number) =>
   GOLD_BESIDES.playing * gold(chapter) * played + GOLD_BESIDES.away * gold(left) * OFFLINE_SHARE * away;
 
@@ -224,8 +239,8 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
 /**
- * How much of an unlocking day's income has been spent by a chapter. That day pays in full, however late in it the
- * feature unlocks.
+ * When a feature unlocks, its materials pay a full day's income, however late in the day that is. Returns which share
+ * of this first income the player has spent by a chapter.
  */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
@@ -238,7 +253,10 @@ function dayOf(thing: Income, chapter: number) {
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
 }
 
-/** Daily income in a chapter: from all sources, or from one source of a material. 0 before its use is unlocked. */
+/**
+ * Daily income of a resource in a chapter: from all sources, or from one source of a material. 0 before the feature
+ * that uses it is unlocked.
+ */
 export function incomePerDay(thing: Income, chapter: number): number;
 export function incomePerDay<M extends Material>(
   material: M,
@@ -251,7 +269,7 @@ export function incomePerDay(thing: Income, chapter: number, from?: PropertyKey)
   return roundToSignificant(dayOf(thing, chapter) * part);
 }
 
-/** Everything that a source pays per day in a chapter, by material. */
+/** All materials that a source pays per day in a chapter, with their amounts. */
 export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   return MATERIALS.flatMap((material) => {
     const amount = roundToSignificant(dayOf(material, chapter) * sourceShare(material, source, chapter));
@@ -259,12 +277,12 @@ export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   });
 }
 
-/** Income while a typical player advances by at most one chapter. */
+/** Income of a resource while a typical player advances by at most one chapter. */
 function during(thing: Income, from: number, to: number) {
   const middle = (from + to) / 2;
   const [before, after] = [timeUntil(from), timeUntil(to)];
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
-  // Idle gold depends on the chapter in which the last session ended.
+  // The gold from idle time depends on the chapter in which the player's last session ended.
   const left = Math.max(
     chapterAtMinute(FIRST_DAY_PLAY_MINUTES),
     chapterAtMinute(minutesUntil(middle) - MINUTES_A_DAY / 2),
@@ -277,7 +295,7 @@ function during(thing: Income, from: number, to: number) {
   return dayOf(thing, middle) * days + daily[thing].first * firstDay(firstDropChapter(thing));
 }
 
-/** Cached income of whole chapters, which is needed very often. */
+/** The income during each whole chapter is cached, because it is needed very often. */
 const byChapter = new Map<string, number>();
 
 function duringChapter(thing: Income, chapter: number) {
@@ -287,7 +305,7 @@ function duringChapter(thing: Income, chapter: number) {
   return known;
 }
 
-/** Income while a typical player gets from one chapter to another, not rounded. */
+/** Total income of a resource while a typical player gets from one chapter to another, not rounded. */
 export function incomeBetween(thing: Income, from: number, to: number) {
   let sum = 0;
   for (let at = from; at < to; at = Math.floor(at) + 1) {
@@ -300,12 +318,12 @@ export function incomeBetween(thing: Income, from: number, to: number) {
 
 export const goldBetween = (from: number, to: number) => incomeBetween("gold", from, to);
 
-/** Pieces of equipment produced per minute: by hand, with two taps each, and by the automatic furnace. */
+/** Pieces of equipment that the furnace makes per minute: by hand, with two taps each, and automatically. */
 const REFINING = { byHand: 7, automatic: 22 };
 
 /**
- * Number of pieces that a typical player has produced by a chapter. At first there is more stamina than time to spend
- * it.
+ * Number of pieces of equipment that a typical player has made by a chapter. Each costs stamina. At first the player
+ * has more stamina than time to spend it.
  */
 export function piecesUntil(chapter: number) {
   const stamina =
@@ -316,7 +334,9 @@ export function piecesUntil(chapter: number) {
   return Math.min(stamina, REFINING.byHand * byHand + REFINING.automatic * (minutesUntil(chapter) - byHand));
 }
 
-/** Factor for experience from flying chests and from better pieces, which sell for more. */
+/**
+ * Factor by which flying chests, and better pieces of equipment, which sell for more, raise the player's experience.
+ */
 const EXPERIENCE_BESIDES = 1.07;
 
 export const experienceUntil = (chapter: number) =>
@@ -325,20 +345,21 @@ export const experienceUntil = (chapter: number) =>
 
 /**
  * Materials that main tasks pay in small amounts, chapter by chapter. A whole day's amount at once would put a new
- * player ten chapters ahead. Feathers are included, because the chapters in which back decorations matter most are won
- * in one session.
+ * player ten chapters ahead. Feathers are included, because the chapters in which they are needed most, for the back
+ * decoration, are won in one session.
  */
 const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
-/** What the first day's tickets of the mount dungeon pay in addition, as a share of the daily income. */
+/** Additional mount feed from the first day's tickets of the mount dungeon, as a share of the daily income. */
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Materials that main tasks pay after a feature unlocks: those that come chapter by chapter, and the share of daily
- * chests and the tower, which the player may have emptied before.
+ * Materials that main tasks pay after a feature has unlocked. Some are paid in small amounts, chapter by chapter. The
+ * others replace what the daily tasks and the tower would have paid on that day, because the player may have claimed
+ * these rewards already.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {
-    // Gems and elixirs come continuously from idle time.
+    // Players get gems and elixirs continuously from idle time, so main tasks needn't pay them.
     if (material === "gems" || material === "elixirs") return [];
     const { first, from }: Daily = daily[material];
     const opening = firstDropChapter(material);

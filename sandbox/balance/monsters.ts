@@ -5,22 +5,27 @@ import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
 /**
- * Number of monsters in each wave of a chapter, and the boss's HP and attack as multiples of a normal monster's.
- * `seconds`: time limit.
+ * Number of monsters in each wave of a chapter. The boss that follows has this many times the HP and attack of a normal
+ * monster, and must be beaten within `seconds`.
  */
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
 const MONSTERS = WAVES.reduce((sum, count) => sum + count);
-/** Seconds of a chapter without fighting, while the hero walks. */
+/** Seconds in each chapter in which the hero walks and doesn't fight. */
 const MARCH = 8;
 
-/** Seconds that a typical player needs per normal monster. Constant after the first hour. */
+/**
+ * Seconds that a typical player needs to beat a normal monster. They stay the same after the first hour of the game.
+ */
 function secondsPerMonster(chapter: number) {
   const timed = Math.max(1, Math.min(chapter, FIRST_HOUR));
   return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - MARCH) / (MONSTERS + BOSS.hp);
 }
 
-/** While fighting for a chapter, a player's strength lies halfway between the last chapter and this one. */
+/**
+ * The chapter whose strength a player has, on average, while fighting for a chapter: halfway between the last one and
+ * this one.
+ */
 const during = (chapter: number) => chapter - 0.5;
 
 /** HP of a normal monster in a chapter. For other fights, use `seconds * damageAt(chapter)`. */
@@ -28,9 +33,9 @@ export const monsterHp = (chapter: number) =>
   roundToSignificant(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
 
 /**
- * Factor for the HP of waves. Skills hit several monsters at once, and players put everything into attack in the first
- * hour, so waves would die too fast. The values also set the slower pace of the second hour; `npm run bench -- week`
- * shows the effect.
+ * Factor by chapter for the HP of monsters in waves. Without it waves would die too fast: skills hit several monsters
+ * at once, and players put everything into attack in the first hour. The values also set the slower pace of the second
+ * hour; `npm run bench -- week` shows the effect.
  */
 const toughness = piecewiseLinear([
   [0, 1],
@@ -49,8 +54,8 @@ const toughness = piecewiseLinear([
 export const waveHp = (chapter: number) => roundToSignificant(monsterHp(chapter) * toughness(chapter), 3);
 
 /**
- * Maximum seconds that a boss survives against a typical player. Players only begin to fail at bosses after the first
- * hour.
+ * Maximum seconds for which a boss survives against a typical player, by chapter. Players only begin to fail at bosses
+ * after the first hour.
  */
 const longestBoss = piecewiseLinear([
   [0, 68],
@@ -67,14 +72,17 @@ export const bossHp = (chapter: number) =>
   );
 
 /**
- * Total time in which monsters attack, in single lifetimes: in a wave of n, the last one lives n times as long as the
- * first. Each attacks once per second.
+ * How long the monsters of a chapter attack in total, as a multiple of the time that it takes to kill one: in a wave of
+ * n, the last one lives n times as long as the first. Each attacks once per second.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
-/** Share of the player's HP that a chapter's waves take, after regeneration. */
+/** Share of the player's HP that the waves of a chapter cost, after regeneration. */
 const WAVES_COST = 0.25;
 
-/** Attack of a monster that lives `lasting` times as long as a normal one, so that the total damage stays the same. */
+/**
+ * Attack of a chapter's monsters. Those that live `lasting` times as long as normal ones have less, so that their total
+ * damage is the same.
+ */
 export function monsterAttack(chapter: number, lasting = 1) {
   const seconds = secondsPerMonster(chapter);
   const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
@@ -82,8 +90,8 @@ export function monsterAttack(chapter: number, lasting = 1) {
 }
 
 /**
- * Minimum factor for the lifetime of wave monsters in `monsterAttack`. It keeps their attack low, so that weaker
- * players fail at the boss and not at the waves.
+ * Minimum of `lasting` for monsters in waves, which keeps their attack low. So players who are too weak fail at the
+ * boss and not at the waves.
  */
 const LEAST_LASTING = 2.2;
 export const waveAttack = (chapter: number) =>

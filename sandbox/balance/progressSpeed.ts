@@ -3,7 +3,7 @@ import { oneTo, piecewiseLinear } from "./curves";
 
 export const CHAPTERS = 300;
 export const PLAYER_LEVELS = 200;
-/** Number of chapters in the first hour, in which everything grows fast. */
+/** Number of chapters that a typical player wins in the first hour, in which everything grows fast. */
 export const FIRST_HOUR = 30;
 
 const HOUR = 60;
@@ -39,26 +39,28 @@ const levels = piecewiseLinear([
   ...milestones.map(({ chapter, level }) => [chapter, level] as const),
 ]);
 
-/** Player level after winning a chapter, and the inverse. */
+/** Player level after winning a chapter, and the chapter in which a player level is reached. */
 export const levelAt = (chapter: number) => Math.min(PLAYER_LEVELS, Math.max(1, Math.floor(levels(chapter))));
 export const chapterAtLevel = piecewiseLinear([
   [0, 0],
   ...milestones.map(({ chapter, level }) => [level, chapter] as const),
 ]);
 
-/** Minutes played on the first day, and on each later day. */
+/** Minutes that a typical player plays on the first day, and on each later day. */
 export const FIRST_DAY_PLAY_MINUTES = 2 * HOUR;
 export const DAILY_PLAY_MINUTES = 30;
 /** Maximum number of minutes for which idle income accumulates. */
 export const MAX_IDLE_MINUTES = 12 * HOUR;
 
-/** Factor by which research raises the items from idle time. */
+/** Factor by which research raises the number of items from idle time, by chapter. */
 export const idleStudiedAt = piecewiseLinear([
   [0, 1],
   [CHAPTERS, 1.18],
 ]);
 
-/** Minutes played until a chapter is won, and minutes for which idle income was collected. */
+/**
+ * Until a typical player wins a chapter: total minutes of play, and total minutes for which idle income was collected.
+ */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
   const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;
@@ -80,7 +82,7 @@ export const READY_MADE_PLAYERS = {
 
 /** Number of main tasks per chapter. The last one is to win the chapter. */
 export const TASKS_PER_CHAPTER = 3;
-/** Number of the task that follows a chapter's last one. */
+/** Number of the main task that follows a chapter's last one. */
 export const taskAfter = (chapter: number) => TASKS_PER_CHAPTER * chapter + 1;
-/** What a main task requires, as a share of a typical player's progress. */
+/** How much a main task requires, as a share of what a typical player has reached by then. */
 export const TASK_DEMAND = 0.8;

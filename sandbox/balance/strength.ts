@@ -3,7 +3,7 @@ import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
 import { opensAt } from "./featureUnlocks";
 import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./progressSpeed";
 
-/** Growth factor of strength and gold per chapter after the first hour. */
+/** Factor by which the player's strength and gold grow from one chapter to the next, after the first hour. */
 export const GROWTH = 1.05;
 
 /**
@@ -16,14 +16,17 @@ export function growing(first: number, afterAnHour: number, from: number) {
     GROWTH ** Math.max(0, chapter - FIRST_HOUR);
 }
 
-/** Final attack, HP and defense in a chapter. 0.5, the middle of the first chapter, corresponds to level 1. */
+/**
+ * Final attack, HP and defense of a typical player in a chapter. 0.5, the middle of the first chapter, corresponds to
+ * player level 1.
+ */
 export const attackAt = growing(30, 90_000, 0.5);
 export const hpAt = growing(300, 900_000, 0.5);
 export const defenseAt = growing(2, 3000, 0.5);
-/** HP regenerated per second. All of it comes from training. */
+/** HP that a typical player regenerates per second. All of it comes from training. */
 export const recoveryAt = (chapter: number) => hpAt(chapter) / 250;
 
-/** Attack, HP and defense by player level. Every player starts with the values of level 1. */
+/** Attack, HP and defense that a player has from the level alone. Every player starts with the values of level 1. */
 export const heroAttack = (level: number) => roundToSignificant(attackAt(chapterAtLevel(level)));
 export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
 export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
@@ -38,7 +41,7 @@ export const bonusAt = piecewiseLinear([
   [CHAPTERS, 9],
 ]);
 
-/** Relative shares of the features in a player's attack and HP points, once all are unlocked. */
+/** How the features share a player's attack and HP points, relative to each other, once all are unlocked. */
 export const pointShares = {
   equipment: 30,
   training: 25,
@@ -73,8 +76,8 @@ export type BonusSystem = keyof typeof bonusShares;
 export type System = PointSystem | BonusSystem;
 
 /**
- * Share of its planned strength that a feature gives when it unlocks, so that players notice it. It gives all of it
- * this many chapters later.
+ * Share of its planned strength that a feature gives at the moment when it unlocks, so that players notice it. After
+ * `CHAPTERS_TO_SHARE` more chapters it gives all of it.
  */
 const FIRST_STEP = 0.4;
 export const CHAPTERS_TO_SHARE = 10;
@@ -105,8 +108,8 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));
 const hpPoints = divided(pointShares, (chapter) => hpAt(chapter) / (1 + bonusAt(chapter)));
 /**
- * Bonus on defense as a share of the bonus on attack. It is small, because only treasures, talents and re-rolled
- * equipment give one.
+ * The player's bonus on defense as a share of the bonus on attack. It is small, because only treasures, talents and
+ * re-rolled equipment give one.
  */
 const DEFENSE_BONUS = 0.035;
 const defensePoints = divided(

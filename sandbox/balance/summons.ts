@@ -9,7 +9,7 @@ export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 
-/** Summon batches by `SummonTimesType`. Larger batches are cheaper per draw. */
+/** Sizes and prices of summons, by `SummonTimesType`. Larger batches are cheaper per draw. */
 export const SUMMON_BATCHES = {
   1: { draws: 15, tickets: 15 },
   2: { draws: 35, tickets: 30 },
@@ -18,10 +18,13 @@ export const SUMMON_BATCHES = {
   5: { draws: 10, tickets: 10 },
 };
 
-/** Average number of skill tickets that main tasks pay per chapter; the same number of pet tickets. */
+/** Average number of skill summon tickets that main tasks pay per chapter. They pay the same number for pets. */
 const TICKETS_PER_CHAPTER = 1.25;
 
-/** Number of draws of a typical player up to a chapter. The task that unlocks a summon pays for a first batch. */
+/**
+ * Number of skills, pets or magic pieces that a typical player has drawn by a chapter. The task that unlocks a summon
+ * pays for a first batch.
+ */
 export function drawsUntil(ticket: SummonTicket, chapter: number) {
   const from = firstDropChapter(ticket);
   if (chapter < from) return 0;
@@ -31,14 +34,14 @@ export function drawsUntil(ticket: SummonTicket, chapter: number) {
   return SUMMON_BATCHES[1].draws + (tickets * SUMMON_BATCHES[2].draws) / SUMMON_BATCHES[2].tickets;
 }
 
-/** The chapter in which a typical player reaches a summon level. The first levels come quickly. */
+/** The chapter in which a typical player reaches a level of the summon. The first levels come quickly. */
 export const levelChapter = (ticket: SummonTicket, level: number) =>
   firstDropChapter(ticket) +
   (CHAPTERS - 10 - firstDropChapter(ticket)) * ((level - 1) / (SUMMON_LEVELS - 1)) ** 1.6;
 
 const drawsByLevel = new Map<SummonTicket, number[]>();
 
-/** Draws needed to leave a summon level; never fewer than for the one before. */
+/** Number of draws that raise the summon to the next level; never fewer than for the level before. */
 export function drawsOfLevel(ticket: SummonTicket, level: number) {
   const until = (reached: number) => (reached > 1 ? drawsUntil(ticket, levelChapter(ticket, reached)) : 0);
   let last = 0;
@@ -52,7 +55,7 @@ export function drawsOfLevel(ticket: SummonTicket, level: number) {
   return all[level - 1];
 }
 
-/** Summon level after a total number of draws, and the draws within that level. */
+/** Level of the summon after a total number of draws, and the draws within that level. */
 export function summonLevelAfter(ticket: SummonTicket, draws: number) {
   let [level, exp] = [1, Math.floor(draws)];
   while (level < SUMMON_LEVELS && exp >= drawsOfLevel(ticket, level)) exp -= drawsOfLevel(ticket, level++);
@@ -74,7 +77,7 @@ const magicOdds = piecewiseLinear([
   [1, 0.25],
   [SUMMON_LEVELS, 0.45],
 ]);
-/** Share of a pool's qualities that can be drawn, by summon level. */
+/** Share of the existing qualities that can be drawn, by the summon's level. */
 const reachAt = piecewiseLinear([
   [1, 0.5],
   [12, 1],
@@ -89,7 +92,9 @@ export function summonChances(ticket: SummonTicket, level: number, qualities: nu
   return splitByWeight(weights, CHANCE_SCALE / 100).map((chance) => 100 * chance);
 }
 
-/** Number of each quality that a typical player has drawn by a chapter, lowest first. */
+/**
+ * How many skills, pets or magic pieces of each quality a typical player has drawn by a chapter, lowest quality first.
+ */
 export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter: number) {
   const drawn = oneTo(qualities).map(() => 0);
   let left = drawsUntil(ticket, chapter);
@@ -106,11 +111,12 @@ export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter:
 
 export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 
-/** Duplicates needed to reach the next level. */
+/** Number of duplicates that a skill or pet of this level needs to reach the next one. */
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
 /**
- * How many times as much a pet's last level costs, so that a lucky player doesn't complete all pets before the last
- * chapter. Skills don't need this: some of their qualities have more members, which are completed later.
+ * How many times the usual number of duplicates a pet's last level costs, so that a lucky player doesn't complete all
+ * pets before the last chapter. Skills don't need this: some of their qualities have more members, which are completed
+ * later.
  */
 export const LAST_PET_LEVEL_PRICE = 3;
 
@@ -123,8 +129,8 @@ export const ownedBonus = {
 };
 
 /**
- * Sets in the handbook have the level of their weakest member. They raise attack or HP; the handbook's overall level,
- * "resonance", gives the rest.
+ * Sets of skills or pets in the handbook have the level of their weakest member. They raise attack or HP; the
+ * handbook's overall level, "resonance", gives the rest of its bonus.
  */
 export const HANDBOOK = {
   setLevels: 45,

@@ -6,13 +6,13 @@ import { CHAPTERS } from "./progressSpeed";
 import { pointsOf, recoveryAt } from "./strength";
 import { SPARE_DAYS } from "./upgradeSteps";
 
-/** Number of levels: long for attack, HP and regeneration, short for all others. */
+/** Number of training levels: `long` for attack, HP and regeneration, `short` for all other attributes. */
 export const TRAINING_LEVELS = { long: 3000, short: 300 };
 type Length = keyof typeof TRAINING_LEVELS;
 
 /**
- * Training level by chapter. The long training is faster while strength grows fast, so that no level gives less than
- * the one before.
+ * Points of the curves that give the training level by chapter. Attack, HP and regeneration are trained faster while
+ * strength grows fast, so that no level gives less than the one before.
  */
 const milestones: Record<Length, [chapter: number, level: number][]> = {
   long: [
@@ -30,7 +30,7 @@ const milestones: Record<Length, [chapter: number, level: number][]> = {
   ],
 };
 
-/** Training level of a typical player in a chapter, and the inverse. */
+/** Training level that a typical player has in a chapter, and the chapter in which a training level is reached. */
 export const trainingLevelAt = (length: Length, chapter: number) =>
   Math.min(TRAINING_LEVELS[length], Math.floor(piecewiseLinear(milestones[length])(chapter)));
 const chapterOfLevel = (length: Length) =>
@@ -40,7 +40,7 @@ interface Course {
   length: Length;
   /** Share of the training gold that a typical player spends on this attribute. */
   share: number;
-  /** Total that this attribute's training gives a typical player by a chapter. */
+  /** Total that a typical player has got from training this attribute by a chapter. */
   total: (chapter: number) => number;
 }
 
@@ -65,11 +65,14 @@ export type TrainedAttribute = keyof typeof courses;
 export const TRAINED_ATTRIBUTES = Object.keys(courses) as TrainedAttribute[];
 export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribute].length;
 
-/** Number of training levels per price band. */
+/** Number of training levels in each price band, within which the price grows evenly. */
 const BANDS = { long: 20, short: 5 };
 /** Lowest price of a training level, chosen so that a new player can pay for two levels. */
 const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
-/** Maximum price increase from one band to the next. If income jumps, as after the first night, prices follow later. */
+/**
+ * Maximum factor between the training prices of one band and the next. If income jumps, as after the first night,
+ * prices follow later.
+ */
 const STEEPEST = { long: 2, short: 3 };
 
 /**

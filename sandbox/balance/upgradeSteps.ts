@@ -24,8 +24,8 @@ export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
 
 /**
- * The chapter in which a typical player reaches a grade. Similar functions follow for furnace levels, dungeon levels
- * and tower floors.
+ * The chapter in which a typical player reaches a grade (a stage of cultivation). Similar functions follow for furnace
+ * levels, dungeon levels and tower floors.
  */
 export const gradeChapter = piecewiseLinear([
   [1, 0],
@@ -40,8 +40,8 @@ export const furnaceChapter = piecewiseLinear([
   [FURNACE_LEVELS, CHAPTERS],
 ]);
 /**
- * Each dungeon level takes a ticket. The first day's levels follow soon after unlocking, the others are spread over all
- * days.
+ * The chapter in which a typical player wins a level of a dungeon. Each level takes a ticket. The first day's levels
+ * follow soon after the dungeon unlocks, the others are spread over all days.
  */
 export function copyChapter(copy: Unlockable, level: number) {
   if (level <= COPY_TICKETS) return opensAt[copy] + 2 * (level - 1);
@@ -64,7 +64,7 @@ export const usualQuality = piecewiseLinear([
 ]);
 const furnaceLevelAt = piecewiseLinear(oneTo(FURNACE_LEVELS).map((level) => [furnaceChapter(level), level]));
 export const usualQualityAt = (chapter: number) => usualQuality(furnaceLevelAt(chapter));
-/** The furnace produces nothing more than this many qualities above the usual one. */
+/** The furnace makes no equipment that is more than this many qualities above the usual one. */
 export const QUALITY_REACH = 3;
 const bestOfMany = piecewiseLinear([
   [0, 0],
@@ -74,12 +74,12 @@ const bestOfMany = piecewiseLinear([
 ]);
 export const wornQuality = (chapter: number) => usualQualityAt(chapter) + bestOfMany(chapter);
 
-/** Share of a feature's steps that are taken in the first chapters after it unlocks. */
+/** Share of a feature's upgrade steps that a typical player takes in the first chapters after it unlocks. */
 const QUICK_START = 0.12;
 
 /**
- * The chapter in which a typical player takes each step: the first when the feature unlocks, the next ones quickly, the
- * last near the end of the game.
+ * Returns a function for the chapter in which a typical player takes an upgrade step of a feature: the first when the
+ * feature unlocks, the next ones quickly, the last near the end of the game.
  */
 export function chapterOfStep(opening: Unlockable, steps: number) {
   const from = opensAt[opening];
@@ -90,7 +90,7 @@ export function chapterOfStep(opening: Unlockable, steps: number) {
   ]);
 }
 
-/** Number of the last step that a typical player has taken by a chapter; 0 before the first. */
+/** Number of the last upgrade step that a typical player has taken by a chapter; 0 before the first. */
 export function stepAt(chapterOf: (step: number) => number, steps: number, chapter: number) {
   return oneTo(steps).findLast((step) => chapterOf(step) <= chapter + 1e-9) ?? 0;
 }
@@ -103,8 +103,8 @@ export interface UpgradeStep {
   /** Price of this upgrade step alone; never less than that of the previous step. */
   price: number;
   /**
-   * Total that the feature gives after this step. A feature has either attack, HP and defense, or a bonus; the others
-   * are 0.
+   * Total strength that the feature gives after this upgrade step. A feature gives either attack, HP and defense, or a
+   * bonus; the others are 0.
    */
   attack: number;
   hp: number;
@@ -113,7 +113,8 @@ export interface UpgradeStep {
 }
 
 /**
- * Additional days of income that the last step costs, so that a lucky player doesn't finish before the last chapter.
+ * The last upgrade of a feature costs this many additional days of income, so that a lucky player doesn't finish before
+ * the last chapter.
  */
 export const SPARE_DAYS = 1;
 
@@ -138,8 +139,8 @@ export function upgradeSteps(
     const spare = step === steps ? SPARE_DAYS * incomePerDay(paidWith, chapter) : 0;
     const income =
       incomeBetween(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
-    // Points are those of the time halfway to the next step: a little more than planned at first, a little less at the
-    // end.
+    // Calculates the attribute points halfway to the next upgrade step. So a feature gives a little more than planned
+    // just after an upgrade, and a little less just before the next.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
     // Each upgrade step adds at least 1, so that players see an effect.

@@ -36,7 +36,7 @@ export class DeviceQuotas {
 
   constructor(private readonly clock: ServerClock) {}
 
-  /** Refuses a device that has overloaded the servers, for a minute. */
+  /** Refuses all connections of a device that has overloaded the servers, for a minute. */
   refuse(address: string) {
     if (this.refused.has(address)) return;
     this.refused.add(address);
@@ -122,15 +122,18 @@ interface StorageLimit {
 
 /** Limits for data that anybody can store without proving who they are. */
 export const STORAGE_LIMITS = {
-  /** Characters of problem reports and orders. `always` is enough for the longest report. */
+  /**
+   * Limits for problem reports and orders that are sent without login, in characters. `always` is enough for the
+   * longest report.
+   */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
   /** Limits for the number of new characters that can be created per day. */
   characters: { always: 3, each: 30, all: 100 },
 };
 
 /**
- * Whether a device may store something, where `own` and `together` are the new totals. The host isn't limited by what
- * others have stored.
+ * Whether a device may store more data. `own` is the new total of this device, `together` that of all devices. The
+ * server's own machine isn't limited by what other devices have stored.
  */
 export function fitsStorageLimit(
   { always, each, all }: StorageLimit,

@@ -7,7 +7,7 @@ interface Timer {
 
 /** A clock for tests that only moves when `advance` is called. */
 export class ManualClock implements ServerClock {
-  /** Milliseconds by which the date is wrong. */
+  /** Milliseconds by which the simulated machine's date is wrong. */
   wrongBy = 0;
   private timers: Timer[] = [];
 

@@ -68,8 +68,8 @@ export class OriginCheck {
   }
 
   /**
-   * Behind a proxy every connection comes from this machine, so no request counts as the host's; nor does one that says
-   * that it was forwarded.
+   * Finds out who sends a request. Behind a proxy every connection comes from this machine, so no request counts as the
+   * host's; nor does one whose headers say that it was forwarded.
    */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;
@@ -88,7 +88,10 @@ export class OriginCheck {
     };
   }
 
-  /** Accepts pages at a configured proxy name too, because the host header may not contain it. */
+  /**
+   * Whether the address belongs to the sandbox's own page. The names of configured proxies are accepted too, because a
+   * proxy may replace the host header.
+   */
   private isOwnPage(address: string, host: string) {
     const page = urlOf(address);
     return page !== undefined && (page.host === host || this.proxies.includes(page.hostname));
@@ -99,8 +102,8 @@ const REFUSAL =
   "Requests from other sites are refused. If players use this host name for the sandbox, add it to NAMES.";
 
 /**
- * For scripts the refusal is itself a script that shows the reason. Otherwise the client's page would only say that the
- * browser is too old.
+ * Refuses a request from another site. A request for a script is answered with a script that shows the reason on the
+ * page; otherwise the client's page would only say that the browser is too old.
  */
 export function crossSiteRefusal({ headers }: IncomingMessage): WebResponse {
   if (headers["sec-fetch-dest"] !== "script") return textResponse(403, REFUSAL);

@@ -30,7 +30,8 @@ test("a saved world has the same players, bots and guild again after it was load
     guild: expect.stringMatching(/./),
     players: { length: BOTS_PER_REALM + 1 },
   });
-  // Worlds of other versions have the bots under this name, too.
+  // The state file's field for bots is called `fellows`. It must keep this name, because the files of other versions
+  // have it too.
   const [{ fellows }] = JSON.parse(readFileSync(state, "utf8")).realms;
   expect(fellows).toHaveLength(BOTS_PER_REALM);
   expect(await visit()).toEqual(before);
@@ -99,7 +100,7 @@ test("a large world is saved while the game goes on: only changes are serialized
   };
   expect(await lettersFor("阿青")).toBeGreaterThan(2_000_000);
   expect(await lettersFor("阿云")).toBeLessThan(500_000);
-  // The next save becomes due while the last one is still running.
+  // Another save of the state file becomes due while the last one is still running.
   store.scheduleSave();
   const closing = sandbox.close();
   await new Promise((resolve) => setImmediate(resolve));

@@ -36,7 +36,7 @@ const MAX_FILE_BYTES = Math.min(
   getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE,
 );
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
-/** Milliseconds of serializing after which other work gets a turn. */
+/** Milliseconds of converting the state to JSON after which other work gets a turn. */
 const MAX_SERIALIZING_MS = 10;
 /** Number of bytes that are written to the state file at once. */
 const BYTES_PER_WRITE = 1_000_000;
@@ -150,7 +150,7 @@ export class Store {
     this.cancelSave?.();
     await this.saving;
     try {
-      // The final save doesn't use cached JSON.
+      // The final save converts the whole state to JSON again, in case cached JSON is outdated.
       await this.save(file, (features) => Buffer.from(JSON.stringify(features)));
     } catch (error) {
       if (this.hasChanged)
@@ -245,7 +245,7 @@ export class Store {
     try {
       const stored = JSON.parse(text);
       expectShape(stored, { secret: "string", players: "list", realms: "list" }, "state");
-      // Fields that an older version didn't store get their defaults.
+      // Fields of the state that are missing in an older version's file get their defaults.
       const state: WorldState = { ...fresh, ...stored };
       expectShape(state, STATE, "state");
       return this.withoutBroken(file, state);
@@ -260,7 +260,7 @@ export class Store {
     }
   }
 
-  /** Drops only the broken records. */
+  /** Removes broken records from the loaded state and keeps all others. The file is copied first. */
   private withoutBroken(file: string, state: WorldState) {
     const faults: string[] = [];
     for (const [list, shape] of Object.entries(ENTRIES) as [keyof WorldState, Shape][]) {

@@ -49,7 +49,7 @@ const TEXTS = [
   "__proto__",
   "[b]名",
 ];
-/** For a field of a request: the fields of records whose values fit it. */
+/** Names of record fields whose values are tried as a request's field, by the name of the request's field. */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
   itemId: ["id"],
@@ -113,7 +113,7 @@ class Cheat {
       const values = Array.from({ length: this.luck.int(0, 4) }, () =>
         this.value(field, this.luck.pick(shelf), shelf),
       );
-      // Some cheating clients repeat the entries of a list.
+      // Cheating clients may send every entry of a list twice.
       return this.luck.happens(2000) ? [...values, ...values] : values;
     };
     return Object.fromEntries(

@@ -24,7 +24,8 @@ export function tryLock(file: string) {
   if (!take(mark)) return;
   held.add(mark);
   return () => {
-    // Errors don't matter: the next process sees that this one no longer runs, and removes the lock.
+    // Errors while deleting the lock file don't matter: the next process sees that this one no longer runs, and removes
+    // it.
     try {
       if (held.delete(mark)) rmSync(mark, { force: true });
     } catch {}
@@ -36,7 +37,8 @@ export const lockFileOf = (file: string) => resolve(`${file}.lock`);
 function take(mark: string): boolean {
   if (create(mark)) return true;
   if (!isLeftOver(mark)) return false;
-  // One process at a time may delete a stale lock, or it could delete a new one.
+  // Only one process at a time may delete a stale lock file. Otherwise a slower process could delete the new lock of a
+  // faster one.
   const turn = `${mark}.lock`;
   if (!take(turn)) return false;
   try {
@@ -47,7 +49,10 @@ function take(mark: string): boolean {
   }
 }
 
-/** Writes the lock under another name first and then links it, so that it never exists without its content. */
+/**
+ * Creates a lock file. Writes it under another name first and then links it, so that it never exists without its
+ * content.
+ */
 function create(mark: string) {
   const draft = `${mark}.${randomUUID()}`;
   try {
@@ -67,7 +72,7 @@ function linkOrCopy(draft: string, mark: string) {
     linkSync(draft, mark);
   } catch (error) {
     if (codeOf(error) === "EEXIST") throw error;
-    // Some disks don't support hard links.
+    // Some disks don't support hard links. There the lock file is copied instead.
     copyFileSync(draft, mark, constants.COPYFILE_EXCL);
   }
 }
@@ -90,7 +95,10 @@ export function holderOf(mark: string) {
 
 const codeOf = (error: unknown) => (error as NodeJS.ErrnoException).code;
 
-/** The system may have given the process id to another process since: compare the start times. */
+/**
+ * Whether the process that wrote a lock file still runs. The system may have given its process id to another process
+ * since, so the start times are compared.
+ */
 function isRunning(pid: number, begun = "") {
   const now = startTimeOf(pid);
   if (begun && now) return begun === now;
@@ -109,7 +117,8 @@ function startTimeOf(pid: number) {
     return stdout?.trim().replace(/\s+/g, "-") ?? "";
   }
   try {
-    // The process name, in brackets, may contain spaces, so fields are counted after it. The start time is the 20th.
+    // The start time is the 20th value of the file "stat". The second one, the process name in brackets, may contain
+    // spaces, so values are counted after it.
     return readFileSync(`/proc/${pid}/stat`, "utf8").split(") ").at(-1)?.split(" ")[19] ?? "";
   } catch {
     return "";

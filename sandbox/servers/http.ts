@@ -4,7 +4,7 @@ import type { Sender } from "./OriginCheck";
 export interface WebRequest {
   method: string;
   url: URL;
-  /** The request's body; of a long one only the beginning. */
+  /** The request's body; only its beginning, if it is long. */
   body: Uint8Array;
   sender: Sender;
 }
@@ -12,7 +12,7 @@ export interface WebRequest {
 export interface WebResponse {
   status: number;
   body: Uint8Array;
-  /** Path of the file that holds the body, if it isn't in memory. */
+  /** Path of the file that contains the response's body, if the body isn't in memory. */
   file?: string;
   type?: string;
   /** Whether browsers may cache the file for ever, because its content never changes. */

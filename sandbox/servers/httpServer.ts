@@ -15,14 +15,17 @@ import { textResponse, type WebRequest, type WebResponse } from "./http";
 import { crossSiteRefusal, OriginCheck } from "./OriginCheck";
 import { sendResponse } from "./sendResponse";
 
-/** Enough for any photo that players attach to a problem report. */
+/** Maximum size in bytes of a request's body: enough for any photo that players attach to a problem report. */
 const MAX_BODY_BYTES = 20_000_000;
 /**
  * Maximum number of chunks in which a request's body may arrive: `free`, plus one per `bytes`. Real browsers send
  * larger chunks.
  */
 const MAX_CHUNKS = { free: 100, bytes: 200 };
-/** Bytes of a body that are kept. That holds any form; of an uploaded file only the type is needed. */
+/**
+ * Number of bytes of a request's body that are kept. That is enough for any form; of an uploaded file only the type is
+ * needed.
+ */
 const KEPT_BODY_BYTES = 64_000;
 const MAX_PACKET_BYTES = 65_536;
 /** Maximum number of bytes queued for a client that doesn't read them. With more it is disconnected. */
@@ -40,7 +43,7 @@ const GAME = /^\/game\b/;
 /** Milliseconds without a packet after which a client counts as gone. Even a hidden page sends one every minute. */
 const MAX_SILENCE_MS = 3 * MINUTE_MS;
 
-/** Serves the client's own files: page, scripts and styles. */
+/** Serves the client's own files to browsers: page, scripts and styles. */
 export interface Page {
   (server: Server, doorkeeper: OriginCheck): RequestListener | Promise<RequestListener>;
   /** Version of the client's code. */
@@ -56,7 +59,8 @@ export function builtClient(folder: string): Page {
     const found = fileResponse(folder, path === "/" ? PAGE : path);
     sendResponse(request, response, found).catch(() => response.destroy());
   };
-  // The page names its scripts, whose names contain hashes, so it changes with any of them.
+  // The page's hash serves as the client's version. It changes with any script, because the page contains the scripts'
+  // names, and these contain hashes.
   page.version = () => digestOf(fileResponse(folder, PAGE).body);
   return page;
 }
@@ -142,7 +146,7 @@ function afterEarlierRequests(
   });
 }
 
-/** Number of requests per connection that wait for an earlier one. */
+/** Number of requests on each connection that wait for the response to an earlier one. */
 const waitingRequests = new WeakMap<Socket, number>();
 
 function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: DeviceQuotas, game: GameServer) {
@@ -150,7 +154,7 @@ function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: Dev
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
-    // Other WebSockets belong to the page's development tools, which have a handler of their own.
+    // WebSockets with other addresses belong to the page's development tools, which have a handler of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
     if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone)
       return void socket.destroy();
@@ -173,7 +177,7 @@ function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: Dev
         stopWaiting();
         stopWaiting = awaitWord();
         const packet = new Uint8Array(data as Buffer);
-        // Packets of a closed connection are dropped.
+        // Packets that were queued when their connection closed are dropped.
         const hear = () => {
           if (line.bufferedAmount > MAX_UNREAD_BYTES) line.terminate();
           else if (line.readyState !== line.CLOSED) connection.receive(packet);

@@ -2,7 +2,8 @@ import { holderOf, lockFileOf, tryLock } from "./fileLock";
 import { StartupError } from "./StartupError";
 
 /**
- * Locks the state file against other sandboxes. Returns a function that unlocks it; the end of the process does so too.
+ * Locks the state file, so that no other sandbox uses it. Returns a function that unlocks it. When the process ends,
+ * the lock is released too.
  */
 export function lockStateFile(file: string) {
   const free = tryLock(file);

@@ -2,7 +2,7 @@ import type { ServerClock } from "./clock";
 
 /** Network problems that can be simulated. */
 export interface Faults {
-  /** Extra milliseconds for every response. */
+  /** Milliseconds by which every response is delayed. */
   slow: number;
   /** Every third HTTP request fails with an error. */
   failing: boolean;
@@ -28,7 +28,7 @@ export class FaultInjector {
     this.active = { ...NONE, ...faults };
   }
 
-  /** Sets faults for some milliseconds, or until they are changed. */
+  /** Simulates these network problems for some milliseconds, or until they are changed. */
   set(faults: Partial<Faults>, milliseconds?: number) {
     Object.assign(this.active, faults);
     if (milliseconds === undefined) return;

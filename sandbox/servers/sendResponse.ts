@@ -9,11 +9,11 @@ import type { WebResponse } from "./http";
 
 /** Minimum size in bytes for compression; below it hardly saves anything. */
 const MIN_COMPRESSED_BYTES = 1000;
-/** File types that are already compressed. */
+/** File types that are already compressed, so compressing the response would save nothing. */
 const COMPRESSED_TYPES = /^(image\/(?!svg)|audio\/)/;
 /** Brotli quality. The maximum is 11, but 10 and 11 take twenty times as long. */
 const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
-/** Milliseconds after which a client that reads nothing of the response counts as gone. */
+/** Milliseconds after which a client that reads nothing of a response counts as disconnected. */
 const MAX_IDLE_MS = MINUTE_MS;
 
 /** Supported compressions, the best first. */
@@ -22,7 +22,7 @@ const COMPRESSIONS = Object.entries({
   gzip: (bytes: Uint8Array) => promisify(gzip)(bytes),
 });
 
-/** Compressed files by path. Each is compressed once for all requests, until it changes. */
+/** Compressed files by path. Each is compressed once for all requests, and again when it has changed. */
 const packedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Array> }>();
 
 /** Sends a response: compressed if the client supports it, and without a body if the client's copy is still valid. */

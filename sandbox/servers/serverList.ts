@@ -5,7 +5,7 @@ export interface ServerEntry {
   id: number;
   name: string;
   health: ServerStatus;
-  /** Servers that were merged into this one, each with the number under which it was created. */
+  /** Game servers that were merged into this one, each with the number under which it was created. */
   merged?: { server_id: number; unit_server_id: number; name: string }[];
 }
 
@@ -21,7 +21,7 @@ const HEALTH: Record<number, ServerStatus> = {
   20: ServerStatus.OpeningSoon,
 };
 
-/** Ids of servers that were merged into the first, as happens when servers have few players. */
+/** Ids of the game servers that were merged into the first, as happens when servers have few players. */
 const MERGED = [2, 3];
 
 export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({
@@ -35,7 +35,7 @@ gameServers[0].merged = MERGED.map((id) => ({ server_id: id, unit_server_id: id,
 /** Game servers per page of the server list. */
 export const REGION_SIZE = 10;
 
-/** Increase this with every change of the server list: clients keep their copy until then. */
+/** Version of the server list. Increase it with every change of the list: clients keep their copy until then. */
 export const SERVER_LIST_VERSION = 2;
 
 /** Rows of `t_TipsContent` that tell players that their progress can't be saved, and later that it is saved again. */

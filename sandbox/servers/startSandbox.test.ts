@@ -44,7 +44,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await new GameClient(before).enter("yun");
   clock.advance(1000);
   await vi.waitUntil(() => existsSync(state));
-  // The file as a sandbox leaves it if it is killed now.
+  // The state file as it remains if the sandbox is killed at this moment.
   const stored = JSON.parse(readFileSync(state, "utf8"));
   expect(stored.players).toHaveLength(1);
   await expect(startSandbox({ schema, state })).rejects.toThrow("Another sandbox");
@@ -291,7 +291,7 @@ interface Way {
   body?: Buffer;
 }
 
-/** Requests a path exactly as written; `fetch` would normalize it. Returns the status. */
+/** Requests a path exactly as it is written; `fetch` would normalize it. Returns the HTTP status. */
 async function statusOf({ address }: Sandbox, path: string, headers = {}, { at, method, body }: Way = {}) {
   const { hostname, port } = new URL(address);
   const asked = request({ host: at ?? hostname, port, path, method, headers }).end(body);
@@ -336,7 +336,7 @@ test("behind a proxy no request counts as the host's, and each device keeps its 
 
 test("actions that change something need POST, or a request from the game's own page", async () => {
   const sandbox = await startSandbox({ schema, port: 0 });
-  // An address without https, for which browsers don't say which site sends the request.
+  // The sandbox's address in the local network, without https. There browsers don't say which site sends a request.
   const host = "192.168.1.2:4080";
   const own = { host, referer: `http://${host}/` };
   const status = (action: string, headers: object, method?: string) =>

@@ -31,7 +31,7 @@ export interface SandboxOptions {
   faults?: Partial<Faults>;
   /** Folder of the built game content. */
   content?: string;
-  /** The protocol's definition; taken from the content by default. */
+  /** The definition of the game protocol, in sproto syntax. By default the one in the built content. */
   schema?: string;
   /** Key with which clients sign requests to the web backend. */
   signingKey?: string;
@@ -41,11 +41,11 @@ export interface SandboxOptions {
   checksProtocol?: boolean;
   /** Enables test commands, and accounts such as "oneHour" that start with progress. */
   commands?: boolean;
-  /** Additional rules by feature. They replace those of a feature with the same name. */
+  /** Additional server rules by feature, for tests. They replace those of a feature with the same name. */
   rules?: Record<string, Rules>;
-  /** Resolves once a content file exists. For images that are drawn while the game runs. */
+  /** Waits until a file of the game content exists. For images that are drawn while the game runs. */
   draw?: (file: string) => Promise<void>;
-  /** Serves the client's own files. */
+  /** Serves the client's own files to browsers: page, scripts and styles. */
   page?: Page;
 }
 

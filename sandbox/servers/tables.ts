@@ -1,10 +1,12 @@
 import { decode } from "@msgpack/msgpack";
 import type { Content } from "./content";
 
-/** A table's rows by key. Looking up a number may return undefined, because it may come from a client. */
+/**
+ * A design table's rows by key. Looking up a number may return undefined, because the number may come from a client.
+ */
 type Rows<Row> = { [key: string]: Row } & { [key: number]: Row | undefined };
 
-/** All tables by name, their rows by key. */
+/** All design tables by name, each as rows by key. */
 export type GameTables = { [Name in keyof Tables]: Rows<Tables[Name]> };
 
 const ARCHIVES = /^bin_config\/(firstconfig|config\d+|fightconf\d+)\.bin$/;
@@ -28,7 +30,10 @@ export function tablesOf(content: Content): GameTables {
   });
 }
 
-/** Some tables are stored compactly: the column names once, and an array of values per row. */
+/**
+ * Converts a design table to rows by key. Some are stored compactly: the column names once, and an array of values per
+ * row.
+ */
 function rowsOf(table: { savekey?: string[] }) {
   const { savekey, ...lists } = table;
   if (!savekey) return table;

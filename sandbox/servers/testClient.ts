@@ -63,7 +63,10 @@ export class GameClient {
     await this.settle();
   }
 
-  /** `word` is the report number, for requests that report something the player has earned. */
+  /**
+   * Sends a request and returns its reply. `word` is the report number, if the request reports something that the
+   * player has earned.
+   */
   async ask(name: string, body = {}, word?: number) {
     await this.settle();
     const session = ++this.session;

@@ -25,7 +25,7 @@ codec.sizeLimit = Number.POSITIVE_INFINITY;
 const encode = codec.attach();
 const features = await loadFeatures();
 
-/** All tables that exist, by name. The client also has names for tables of features that aren't built yet. */
+/** All design tables that exist, by name. The client also has names for tables of features that aren't built yet. */
 export const allTables = () =>
   tableNames.flatMap((name): [string, unknown][] => {
     try {
@@ -47,7 +47,7 @@ export class TestWorld {
   readonly store = new Store(this.clock);
   world: World;
 
-  /** Uses the rules of all features by default. */
+  /** Creates a world with these server rules; by default with the rules of all features. */
   constructor(private readonly rules: Record<string, Rules> = features.rules) {
     this.world = this.start();
   }
@@ -88,7 +88,7 @@ export class TestWorld {
 /** A player who is logged in, and the packets that their client has received since the last request began. */
 export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
-  /** Both parts of the login data, merged. */
+  /** The login data, merged from the two messages in which it is sent. */
   readonly baseData: Records["PlayerBaseData"];
 
   constructor(

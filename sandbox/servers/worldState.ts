@@ -4,14 +4,17 @@ export interface PlayerRecord {
   account: string;
   /** Id of the server on which the character plays. */
   serverId: number;
-  /** Id of the server on which the character was created, which may have been merged into the other. */
+  /**
+   * Id of the server on which the character was created. That server may since have been merged into the one on which
+   * the character plays.
+   */
   homeId: number;
   name: string;
   createdAt: number;
   /** Address of the device that created the character; missing if that was the server's own machine. */
   madeAt?: string;
   lastLogin: number;
-  /** Deleted by a test command: the account no longer sees the character, but it can be restored. */
+  /** Whether a test command has deleted the character: the account no longer sees it, but it can be restored. */
   isDeleted?: boolean;
   /** Playing time in milliseconds: in all, and on the day of the last session. `until`: end of that session. */
   online?: { total: number; today: number; until: number };
@@ -31,7 +34,7 @@ export interface RealmRecord {
 
 /** Data that anybody can send without being logged in. */
 export interface Submission {
-  /** When the data was sent; missing in data of older versions. */
+  /** When the data was sent, in ms since 1970; missing in data of older versions. */
   createdAt?: number;
   /** IP address of the device that sent the data. */
   from?: string;
@@ -57,7 +60,7 @@ export interface WorldState {
   openedAt: number;
   /** Milliseconds by which test commands have moved the world's clock forward. */
   ahead: number;
-  /** When something last happened in the world. Its clock never goes back behind that. */
+  /** When something last happened in the world, in ms since 1970. The world's clock never goes back behind that. */
   latest: number;
   /** Seed of all random numbers. */
   seed: string;

@@ -11,7 +11,7 @@ import { type TestPlayer, TestWorld } from "./testWorld";
 const [valley] = valleys;
 const [, beast] = valley.bosses;
 
-/** Functions that each start a fight, and return the function that reports the win. */
+/** For some kinds of fights: a function that starts one, and returns the function that reports the win. */
 const fights = {
   chapter(hero: TestPlayer) {
     const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;

@@ -71,7 +71,10 @@ function mayAsk({ method, sender }: WebRequest, action: string) {
   return READ_ONLY_ACTIONS.includes(action) || (CHANGING_GET_ACTIONS.includes(action) && sender.isSameOrigin);
 }
 
-/** Some callers show `reason` to the player, others `data`. */
+/**
+ * The web backend's reply to a failed request. The text is in two fields, because some parts of the client show
+ * `reason` to the player, others `data`.
+ */
 function failure(code: WebCode, text: string) {
   return { code, reason: text, data: text };
 }

@@ -44,7 +44,7 @@ export const feedbackActions: Record<string, WebAction> = {
   },
 };
 
-/** Before login only the device is known. */
+/** Returns who sent a problem report: the account, or before login the device's id. */
 function ownerOf({ username, deviceId }: Params) {
   return username || deviceId || "";
 }

@@ -13,7 +13,7 @@ const TYPED_ACCOUNTS = "test";
 /** Maximum number of characters for a character's power and picture in the server list. */
 const LONGEST_SUMMARY = 300;
 
-/** Accepts a client's report without doing anything; it is only recorded. */
+/** A web action that accepts a client's report and does nothing with it. The backend records the request anyway. */
 const noted: WebAction = () => ({});
 
 export const loginActions: Record<string, WebAction> = {
@@ -125,7 +125,8 @@ function serverRecord({ id, name, health, merged = [] }: ServerEntry, origin: st
     server_id: id,
     unit_server: id,
     name,
-    // Clients append ":" and a port. All game servers share one port, so here that becomes part of the path.
+    // To connect to a game server, clients append ":" and its port to this address. All game servers share one real
+    // port, so after "/game" the number becomes part of the path instead.
     ip: `${new URL(origin).host}/game`,
     port: id,
     health,

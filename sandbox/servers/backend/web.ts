@@ -5,7 +5,7 @@ import type { Store } from "../Store";
 
 export type Params = Record<string, string>;
 
-/** What an action can use besides its parameters. */
+/** What an action of the web backend can use besides the request's parameters. */
 export interface WebContext {
   store: Store;
   clock: ServerClock;
@@ -15,7 +15,7 @@ export interface WebContext {
   /** Version of the client's code and content; changes with either. */
   version(): string;
   sender: Sender;
-  /** An uploaded file; of a long one only the beginning. */
+  /** An uploaded file; only its beginning, if it is long. */
   upload?: Uint8Array;
 }
 

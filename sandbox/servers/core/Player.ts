@@ -16,10 +16,10 @@ export interface WorldApi {
   readonly openedAt: number;
   /** Whether test commands and ready-made players are available. */
   readonly allowsTestCommands: boolean;
-  /** Number of the report that is being handled; undefined for other requests. */
+  /** Number of the client's report that is being handled; undefined while another kind of request is handled. */
   readonly reportNumber: number | undefined;
 
-  /** Milliseconds since 1970. */
+  /** The world's time, in milliseconds since 1970. */
   now(): number;
   rowsOf<Name extends keyof Tables>(table: Name): readonly Tables[Name][];
 
@@ -35,15 +35,21 @@ export interface WorldApi {
   inTransaction<Result>(owner: Owner, callback: () => Result): Result;
   /** Runs a transaction for which no client waits: an error is only logged. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
-  /** Runs a callback that changes nothing, so that the transaction needs no copies. */
+  /** Runs a callback that only reads stored state, so that the transaction needn't copy it for a rollback. */
   read<Result>(question: () => Result): Result;
   /** Whether the running code must not change any stored state. */
   readonly isReading: boolean;
-  /** Whether the player's strength may be cached. That of players who are online, or just changing, is always computed. */
+  /**
+   * Whether the player's attributes and power may be cached. Those of players who are online, or just changing, are
+   * always computed.
+   */
   mayCache(player: Player): boolean;
   /** Adds a player or realm to the running transaction, and first brings them up to date. */
   enlist(owner: Owner): void;
-  /** Call this before reading or changing an entry of the owner's stored state. */
+  /**
+   * Call this before reading or changing one entry of a player's or realm's stored state, so that a transaction can
+   * roll it back.
+   */
   touch(owner: Owner, storage: object, key: string): void;
   push<Name extends keyof Pushes>(
     player: Player,
@@ -96,7 +102,7 @@ export abstract class Owner {
     return (Object.hasOwn(rows, key) && rows[key]) || refuse("ParamError");
   }
 
-  /** All rows of a table, sorted by key. */
+  /** All rows of a design table, sorted by key. */
   rows<Name extends keyof Tables>(table: Name) {
     return this.world.rowsOf(table);
   }
@@ -158,7 +164,7 @@ export class Player extends Owner {
     super(realm.world);
   }
 
-  /** The player's name; empty until they have chosen one. */
+  /** The player's name; empty until the player has chosen one. */
   get name() {
     return this.record.name;
   }

@@ -3,7 +3,7 @@ import type { Owner, Player } from "./Player";
 
 type Rule = (player: Player, body: object) => object | undefined;
 
-/** Hooks in which each key may belong to only one feature. */
+/** Hooks that are objects in which only one feature may define each key, such as an alarm's name. */
 const OWNED = [
   "alarms",
   "realmAlarms",
@@ -18,7 +18,10 @@ const OWNED = [
 ] as const;
 type Owned = (typeof OWNED)[number];
 
-/** Requests begin with a capital letter. So do the hooks that are named after the login's pushes. */
+/**
+ * Whether a key of a feature's rules is a request. Requests begin with a capital letter, but so do the hooks that are
+ * named after the login's pushes.
+ */
 const isRequest = (key: string) => /^[A-Z]/.test(key) && !key.startsWith("Login_PlayerData");
 
 /** The rules of all features together. Throws at the start if two features define the same request or exclusive key. */
@@ -60,7 +63,7 @@ export class RuleRegistry {
     return this.requests.get(request);
   }
 
-  /** Returns this hook of every feature that defines it. */
+  /** Returns the hook of this name from every feature that defines it. */
   hooks<Name extends keyof Hooks>(hook: Name) {
     if (!this.lists.has(hook))
       this.lists.set(

@@ -25,7 +25,7 @@ const savedRecords = new WeakMap<object, Uint8Array>();
 const textOf = (storage: RestorableRecord, key: string, mayHaveChanged?: boolean) =>
   (mayHaveChanged ? undefined : cachedTexts.get(storage)?.get(key)) ?? JSON.stringify(storage[key]);
 
-/** Call this before an entry changes outside of a transaction. */
+/** Discards the cached JSON of an entry. Call this before the entry changes outside of a transaction. */
 export function invalidateText(storage: object, key: string) {
   cachedTexts.get(storage)?.delete(key);
   savedRecords.delete(storage);
@@ -115,7 +115,7 @@ export class Transaction {
     else copies.set(key, { text: textOf(storage, key, this.outer?.hasOpen(storage, key)), isOpen: true });
   }
 
-  /** Whether the record may have changed in this transaction, or one around it. */
+  /** Whether the stored record may have changed in this transaction, or in one that contains it. */
   mayHaveChanged(record: object): boolean {
     return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
   }

@@ -330,7 +330,10 @@ test("an offline player's strength is only computed again after a change, that o
   };
   expect([look().isComputed, look().isComputed]).toEqual([true, true]);
   other.leave();
-  /** The first look brings the player up to date, the second caches the strength. */
+  /**
+   * Asks for another player's strength repeatedly: the first time brings that player up to date, the second caches the
+   * strength, the third uses the cache.
+   */
   const lookAgain = () => [look(), look(), look()].at(-1);
   const { strength } = look();
   expect(lookAgain()).toEqual({ strength, isComputed: false });
@@ -355,7 +358,7 @@ test("online jobs only run while somebody is online", () => {
     const now = player.now();
     tell.plan(player, now + 2 * MINUTE_MS, "second");
     tell.plan(player, now + HOUR_MS, "first");
-    tell.plan(player, now + MINUTE_MS, "first"); // earlier than first planned
+    tell.plan(player, now + MINUTE_MS, "first"); // moves this job to an earlier time
     tell.plan(player, now + MINUTE_MS, "not at all");
     tell.cancel(player, "not at all");
     fail.plan(player.realm, now + MINUTE_MS);

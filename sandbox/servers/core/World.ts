@@ -29,7 +29,7 @@ const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_BOT = 900_000;
 const FIRST_LEAGUE_BOT = 950_000;
 
-/** Status of the servers on which the league's bots may live. */
+/** Status of the game servers on which the league's bots may live. */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
 /** Milliseconds until alarms and day changes that failed are tried again. */
@@ -43,7 +43,7 @@ export interface WorldOptions {
   tables: GameTables;
   /** Each feature's server rules, by the feature's name. */
   rules: Record<string, Rules>;
-  /** Encodes a push. Throws if the body doesn't fit the protocol. */
+  /** Encodes a message that the server sends on its own. Throws if the body doesn't fit the protocol. */
   encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;
   /** Whether test commands and ready-made players are available. */
   commands?: boolean;
@@ -129,7 +129,8 @@ export class World implements WorldApi {
     const numbers = store.state.players.map((player) => player.id % PLAYERS_PER_SERVER);
     const id = homeId * PLAYERS_PER_SERVER + Math.max(0, ...numbers) + 1;
     const record = { id, account, serverId, homeId, name: "", createdAt: now, lastLogin: now, features: {} };
-    // The date may have been wrong when the servers started.
+    // The world opens when its first character is created, because the machine's date may have been wrong when the
+    // servers started.
     if (store.state.players.length === 0) store.state.openedAt = now;
     store.state.players.push(record);
     this.noteChange();
@@ -229,7 +230,8 @@ export class World implements WorldApi {
     if (!transaction || transaction.isUpToDate(owner)) return;
     transaction.owners.add(owner);
     const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
-    // A new day may compare all players. Updating each of them for that would nest as deep as there are players.
+    // A new day's rules may compare all players. If each of them were brought up to date for that, the updates would be
+    // nested as deep as there are players.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
     if (!isOffline || owner.idleUntil <= transaction.time) transaction.writing(() => this.catchUp(owner));
@@ -342,7 +344,8 @@ export class World implements WorldApi {
 
   private catchUp(owner: Owner) {
     if (!(owner instanceof Player)) return runDueAlarms(owner);
-    // Within a transaction only the realms of the player who started it are up to date.
+    // Within a transaction only the realms of the player who started it are up to date, so those of other players are
+    // updated here.
     for (const realm of this.realmsOf(owner))
       if (this.transaction) this.enlist(realm);
       else runDueAlarms(realm);

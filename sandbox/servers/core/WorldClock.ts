@@ -45,7 +45,8 @@ export class WorldClock {
     const { latest, ahead } = this.state;
     const date = this.machine.now() + ahead;
     const behind = latest - date;
-    // An hour is left out, so that a date that is slightly less than whole days behind adds no further day.
+    // Whole days are added to a date that lies behind. An hour is subtracted first, so that a date that is slightly
+    // more than some whole days behind adds no further day.
     return behind < DAY_MS ? date : date + DAY_MS * Math.ceil((behind - HOUR_MS) / DAY_MS);
   }
 }

@@ -3,7 +3,7 @@ import type { GameTables } from "../tables";
 import { FightAttrType } from "./enums";
 
 export type AttributeName = keyof typeof FightAttrType;
-/** Values by attribute id. */
+/** Values of a player's attributes, by attribute id. */
 export type AttributeValues = ReadonlyMap<FightAttrType, bigint>;
 
 /** A player's attributes, and the power that follows from them. */

@@ -23,7 +23,7 @@ const MAX_UNSTACKABLE_PER_GRANT = 1000;
 
 export const ALL_BAGS = Object.values(BagType).filter((type) => typeof type === "number");
 
-/** Each bag is stored separately, so that a transaction copies only the bags it uses. */
+/** The contents of each bag. Every bag is stored separately, so that a transaction copies only the bags it uses. */
 const bags = new Map(
   ALL_BAGS.map((type) => [type, storedState(`core.bag${type}`, () => ({ items: [] as Item[] }))]),
 );
@@ -32,7 +32,7 @@ export function itemsIn(player: Player, bag: Bag): readonly Item[] {
   return contents(player, bag);
 }
 
-/** Takes an item out of a bag; of a stack, all or `amount`. */
+/** Takes an item out of a bag and returns it. `amount` is how many to take from a stack; all by default. */
 export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason, amount?: number): Item {
   const item = find(player, bag, id);
   const taken = { ...item, amount: amount ?? item.amount };

@@ -22,9 +22,15 @@ const OVERNIGHT_LEAD = 3;
 /** Ids of the built-in profile pictures. */
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
-/** The highest chapter that a real player had reached by playing, as of the start of one of their days. */
+/**
+ * The highest chapter that a real player of this realm had reached by playing, as of the start of one of their days.
+ * Bots catch up with it.
+ */
 const rivalry = realmState("core.rivals", () => ({ chapter: 0 }));
-/** The same chapter as recorded by an older version. That also counted ready-made test players, so it is recounted. */
+/**
+ * Name under which an older version stored the best player's chapter. It also counted ready-made test players, so the
+ * chapter is determined again.
+ */
 const OLD_RIVALRY = "core.rivalry";
 const growth = storedState("core.fellow", () => ({ chapter: 0 }));
 
@@ -72,7 +78,7 @@ export function letBotsCatchUp(player: Player) {
   if (chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
 }
 
-/** Recounts the best player once, for worlds stored by an older version. */
+/** Determines once which chapter the best real player has won, for worlds stored by an older version. */
 export function recountRivals({ record, players }: Realm) {
   if (!(OLD_RIVALRY in record.features)) return;
   delete record.features[OLD_RIVALRY];

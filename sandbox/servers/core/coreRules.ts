@@ -137,7 +137,7 @@ export const ownRules = rules({
         nextMidnight(now) - MINUTE_MS,
       ];
       const time = times[unit - 1];
-      // The clock can't go back: days that have begun and alarms that have run can't be undone.
+      // Test commands can't move the world's clock back: days that have begun and alarms that have run can't be undone.
       if (!(time > now && time - now <= LONGEST_JUMP)) refuse("ParamError");
       player.world.setTime("ahead", player.world.ahead + Math.round(time - now));
       return "时间已拨快";

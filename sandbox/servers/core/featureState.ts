@@ -34,7 +34,7 @@ export function stateById<State extends object>(name: string, defaults: () => St
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
   return Object.assign((who: Owner, id: number | string) => open(who, who.record.features, keyOf(id)), {
-    /** Ids of all entries, oldest first. */
+    /** Ids of all entries of this state, oldest first. */
     ids(who: Owner) {
       who.world.enlist(who);
       const keys = Object.keys(who.record.features);
@@ -65,7 +65,7 @@ function opener<State extends object>(name: string, defaults: () => State) {
   const complete = new WeakSet<object>();
   return (owner: Owner, storage: RestorableRecord, key = name): State => {
     const stored = storage[key] as State | undefined;
-    // State stored by an older version may lack fields.
+    // A feature's state that an older version stored may lack fields. They get their defaults.
     if (stored && !complete.has(stored)) Object.assign(stored, { ...defaults(), ...stored });
     owner.world.touch(owner, storage, key);
     const state = (storage[key] ??= defaults()) as State;

@@ -9,19 +9,19 @@ import { MINUTE_MS, SECOND_MS } from "./time";
 
 /** Upper limit for a player's average damage, as a multiple of what a typical player does to one enemy. */
 const MAX_DAMAGE_FACTOR = 10;
-/** Seconds' worth of damage that a player can deal at once, when all skills are ready. */
+/** How many seconds' worth of the maximum damage a player can deal at once, when all skills are ready. */
 export const BURST_SECONDS = 10;
-/** Walking to a fight and back takes this long at any battle speed. */
+/** Milliseconds that a player needs to walk to a fight and back, at any battle speed. */
 const WALKING_MS = 3 * SECOND_MS;
 /**
- * Maximum length of a fight in battle time, also for fights without a limit. A report after a lost connection is
- * accepted this late.
+ * Maximum length of a fight in battle time, also for fights without a limit. Reports of fights that are delayed by a
+ * lost connection are accepted for as long.
  */
 export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 
 /**
- * Up to which time the player's past is used up by reported fights, in ms since 1970. At first: when the player was
- * created.
+ * When the player's last reported fight can have ended at the earliest, in ms since 1970. The next fight must fit
+ * between then and now.
  */
 const fought = storedState("core.fights", (): { until?: number } => ({}));
 
@@ -58,7 +58,7 @@ export function checkFight(
   state.until = until;
 }
 
-/** Lets a test player who starts in a late chapter report fights at once, as if time had passed since the last one. */
+/** Lets a ready-made test player report fights at once, as if enough time had passed since the last one. */
 export function restFromFights(player: Player) {
   fought(player).until = player.now() - MAX_FIGHT_MS;
 }

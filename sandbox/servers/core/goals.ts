@@ -20,12 +20,12 @@ interface Round {
 const rounds = storedState("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
 const heard = sessionState("goals", (): Partial<Record<string, string>> => ({}));
 
-/** Progress records of a group's goals, by record id. */
+/** Progress records of a group of goals (such as the daily tasks), by record id. */
 export function goalRecords(player: Player, family: GoalGroup): Record<number, ProgressRecord> {
   return Object.fromEntries(recordsOf(player, family).map((record) => [record.recordId, record]));
 }
 
-/** Record ids of the goals that are reached but not claimed. */
+/** Record ids of the goals that the player has reached but whose reward isn't claimed. */
 export function claimable(player: Player, family: GoalGroup) {
   const waiting = recordsOf(player, family).filter(({ finish, got }) => finish[0] && !got[0]);
   return waiting.map(({ recordId }) => recordId);

@@ -38,7 +38,7 @@ export type GoalGroup = keyof typeof GamePlayType;
 export interface Goal {
   recordId: number;
   recordType: RecordType;
-  /** Counts only actions with this parameter; 0 means any. */
+  /** The goal counts only actions with this parameter, such as a dungeon's id; 0 or undefined counts all. */
   p1?: number;
   count: number;
 }
@@ -47,7 +47,7 @@ export interface Goal {
 export interface ItemTypeRules {
   /** If defined, items of this type can't be stacked. Returns the random data of a new item, which also gets a `uuid`. */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
-  /** Called after items were granted and the client knows them. `item` is the stack or item in the bag. */
+  /** Called after items of this type were granted and the client knows them. `item` is the stack or item in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Records["PItem_Item"]): void;
   /** Returns the contents of `amount` boxes. `choice` is the option that the player chose, if the box has any. */
   open?(player: Player, row: Tables["t_item"], amount: number, choice?: number): readonly ResourceAmount[];
@@ -55,9 +55,12 @@ export interface ItemTypeRules {
 
 /** Something that an activity currently sells to a player. */
 export interface Offer {
-  /** Price in yuan. 0 if it is free, or has a `cost` in game money and items instead. */
+  /** Price in yuan. 0 if the offer is free, or has a `cost` in game money and items instead. */
   price: number;
-  /** Price of one purchase; a function of the number to buy if the price rises. */
+  /**
+   * Price of one purchase in game money and items. A function of the number to buy, if the price rises with each
+   * purchase.
+   */
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more of the offer the player may buy. */
   left: number;
@@ -71,7 +74,7 @@ export interface ChatRoom {
   realm: Realm;
   id?: number;
   members: readonly Player[];
-  /** Earlier messages of the bots, for players who join later. */
+  /** Returns what bots have already said in the chat room, for players who join later. */
   spokenBefore?(): Records["ChatMessage"][];
 }
 
@@ -110,7 +113,10 @@ export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["re
 
 /** Callbacks through which the core asks and informs features. */
 export interface Hooks {
-  /** The feature's part of the login's `baseData`. Records to which several features contribute are merged by key. */
+  /**
+   * The feature's part of the field `baseData` in the login data. Records to which several features contribute are
+   * merged by key.
+   */
   Login_PlayerData?(player: Player): Partial<Records["PlayerBaseData"]>;
   Login_PlayerDataEx?(player: Player): Partial<Records["PlayerBaseData"]>;
   /** Called when the client has all login data. */
@@ -145,7 +151,7 @@ export interface Hooks {
   /** The goals that are currently active. */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
-  /** What an activity sells under an id, if anything. features/Recharge handles the payment. */
+  /** Returns what an activity of this type sells under an id, if anything. features/Recharge handles the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
   /** A player's score on a leaderboard; players with 0 aren't listed. */

@@ -23,7 +23,7 @@ export function sendLoginData(player: Player) {
     baseData: mergeHooks(player, "Login_PlayerData", { d_money: allMoneys(player), role: firstRole(player) }),
     serverMs: now,
     openDateMs: world.openedAt,
-    // The protocol's time zone has the opposite sign.
+    // The protocol counts time zones with the opposite sign: hours from local time to UTC.
     timeZone: -UTC_OFFSET_HOURS,
     serverName: gameServers.find(({ id }) => id === record.serverId)?.name ?? "",
     clientOpenCorssTime: 0,

@@ -18,7 +18,7 @@ export function mergeHooks<Whole extends object>(
         throw new Error(`${feature} returns another value for ${path} than an earlier feature`);
       });
     };
-    // If a feature fails at login, only its own part is missing.
+    // If one feature fails at login, only its part of the login data is missing.
     if (hook.startsWith("Login")) world.tryOrLog(player, `${hook} of ${feature}`, add);
     else add();
   }

@@ -7,10 +7,10 @@ import { type ErrorName, refuse } from "./refusal";
 
 type Kind = keyof typeof ModuleOpenConditionType;
 
-/** Conditions as they appear in rows of several tables. */
+/** Conditions for opening a part of the game, in the form in which several design tables contain them. */
 export interface Conditions {
   condition?: readonly { type: number; val?: number; value?: number }[];
-  /** How many conditions must be fulfilled. 2, 0 or undefined: one is enough. Otherwise all. */
+  /** How many of the conditions must be fulfilled. 2, 0 or undefined: one is enough. Any other value: all. */
   openType?: number;
 }
 
@@ -18,7 +18,10 @@ const NEVER = -1;
 const ANY = 2;
 const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 
-/** Ids of open modules, and of those whose opening features already know (`told`). */
+/**
+ * Ids of the modules (parts of the game) that are open for the player. `told`: those whose opening was already
+ * announced to the features.
+ */
 const gates = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**
@@ -62,7 +65,7 @@ export function announceOpenedModules(player: Player) {
   }
 }
 
-/** Opens the modules whose conditions these values fulfil. */
+/** Opens exactly the modules whose conditions are fulfilled by these values, such as a level and a chapter. */
 export function openModulesFor(player: Player, measures: { [Name in Kind]?: number }) {
   const rows = player.rows("t_module").filter((row) => holds(row, (kind) => measures[kind] ?? 0));
   gates(player).opened = rows.map(({ id }) => id);

@@ -7,8 +7,8 @@ import { isResentReport } from "./reports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**
- * How far bots' playing times are shifted, as a share of the day. Bots of similar strength play hours apart, and each
- * bot at other hours each day.
+ * How far bots' daily playing times are shifted, as a share of a day: from each bot to the next, and from each day to
+ * the next. So bots of similar strength play hours apart, and each bot at other hours every day.
  */
 const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
 /** A player who hasn't logged in for this long has probably stopped playing. */

@@ -57,8 +57,8 @@ export function initializeOnce(player: Player) {
       ...multiplyAmounts(savings(chapter), TESTER_SAVINGS.days),
       amountOf("diamonds", TESTER_SAVINGS.diamonds),
     ];
-    // Leaves out gems: players of this chapter would already have merged them, and each piece of equipment would show a
-    // red dot.
+    // A ready-made test player gets no gems: a real player of this chapter would already have merged them, and each
+    // piece of equipment would show a red dot.
     const isGem = ({ code }: ResourceAmount) => player.tables.t_item[code]?.type === ItemType.EquipGem;
     grant(
       player,
@@ -82,7 +82,10 @@ export function fastForwardTo(player: Player, chapter: number) {
   player.cache = {};
 }
 
-/** Resources for trying everything that is open: ten minutes' worth of gold, and a day's worth of materials. */
+/**
+ * Resources for a ready-made test player to try everything that is open: ten minutes' worth of gold, and a day's worth
+ * of materials.
+ */
 function savings(chapter: number) {
   const sources = Object.keys(opensAt) as Unlockable[];
   return [

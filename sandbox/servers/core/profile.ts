@@ -27,7 +27,7 @@ export function profileOf(player: Player): Records["PlayerProfile"] {
   return player.world.read(() => merge(shortProfileOf(player), bodyOf(player), "profile"));
 }
 
-/** The part of the full profile that the short profile doesn't have. */
+/** The part of a player's full profile that the short profile doesn't have. */
 function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
   const anew = () => mergeHooks(player, "profile", attributesAndPower(player));
   player.world.enlist(player);

@@ -31,7 +31,7 @@ export function beginSession(player: Player) {
 const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
   sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);
 
-/** The number before this session's first report. */
+/** The report number just before the first one of the player's current session. The client counts on from it. */
 export const lastReportNumber = (player: Player) => book(player).stay * NUMBERS_PER_SESSION;
 
 /**

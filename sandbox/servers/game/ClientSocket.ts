@@ -5,7 +5,10 @@ import type { Sender } from "../OriginCheck";
 /** The server's end of a socket to a client. */
 export interface SocketTransport {
   sender: Sender;
-  /** Sends a packet. If it has a `mark`, the connection is told once the client has received it. */
+  /**
+   * Sends a packet. If it has a number (`mark`), the connection's `acknowledge` is called with it once the client has
+   * received the packet.
+   */
   send(packet: Uint8Array, mark?: number): void;
   close(): void;
 }

@@ -27,7 +27,7 @@ export class Connection {
   session?: Session;
   private challenge = "";
   private account = "";
-  /** The account's player, once the login token was checked. */
+  /** The player of the account, once the client's login token was checked. */
   private player?: Player;
 
   constructor(
@@ -49,7 +49,7 @@ export class Connection {
     }
   }
 
-  /** Called when the client has received the packet with this mark. */
+  /** Called when the client has received the packet with this number. */
   acknowledge(mark: number) {
     this.session?.acknowledge(mark);
   }
@@ -108,7 +108,8 @@ export class Connection {
       return undefined;
     }
     const session = this.server.resumableSession(srvHandle, secret);
-    // The client then shows that the connection is lost and returns to the login screen.
+    // If the session can't be resumed, closes the connection. The client then says that the connection is lost, and
+    // returns to the login screen.
     if (!session) this.socket.close();
     else {
       this.session = session;
@@ -193,7 +194,9 @@ export class Connection {
     return () => packet && this.send(packet, name);
   }
 
-  /** For a message without a reply, the error is sent as a push of its own. */
+  /**
+   * Tells the client that its request was refused. If the message has no reply, the error is sent as a push of its own.
+   */
   private refuse({ name, response }: IncomingRequest, refusal: Refusal) {
     if (!response) return this.complain(refusal, name);
     const packet = response({}, { repError: refusal.code, repErrorStr: refusal.detail, rpcName: name });

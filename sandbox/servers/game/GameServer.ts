@@ -22,9 +22,11 @@ export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultInjector;
   /** The protocol's definition, in sproto syntax. */
   schema: string;
-  /** The only client script version that may log in; all may if it is missing. */
+  /** The only version of the client's scripts that may log in. All versions may if it is undefined. */
   clientVersion?: number;
-  /** Refuses clients whose protocol differs, such as a page that was open during an update. */
+  /**
+   * Whether to refuse clients that use another version of the protocol, such as a page that was open during an update.
+   */
   checksProtocol?: boolean;
 }
 
@@ -37,7 +39,7 @@ export class GameServer {
   readonly faults: FaultInjector;
   readonly clientVersion?: number;
   readonly checksProtocol?: boolean;
-  /** Number of packets that couldn't be decoded. */
+  /** Number of packets from clients that couldn't be decoded. */
   unreadablePackets = 0;
   private readonly clientErrors = new Map<string, number>();
   private sessions = new Map<number, Session>();
@@ -63,11 +65,11 @@ export class GameServer {
     return connection;
   }
 
-  /** Called when a socket has closed, whichever side closed it. */
+  /** Called when a client's socket has closed, whichever side closed it. */
   closed(connection: Connection) {
     this.connections.delete(connection);
     const { session, socket } = connection;
-    // Keeps the session, unless it has been resumed on another connection.
+    // The session can be resumed for some minutes, unless that has already happened on another connection.
     if (session?.socket === socket) this.keepForResume(session);
   }
 
@@ -136,7 +138,7 @@ export class GameServer {
     this.disconnectAll();
   }
 
-  /** Keeps the session for some minutes, so that the player can resume it. */
+  /** Keeps a session whose connection was lost for some minutes, so that the player can resume it. */
   private keepForResume(session: Session) {
     const lostAt = this.world.now();
     session.disconnectedAt = lostAt;

@@ -8,9 +8,11 @@ const MAX_UNACKNOWLEDGED = 2000;
 /** A player's session. It survives a lost connection: the client can resume it on a new one. */
 export class Session {
   readonly secret = randomBytes(16).toString("hex");
-  /** When the connection was lost; undefined while it works. */
+  /** When the client's connection was lost; undefined while it works. */
   disconnectedAt?: number;
-  /** Number of the last packet sent. The client counts them too, and reports its count with each heartbeat. */
+  /**
+   * Number of the last packet sent. The client counts received packets too, and reports its count with each heartbeat.
+   */
   sent = 1;
   private unacknowledged: { id: number; packet: Uint8Array }[] = [];
 
@@ -28,7 +30,7 @@ export class Session {
     if (this.disconnectedAt === undefined) this.socket.send(packet, id);
   }
 
-  /** The client has received this packet and all before it, so they needn't be kept. */
+  /** Forgets packets that needn't be sent again: the client has received the packet `last` and all before it. */
   acknowledge(last: number) {
     this.unacknowledged = this.unacknowledged.filter(({ id }) => id > last);
   }

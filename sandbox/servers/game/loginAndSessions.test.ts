@@ -235,7 +235,7 @@ test("only the first few unreadable packets of each kind are logged", async () =
   const send = new Sproto(schema).attach();
   const marker = 0x01020304;
   const packet = unpack(send("Relationship_GetPrivateMsg", { playerList: [marker, 5] }, 1)!)!;
-  // Breaks the packet: the element size before a list of numbers is changed.
+  // Makes the packet unreadable: changes the byte that gives the element size of a list of numbers.
   packet[Buffer.from(packet).indexOf(Buffer.from([4, 4, 3, 2, 1]))] = 3;
   for (let times = 0; times < 100; times++) {
     await client.sendBytes(pack(packet));

@@ -10,7 +10,7 @@ export function countOnlineTime(record: PlayerRecord, from: number, to: number) 
   };
 }
 
-/** Milliseconds that earlier sessions have already added to the day of `now`. */
+/** The player's playing time on the day of `now`, in milliseconds, without the current session. */
 export function onlineToday({ online }: PlayerRecord, now: number) {
   return online && dayNumber(online.until) === dayNumber(now) ? online.today : 0;
 }

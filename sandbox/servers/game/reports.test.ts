@@ -14,7 +14,10 @@ Test_Video 902 { request {} response {} }
 const duels = ongoingFights<object>("Words");
 const won = storedState("Words.won", () => ({ duels: 0, videos: 0 }));
 
-/** Duels, which are ended by a login, and videos, which can be reported at any time. */
+/**
+ * The test's own feature, with two kinds of reports: wins in duels, which end at a login, and watched videos, which can
+ * be reported at any time.
+ */
 const Words = {
   Login_PlayerDataFinished: (player: Player) => void duels.end(player),
   Test_StartDuel: (player: Player) => void duels.begin(player, () => ({})),
@@ -68,7 +71,7 @@ test("a report counts once, also if it is resent before the next login, repeated
   expect(outcome().duels).toBe(2);
 });
 
-/** Kills the servers and starts them with what they had saved: an earlier state. */
+/** Simulates servers that are killed: restarts them with an earlier state, the last one that they had saved. */
 async function killServers(saved: SandboxOptions["state"], clock: ManualClock) {
   await sandbox.close();
   clock.advance(5000);
@@ -91,7 +94,8 @@ test("what the servers had answered but not saved when they were killed counts o
   const { client } = await returning();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // The report was only counted the first time, because the second one shows that the player has had the reply.
+  // A negative number says that the client got a reply before the servers were killed. The report was sent twice, but
+  // its number is remembered only once, when it counted.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });
