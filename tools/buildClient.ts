@@ -12,9 +12,10 @@ import { packageBinary } from "./packageBinary";
 const INSTALLED = "node_modules/.package-lock.json";
 
 /**
- * Builds the client and its content, as far as their sources have changed since the last start. The builds run in their
- * own processes, which frees their memory. On the first start they run at the same time, and `draw` draws a file that
- * isn't there yet. If a source has an error, the last working version stays, and a message says so.
+ * Builds the client and its content, if their sources have changed since the last start. The builds run in their own
+ * processes, which frees their memory. On the first start they run at the same time; `draw`, which is then returned,
+ * draws a picture that isn't there yet. If a source has an error, the last working version stays, and a message says
+ * so.
  */
 export async function upToDateClient(folder: string, tell = (_doing: string) => {}) {
   const isOld = hasChanged(folder);
@@ -33,7 +34,7 @@ export async function upToDateClient(folder: string, tell = (_doing: string) => 
   return { page: builtClient(folder) };
 }
 
-/** Builds the client. If that fails, the last client is used; without one the start fails. */
+/** Builds the client. If that fails, the last client that was built is used; if there is none, the start fails. */
 export async function renewClient(folder: string) {
   try {
     await buildClient(folder, { QUICK: "1" });
@@ -44,7 +45,7 @@ export async function renewClient(folder: string) {
   }
 }
 
-/** Runs the build, which prints errors in the code itself. */
+/** Runs the program that builds the client. It prints errors in the client's code itself. */
 export async function buildClient(folder: string, settings: Record<string, string> = {}) {
   const [node, vite] = packageBinary("vite");
   const env = { ...process.env, CLIENT_DIR: folder, ...settings };

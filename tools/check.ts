@@ -36,7 +36,7 @@ const everything: Step[][] = [
   [["journeys", "tsx tests/journeys/run.ts"]],
 ];
 
-/** Steps that check a single feature. */
+/** Returns the steps that check a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)
@@ -46,7 +46,7 @@ function stepsOf(feature: string): Step[][] {
   const own = files.filter(isTest);
   const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
   const tests = own.concat(lacking.length > 0 ? testsOf(files, windows, lacking) : []);
-  // The code of a window may be in another feature's folder, which names its test.
+  // The code of a window may be in another feature's folder. The test of its screen is then named after that feature.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
   const steps: Step[] = [
     types,
@@ -59,7 +59,7 @@ function stepsOf(feature: string): Step[][] {
 
 const moduleOf = (feature: string) => `src/GamePackage/Game/Modules/${feature}/`;
 
-/** Uses "/" on Windows too, like the folder names here. */
+/** Returns the paths of all files in a folder, with "/" on Windows too. */
 const filesIn = (folder: string) => filesBelow(folder).map((file) => file.replaceAll("\\", "/"));
 
 const isTest = (file: string) => file.endsWith(".test.ts");
@@ -68,8 +68,8 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Finds tests for a feature without tests of its own, or without tests in `src` or `sandbox`: other features' tests
- * that mention one of its windows, and tests of the feature that contains the code of its screens.
+ * Finds tests for a feature that has none of its own, or none in `src` or in `sandbox`: other features' tests that
+ * mention one of its windows, and tests of the feature that contains the code of its screens.
  */
 function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];
@@ -93,7 +93,7 @@ async function prepare() {
 }
 
 const failures: string[] = [];
-/** Names of checking steps that found no tests. */
+/** Names of the steps whose test runner found no tests. */
 const empty: string[] = [];
 
 /** Runs a step of the checks. If others run at the same time, its output is printed when it has ended. */
@@ -125,7 +125,7 @@ const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
 for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
 const steps = groups.flat();
-// A feature may lack tests in `src` or `sandbox`, but not in both.
+// A feature may have no tests in `src`, or none in `sandbox`, but not none at all.
 if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(([name]) => !failures.includes(name) && !empty.includes(name));

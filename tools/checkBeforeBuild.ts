@@ -7,8 +7,8 @@ import { withoutLinks } from "../sandbox/servers/Store";
 import { GENERATED } from "./content/sources";
 
 /**
- * Checks, before the long first build, that its results can be saved, and locks the state file, so that no other server
- * uses it until the returned function is called.
+ * Checks, before the long first build, that the build's results can be saved. Also locks the state file, so that no
+ * other server uses it until the returned function is called.
  */
 export async function checkBeforeBuild(stateFile: string) {
   for (const folder of [CONTENT_DIR, CLIENT_DIR, GENERATED])

@@ -2,7 +2,10 @@ import { spawn } from "node:child_process";
 import { onParentExit } from "./exitWithParent";
 import { packageBinary } from "./packageBinary";
 
-/** Files that the servers read without importing them, and new features' rules. A change restarts the servers too. */
+/**
+ * Files whose change also restarts the servers, although these don't import them: protocol files, which are read, and
+ * the rules of new features.
+ */
 const MORE = "sandbox/features/*/{protocol.sproto,rules.ts}";
 
 /** Starts the game directly from its sources. The servers restart whenever their code changes. */
@@ -11,7 +14,8 @@ const words = [tsx, "watch", "--include", MORE, "tools/start.ts", "--dev", ...pr
 const servers = spawn(node, words, { stdio: "inherit" });
 servers.on("exit", (status) => process.exit(status ?? 1));
 
-// Ignored here: Ctrl+C reaches the servers too. A second signal would end them before they have saved.
+// Ctrl+C is ignored here, because the servers get the signal too. A second signal from here would end them before they
+// have saved.
 process.on("SIGINT", () => {});
 process.on("SIGTERM", () => servers.kill());
 onParentExit(() => servers.kill());

@@ -9,20 +9,20 @@ import { Mistakes } from "./content/Mistake";
 
 /** Serves the client directly from its sources. Open pages are updated when code or content changes. */
 export async function devServerPage(stateFile: string): Promise<Page> {
-  // The first build draws everything and may take long. It runs in another process, because this one couldn't be
-  // stopped while drawing.
+  // The first build of the content draws all pictures and may take long. It runs in another process, because this one
+  // couldn't be stopped while drawing.
   if (isBuilt(CONTENT_DIR)) await updateContent();
   else await ensureContent().catch((error: Error) => console.error(error.message));
   const page: Page = async (server, doorkeeper) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({
-      // The project has no files with environment variables, and the watcher would report "ready" too early for each
-      // missing one.
+      // Vite looks for no files with environment variables. The project has none, and the watcher would report "ready"
+      // too early for each missing one.
       envDir: false,
       plugins: [
         {
           name: "own-server",
-          // Only on this machine may the game open files in an editor.
+          // The game can ask the server to open a source file in an editor. Only pages on this machine may do that.
           configureServer({ middlewares, watcher }) {
             watching = once(watcher, "ready");
             middlewares.use("/__open-in-editor", (request, response, next) => {
@@ -36,7 +36,8 @@ export async function devServerPage(stateFile: string): Promise<Page> {
         middlewareMode: true,
         hmr: { server },
         watch: { ignored: ["**/build/**"] },
-        // Vite serves all other files of the project. The state file contains the secret that signs logins.
+        // These files are never served. Vite serves all other files of the project, but the state file contains the
+        // secret that signs logins.
         fs: {
           deny: [`${resolve(stateFile)}*`, "state.json*", ".env", ".env.*", "*.{crt,pem}", "**/.git/**"],
         },
@@ -45,7 +46,7 @@ export async function devServerPage(stateFile: string): Promise<Page> {
     page.close = () => vite.close();
     const renew = watchContent(vite);
     await watching;
-    // A source may have been saved while the build was running.
+    // A source of the content may have been saved while the content was being built.
     if (!isUpToDate()) renew();
     return vite.middlewares;
   };
@@ -63,8 +64,8 @@ async function updateContent() {
 }
 
 /**
- * Rebuilds the content when one of its sources changes, and reloads pages that show it. The returned function does the
- * same at once.
+ * Builds the content again when one of its sources changes, and reloads the pages that show it. The returned function
+ * does the same at once.
  */
 function watchContent(vite: ViteDevServer) {
   let isWaiting = false;

@@ -8,7 +8,7 @@ const SERVERS = `
   setInterval(() => {}, 1000);
   console.log("they stand");
 `;
-/** Starts the servers as npm does, through a shell. */
+/** Script that starts the servers as npm does, through a shell. */
 const NPM = `
   const env = { ...process.env, SERVERS: ${JSON.stringify(SERVERS)}, npm_lifecycle_event: "start" };
   const words = ["-c", '"' + process.execPath + '" --import tsx --input-type=module --eval "$SERVERS"; true'];
@@ -29,7 +29,7 @@ test.skipIf(process.platform === "win32")(
     });
     await once(npm.stdout, "data");
     npm.kill("SIGKILL");
-    // The output closes only when all of them have ended.
+    // The output closes only when npm, the shell and the servers have all ended.
     await once(npm.stdout, "close");
   },
 );

@@ -7,8 +7,8 @@ const CHECK_INTERVAL = 500;
 const SHELL = /^-?(ba|da|a|z|k)?sh$/;
 
 /**
- * Calls `stop` when npm has ended. npm signals only the shell between it and this process, and none at all if it is
- * killed. Does nothing if this process wasn't started by npm.
+ * Calls `stop` when npm has ended. This process may get no signal then: npm signals only the shell between them, and
+ * nobody if npm is killed. Does nothing if this process wasn't started by npm.
  */
 export function onParentExit(stop: () => void) {
   if (!process.env.npm_lifecycle_event) return;
@@ -37,8 +37,8 @@ export function killOnExit(child: ChildProcess) {
 }
 
 /**
- * Ends this process at once, as the signal does by default. A normal exit would wait for modules that are still
- * loading, which takes seconds.
+ * Ends this process at once, as a signal does by default. A normal exit would wait for modules that are still loading,
+ * which takes seconds.
  */
 export function exitBySignal(signal: NodeJS.Signals) {
   endChildren();
@@ -46,16 +46,19 @@ export function exitBySignal(signal: NodeJS.Signals) {
   process.kill(process.pid, signal);
 }
 
-/** Process id of the program that started this shell. Empty if it is no shell, or if that can't be found out. */
+/**
+ * Returns the process id of the program that started this shell, in a list. The list is empty if the process is no
+ * shell, or if that can't be found out.
+ */
 function behindShell(pid: number) {
   const [, parent, name] = /^\s*(\d+) (.+)/.exec(aboutProcess(pid)) ?? [];
   return name && SHELL.test(basename(name.trim())) ? [Number(parent)] : [];
 }
 
-/** Parent process id and name of a process. */
+/** Returns the parent's process id and the name of a process, as text. */
 function aboutProcess(pid: number) {
   if (process.platform === "win32") return "";
-  // Small systems may not have "ps".
+  // On Linux this information is read from a file, because small systems may not have the program "ps".
   if (process.platform === "linux")
     try {
       return readFileSync(`/proc/${pid}/stat`, "utf8").replace(/^\d+ \((.*)\) \S (\d+).*/s, "$2 $1");
@@ -65,7 +68,9 @@ function aboutProcess(pid: number) {
   return spawnSync("ps", ["-o", "ppid=,comm=", "-p", `${pid}`], { encoding: "utf8" }).stdout ?? "";
 }
 
-/** Whether a process is running. Needed on Windows, where the parent's id doesn't change when it has ended. */
+/**
+ * Whether a process is running. Needed on Windows, where a process keeps its parent's id after the parent has ended.
+ */
 function isRunning(pid: number) {
   try {
     return process.kill(pid, 0);

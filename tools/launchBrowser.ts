@@ -5,7 +5,9 @@ import { type Browser, chromium } from "playwright-core";
 
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
-/** Flags for software-rendered WebGL, and against network requests of the browser itself. */
+/**
+ * Command line flags for Chromium: they render WebGL in software, and prevent network requests of the browser itself.
+ */
 const FLAGS = [
   "--use-angle=swiftshader",
   "--enable-unsafe-swiftshader",
@@ -14,7 +16,7 @@ const FLAGS = [
   "--disable-component-update",
   "--disable-sync",
   "--no-first-run",
-  // The browser's own address bar pages take longer to start than the game.
+  // Turns off web pages that the browser uses for its own address bar: they take longer to start than the game.
   "--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup,InitialWebUI,WebUIReloadButton,PreloadTopChromeWebUI,SpareRendererForSitePerProcess,Translate,MediaRouter,OptimizationHints,PaintHolding,HttpsUpgrades",
 ];
 

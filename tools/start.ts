@@ -22,7 +22,8 @@ onParentExit(() => stop("SIGTERM"));
 const leaveFile = await checkBeforeBuild(STATE_FILE).catch(endCommand);
 
 const progress = new Progress("Drawing the game");
-// Loads the rules while the rest is being built. Errors are reported below, where the rules are needed.
+// Begins to load the servers' rules while the client is being built. Errors are reported later, where the rules are
+// needed.
 loadFeatures().catch(() => {});
 /**
  * With "--dev" the client is served from its sources, and pages update on changes. The build tools are loaded only
@@ -74,8 +75,8 @@ function readOptions() {
 }
 
 /**
- * Addresses for players. A server that listens on all interfaces is listed with this machine's addresses, because
- * browsers can't open "0.0.0.0".
+ * Returns the addresses at which players can reach the server. If it listens on all network interfaces, these are this
+ * machine's addresses, because browsers can't open "0.0.0.0".
  */
 function placesOf(address: string) {
   if (host !== EVERYWHERE) return [address];
@@ -84,11 +85,11 @@ function placesOf(address: string) {
   return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(host, name));
 }
 
-/** Saves everything, then exits. Later signals, such as a second Ctrl+C, are ignored. */
+/** Saves the world, then exits. Later signals, such as a second Ctrl+C, are ignored. */
 async function stop(signal: NodeJS.Signals) {
   if (isStopping) return;
   isStopping = true;
-  // The servers haven't started, so there is nothing to save.
+  // The servers haven't started yet, so there is nothing to save.
   if (!sandbox) return exitBySignal(signal);
   try {
     await sandbox.close();

@@ -23,7 +23,7 @@ const scene = (width: number, height: number, svg: () => string, scale = 1.5): S
 
 const stage = (width: number, height: number) => scene(width, height, () => stageScene(width, height));
 
-/** Backgrounds of whole screens. Those with a height of 1600 are cut off at the top on shorter screens. */
+/** Background pictures of whole screens. Those with a height of 1600 are cut off at the top on shorter screens. */
 export const scenes = {
   login: scene(720, 1600, loginScene),
   loading: scene(720, 1600, loadingScene),
@@ -42,7 +42,7 @@ const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
   ["far", 1],
 ];
 
-/** Parts that only tall screens show: the ground below a map and the sky above it. */
+/** Parts of a battle map that only tall screens show: the ground below it and the sky above it. */
 const beyond = (map: number, ground: () => string, sky: () => string) => ({
   [`Map/${map}_ground.png`]: scene(1440, FOREGROUND, ground, 1),
   [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
@@ -71,14 +71,16 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   }).flat(),
 );
 
-/** The map number of a dungeon landscape, for a fight's `map`. */
+/** The map number of a dungeon's landscape, for the column `map` of a fight. */
 export const mapOf = (name: DungeonLandscape) =>
   MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 
 const layerOf = (name: DungeonLandscape, layer: LayerName) =>
   paintLayer(DUNGEON_LANDSCAPES[name], layer, 100 * mapOf(name));
 
-/** The files of a dungeon landscape. The feature whose fights take place there includes them. */
+/**
+ * The picture files of a dungeon's landscape. The feature whose fights take place there adds them to its own pictures.
+ */
 export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => ({
   ...Object.fromEntries(
     LAYERS.map(([layer, scale], i) => [
@@ -93,7 +95,7 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
   ),
 });
 
-/** The whole landscape as markup, 1440 x 548, with its sky above y = 0. */
+/** A dungeon's whole landscape as SVG markup, 1440 x 548, with its sky above y = 0. */
 export const panorama = (name: DungeonLandscape) =>
   place(0, -479, paintSky(DUNGEON_LANDSCAPES[name])) +
   LAYERS.toReversed()

@@ -32,17 +32,17 @@ const TASSETS = `
       dot sash 6 24 4 6
       shape metal-15 M32 2L44 24L28 30L22 5Z`;
 
-/** Returns the point at a distance from the centre, in a direction in degrees clockwise from the top. */
+/** Returns the point at a distance from the centre of the head. Its direction is in degrees clockwise from the top. */
 const at = (degrees: number, far: number) => {
   const turn = (degrees * Math.PI) / 180;
   return `${Math.round(far * Math.sin(turn))} ${Math.round(-far * Math.cos(turn))}`;
 };
-/** Repeats a drawing around the head, except where the body is. */
+/** Repeats a drawing in a fan around the character's head, except below it, where the body is. */
 const fanned = (count: number, thing: (degrees: number) => string) =>
   times(count, (i) => thing(-110 + (220 * i) / (count - 1))).join("\n");
 const hoop = (color: string, far: number) => `rod ${color} 4 M${times(37, (i) => at(10 * i, far)).join("L")}`;
 
-/** Emblem behind the head at the last stage. */
+/** Emblems that characters have behind the head at the last stage of their career. */
 const EMBLEMS = {
   sun: `${fanned(11, (a) => `shape metal M${at(a - 9, 72)}L${at(a, 104)}L${at(a + 9, 72)}Z`)}
     ${hoop("metal", 72)}`,
@@ -67,7 +67,7 @@ const EMBLEMS = {
   ),
 };
 
-/** Equipment per stage, in addition to what the rarity adds. */
+/** How each stage of a career changes the character's equipment, in addition to what the rarity adds. */
 const STAGES = [
   { rarity: 1 },
   { rarity: 1 },
@@ -81,7 +81,7 @@ interface Dress {
   stage: number;
   style: HeadStyle;
   weapon: WeaponKind;
-  /** Colours of robe, sash, metal and hair. */
+  /** Colours of the character's robe, sash, metal and hair. */
   colors: string;
   emblem?: string;
 }
@@ -144,7 +144,7 @@ const WOMAN = "_nv";
  * Name of the female body that belongs to a career's male one. The body before the first career is drawn in heroes.ts.
  */
 export const womanOf = (name: string) => (name in DRESSES ? name + WOMAN : "nvxia");
-/** Hairstyles that women use instead, where a style leaves no room for long hair. */
+/** Women have long hair. For men's hairstyles that leave no room for it, these are used instead. */
 const HAIR_OF_WOMEN: Partial<Record<HeadStyle, HeadStyle>> = { shaven: "buns", beaded: "braid" };
 
 export const womansFigure = (name: string) => careerFigure(name.slice(0, -WOMAN.length), true);

@@ -23,7 +23,7 @@ const FLAG = {
 const otherWay = (path: string) =>
   path.replace(/([MLQ ])(-?\d+) (-?\d+)/g, (_, step, x, y) => `${step}${4 - x} ${y}`);
 
-/** The four flags on a general's back. */
+/** Drawing of the four flags that a general wears on the back. */
 const FLAGS = [(path: string) => path, otherWay]
   .map(
     (side, i) => `
@@ -37,7 +37,7 @@ const FLAGS = [(path: string) => path, otherWay]
   )
   .join("");
 
-/** Armour: a round plate on the chest, and plates over the skirt. */
+/** Drawing of armour: a round plate on the chest, and plates over the skirt. */
 const ARMOUR = `
     tassets: skirt 0 -58 0
       shape metal M-32 -2L-42 20Q-28 30 -16 24L-10 0Z
@@ -47,7 +47,7 @@ const ARMOUR = `
       oval metal 3 -34 15
       oval #E6F2F8 3 -34 8.5`;
 
-/** Bodies of the heroes. The first one is every player's until they choose a career. */
+/** Figures of the heroes. All players look like the first one until they choose a career. */
 export const HEROES: Record<string, () => Figure> = {
   jianke: () => hero(),
   qiangke: () => hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E", hair: "#3A2A22" }),

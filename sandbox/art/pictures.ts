@@ -10,7 +10,7 @@ import { hand } from "./skin/hand";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
 import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";
 
-/** A picture that can stretch in both directions around its plain middle. */
+/** Creates a picture that can stretch in both directions around its plain middle. */
 const stretched = (
   width: number,
   height: number,
@@ -18,7 +18,7 @@ const stretched = (
   draw: (width: number, height: number) => string,
 ) => sharpPicture(width, height, draw, [margin, margin, margin, margin]);
 
-/** A picture that can only stretch in width. */
+/** Creates a picture that can only stretch in width. */
 const wide = (width: number, height: number, margin: number, draw: () => string) =>
   sharpPicture(width, height, draw, [margin, 0, margin, 0]);
 
@@ -27,7 +27,7 @@ const fill = (color: string, opacity: number) =>
 
 const qualities = QUALITY.map((_, i) => i + 1);
 
-/** Symbols of round buttons, drawn around (32, 32). */
+/** Symbols on round buttons as SVG paths, drawn around (32, 32). */
 const SIGNS = {
   close: "M25 25l14 14m0-14l-14 14",
   back: "M36 23l-9 9l9 9",
@@ -43,11 +43,12 @@ const TURNS = { right: 0, down: 90, left: 180, up: 270 };
 type Direction = keyof typeof TURNS;
 
 /**
- * Each height of a progress bar has its own picture, so that its ends stay round: 14 for battles, the others elsewhere.
+ * Heights of the progress bars: 14 for battles, the others elsewhere. Each has its own picture, so that the bar's ends
+ * stay round.
  */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
-/** Icons of the home screen's pages. The icon of the current page is golden. */
+/** Icons of the home screen's pages, in the order of the page bar. The icon of the current page is golden. */
 const PAGES: IconName[] = ["city", "hero", "furnace", "adventure", "guild"];
 
 /** Pictures that all screens share, by name. They never contain text. */
@@ -69,8 +70,8 @@ export const pictures: Record<string, SvgPicture> = {
   boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT)),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
-  // The wall's picture isn't taller, because low screens would then use a reduced copy whose edges mix with
-  // neighbouring pictures.
+  // The picture of the home screen's wall isn't taller, because low screens would then use a reduced copy whose edges
+  // mix with neighbouring pictures.
   wall: wide(16, 240, 2, () => frames.wall(16, 240)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
   foot: sharpPicture(16, 160, frames.foot, [2, 8, 2, 2]),

@@ -4,7 +4,7 @@ export interface Rendering {
   width: number;
   height: number;
   png(): Uint8Array;
-  /** Four bytes per pixel, with colours multiplied by alpha. */
+  /** The rendered pixels: four bytes per pixel, with colours multiplied by alpha. */
   rgba(): Uint8Array;
 }
 

@@ -4,24 +4,24 @@ import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";
 
-/** Loudness in decibels. Frequent sounds, such as that of a tap, are quieter than rare ones. */
+/** Loudness of the game's sounds in decibels. Frequent ones, such as that of a tap, are quieter than rare ones. */
 const LOUDNESS = { great: -19, usual: -20, frequent: -24 };
 type Loudness = keyof typeof LOUDNESS;
 
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
-/** Mixes several sounds into one. */
+/** Mixes several tones into one sound file. */
 function together(loudness: Loudness, ...tones: Tone[]) {
   const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
   for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
   return tape.wav(LOUDNESS[loudness]);
 }
 
-/** Notes of one instrument, with `gap` seconds from one to the next. */
+/** Returns a melody for one instrument, with `gap` seconds from one note to the next. */
 const melody = (instrument: Instrument, steps: number[], gap: number, ring: number, at = 0) =>
   steps.map((step, i): Tone => [instrument(pitch(step), ring), at + i * gap]);
 
-/** The part of a drum's sound that phones can play. */
+/** A short wooden sound that is added to drums, because phones can't play a drum's low part. */
 const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {
@@ -98,7 +98,7 @@ const valley = {
 };
 
 const gate = {
-  /** The sound when a hero is ready: one of the three seals lights up. */
+  /** The sound when a hero in the team dungeon is ready: one of the three seals lights up. */
   seal: () => together("usual", [drum(120, 0.2), 0, 0.5], ...melody(bell, [8, 12], 0.06, 0.7, 0.02)),
   struck: () =>
     together(
@@ -181,7 +181,8 @@ const fishing = {
 };
 
 /**
- * The furnace's fire and its shaking until the item flies out. The rarer the item, the longer the melody at the end.
+ * The sound of the furnace while it makes a piece of equipment: its fire and its shaking until the piece flies out. The
+ * rarer the piece, the longer the melody at the end.
  */
 const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
   const pop = popAt(force);

@@ -1,6 +1,6 @@
 import { relative } from "node:path";
 
-/** Text such as `src/a.ts:12`, which an editor's terminal can open. */
+/** Returns a place in a file as text, such as `src/a.ts:12`, which an editor's terminal can open. */
 export const placeOf = (file: string, line?: number) =>
   `${relative(process.cwd(), file)}${line ? `:${line}` : ""}`;
 
@@ -26,9 +26,12 @@ export class Mistakes extends Error {
   }
 }
 
-/** Collects errors while the build goes on with the parts that are correct. */
+/** Collects the errors in source files, while the build goes on with the parts that are correct. */
 export class MistakeCollector {
-  /** Errors by message, because a faulty part fails once for each screen that uses it. */
+  /**
+   * Errors by message. The message is the key, because an error in a shared part is found once for each screen that
+   * uses the part.
+   */
   private readonly mistakes = new Map<string, Mistake>();
 
   /** Returns the result of `work`, or undefined if it threw an error, which is collected. */

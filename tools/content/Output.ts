@@ -6,17 +6,17 @@ import { DAY_MS } from "../../sandbox/servers/core/time";
 import { filesBelow } from "./sources";
 import { writeAtomically } from "./writeAtomically";
 
-/** Hash in a file name. The client checks downloads against it. */
+/** Returns the hash that is part of a content file's name. The client checks downloads against it. */
 const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
-/** File lists that clients request: for clients that can read WebP pictures, and for the others. */
+/** Names of the file lists that clients request: for clients that can read WebP pictures, and for the others. */
 const FILE_LISTS = ["server_res_list", "server_res_list_astc"];
 const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
 const LIST_ENTRY = "server_res_list.txt";
 
 /**
- * Folder for files that aren't drawn yet. They are listed there by their path, and get a hashed name in the next file
- * list.
+ * Folder for content files that aren't drawn yet. The file lists name them there by their path; in the next list they
+ * get a hashed name.
  */
 const LATER = "later";
 
@@ -25,10 +25,13 @@ const KEPT_MS = DAY_MS;
 
 const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.bin`);
 
-/** Whether the content can be downloaded, even if some pictures aren't drawn yet. */
+/**
+ * Whether a folder contains the built file lists, so that clients can download the content, even if some pictures
+ * aren't drawn yet.
+ */
 export const hasLists = (folder: string) => PLAIN_LISTS.every((list) => existsSync(fileOf(folder, list)));
 
-/** A drawn file. Pictures may have a smaller WebP version. */
+/** The content of a file that was drawn. Pictures may have a smaller WebP version. */
 export interface Drawn {
   plain: Uint8Array;
   webp?: Uint8Array;
@@ -42,25 +45,28 @@ export class Output {
   private readonly names = new Map<string, { plain: string; webp: string }>();
   private readonly contents = new Map<string, Uint8Array>();
   private readonly later = new Map<string, () => Promise<Drawn>>();
-  /** For files that are also included in an archive: its path, by file path. */
+  /** The archive in which a file is also included, by the file's path. */
   private readonly parcels = new Map<string, string>();
 
-  /** Adds all files of another output. */
+  /** Adds all files of another `Output` to this one. */
   include({ names, contents, later }: Output) {
     for (const [path, draw] of later) this.later.set(path, draw);
     for (const [path, name] of names) this.names.set(path, name);
     for (const [name, bytes] of contents) this.contents.set(name, bytes);
   }
 
-  /** Adds a file; for a picture, `webp` is its version for clients that can read WebP. */
+  /** Adds a file to the content. If it is a picture, `webp` is its version for clients that can read WebP. */
   add(path: string, content: Uint8Array | string, webp?: Uint8Array) {
-    // The new file replaces a picture that isn't drawn yet.
+    // If the content already had a picture at this path that isn't drawn yet, the new file replaces it.
     this.later.delete(path.toLowerCase());
     const plain = this.keep(typeof content === "string" ? strToU8(content) : content, extname(path));
     this.names.set(path.toLowerCase(), { plain, webp: webp ? this.keep(webp, ".webp") : plain });
   }
 
-  /** Adds a file that takes long to draw. It is drawn when a client requests it, or with all the others. */
+  /**
+   * Adds a file that takes long to draw. It is drawn when a client requests it, or together with all other undrawn
+   * files.
+   */
   addLater(path: string, draw: () => Promise<Drawn>) {
     const known = path.toLowerCase();
     this.later.set(known, draw);
@@ -75,7 +81,10 @@ export class Output {
     return Promise.all(this.undrawn.map((path) => this.draw(path)));
   }
 
-  /** Draws a file. With `folder`, it is also written there at once, for clients that have the current file list. */
+  /**
+   * Draws a file that was added with `addLater`. With `folder`, it is also written there at once, for clients that have
+   * the current file list.
+   */
   async draw(path: string, folder?: string) {
     const drawn = await this.later.get(path)?.();
     if (!drawn) return;
@@ -115,7 +124,10 @@ export class Output {
     return this.contents.get(this.names.get(path.toLowerCase())?.plain ?? "");
   }
 
-  /** Files of a UI package, skeleton or picture: the path without page number and extension leads to all of them. */
+  /**
+   * Returns the files of a UI package, skeleton or picture. `path` is their common path, without page number and
+   * extension.
+   */
   filesOf(path: string) {
     const files = [...this.names.keys()].filter((file) => file.startsWith(path.toLowerCase()));
     return files.filter((file) => /^(_\d+)?\.\w+$/.test(file.slice(path.length)));
@@ -128,7 +140,9 @@ export class Output {
     return name;
   }
 
-  /** Writes new files and removes outdated ones. Returns the paths whose content has changed. */
+  /**
+   * Writes the new content files and removes outdated ones. Returns the paths of the files whose content has changed.
+   */
   write(folder: string) {
     const assets = join(folder, "GameAssets");
     const missing = new Set([...this.contents.keys()].filter((name) => !existsSync(join(assets, name))));
@@ -170,7 +184,7 @@ function namesIn(list: string) {
   return lines.map((line) => line.split(",")[1]!);
 }
 
-/** Removes files that aren't listed any more. They are kept for a while for clients with an older file list. */
+/** Removes content files that no file list names any more. They are kept for a while for clients with an older list. */
 function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededBefore: ReadonlySet<string>) {
   const now = Date.now();
   for (const file of filesBelow(folder)) {
@@ -178,7 +192,7 @@ function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededB
     if (needed.has(name)) continue;
     const stats = statSync(file, { throwIfNoEntry: false });
     if (!stats) continue;
-    // Last needed just now, so the time for which it is kept begins now.
+    // The last file list still named this file. So the time for which it is kept begins now.
     if (neededBefore.has(name)) utimesSync(file, now / 1000, now / 1000);
     else if (stats.mtimeMs < now - KEPT_MS) rmSync(file, { force: true });
   }

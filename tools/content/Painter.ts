@@ -6,7 +6,7 @@ import { type Cache, hashOf } from "./cache";
 import { SANDBOX, withImports } from "./sources";
 import { ThreadPool } from "./ThreadPool";
 
-/** A PNG file and its position on an atlas page. */
+/** A PNG file that becomes part of an atlas page, and its position there. */
 export interface Piece {
   png: Uint8Array;
   x: number;
@@ -23,7 +23,9 @@ export type Job =
 
 type Files = Record<string, Uint8Array>;
 
-/** WebP and JPEG quality, up to 100. With less, the outlines of small things become blurred. */
+/**
+ * Quality of compressed pictures (WebP and JPEG), up to 100. With less, the outlines of small things become blurred.
+ */
 const QUALITY = { usual: 82, fine: 90 };
 export type CompressionQuality = keyof typeof QUALITY;
 
@@ -55,7 +57,10 @@ export class Painter {
     return file;
   }
 
-  /** Functions that draw the files of each skeleton, by path. `skeletons` maps each skeleton to its module. */
+  /**
+   * Returns, for each skeleton's path, functions that draw its files. `skeletons` says which module creates each
+   * skeleton.
+   */
   skeletonFiles(skeletons: Record<string, string>) {
     const codes = new Map([...new Set(Object.values(skeletons))].map((file) => [file, codeOf(file)]));
     const endings = ["skel", "atlas", "png"];
@@ -65,7 +70,7 @@ export class Painter {
     });
   }
 
-  /** Functions that create each sound file, by path. */
+  /** Returns, for each sound's path, a function that creates its file. */
   soundFiles() {
     const code = codeOf(join(SANDBOX, "art/sounds.ts"));
     const play = async (sound: string) => (await this.ask({ sound }, hashOf(sound, code), ["sound"]))[0];
@@ -106,7 +111,7 @@ export class Painter {
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
 /**
- * Hash of a module's code and its imports. Skeletons and sounds are created by code, so any change there means that all
- * of the module's have to be redrawn.
+ * Hash of a module's code and of all its imports. Skeletons and sounds are created by code, so if it changes, all of
+ * them that the module creates are made again.
  */
 const codeOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

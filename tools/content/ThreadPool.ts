@@ -3,9 +3,12 @@ import { parentPort, type Worker } from "node:worker_threads";
 import { startThread } from "./startThread";
 
 const THREADS = Math.min(8, availableParallelism());
-/** Number of waiting jobs per thread at which another thread is started, which takes a second. */
+/** Number of waiting jobs per thread at which another thread is started. Starting one takes a second. */
 const JOBS_PER_NEW_THREAD = 12;
-/** Maximum number of jobs sent to a thread at a time, so that it never waits for the next one. */
+/**
+ * Maximum number of jobs that are sent to a thread at a time. It is more than one, so that the thread never waits for
+ * the next job.
+ */
 const JOBS_PER_THREAD = 4;
 
 type Answer<Result> = { result: Result } | { error: string };
@@ -17,7 +20,8 @@ interface Order<Job, Result> {
 }
 
 /**
- * Threads that run a module in this folder, which has to call `serve`. Jobs start in the order in which they arrive.
+ * Several threads that run the same module of this folder, which has to call `serve`. Jobs start in the order in which
+ * they arrive.
  */
 export class ThreadPool<Job, Result> {
   /** Each thread of the pool with its unfinished jobs, oldest first. */

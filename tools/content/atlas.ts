@@ -13,7 +13,7 @@ const PAGE = 2048;
 
 /** Arranges pictures on as few atlas pages as possible. Needs only their sizes, so nothing is drawn yet. */
 export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
-  // Pictures that look the same share one place.
+  // Pictures that look the same share one place on an atlas page.
   const equal = new Map<string, string[]>();
   for (const name of Object.keys(pictures).sort()) {
     const key = keyOf(pictures[name]);

@@ -25,23 +25,23 @@ import { checkPlaceholders, readTexts, textTypes } from "./texts";
 import { isDiskFull, retryWhileDiskFull } from "./writeAtomically";
 
 export interface ContentOptions {
-  /** Folder for the files that clients download, if not the default one. */
+  /** Folder for the files that clients download; by default the usual one. */
   out?: string;
   sandbox?: string;
   /** Folder for the generated type declarations. */
   types?: string;
-  /** Called when everything is ready except the pictures, which are drawn afterwards. */
+  /** Called when the game can be played: everything is ready except the pictures, which are drawn afterwards. */
   onPlayable?: () => void;
 }
 
 const loadedAt = Date.now();
 
-/** Picture that the client shows before it knows the content server. */
+/** Picture that the client shows at first, before it knows the address of the content server. */
 const LOADING_PICTURE = "loading/loading_bg.jpg";
 
 /** Builds everything that clients download from the sources in sandbox/. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
-  // Node never reloads a module. If one has changed since, the build runs on a new thread.
+  // Node never loads a module twice. If one has changed since this process loaded it, the build runs on a new thread.
   const isStale = readdirSync(SANDBOX, { recursive: true, encoding: "utf8" }).some(
     (file) => file.endsWith(".ts") && statSync(join(SANDBOX, file)).mtimeMs > loadedAt,
   );
@@ -83,12 +83,12 @@ async function build(options: ContentOptions) {
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
     const patches = readPatches(sandbox, mistakes);
-    // An earlier first start that was interrupted while drawing has left a playable game. It is kept if there are
-    // errors.
+    // If there are errors, an older build without them is kept, even if it was interrupted while drawing pictures: the
+    // game can be played with it.
     if (!options.onPlayable || !hasLists(out)) mistakes.check();
 
     const output = new Output();
-    // The slowest jobs are started first.
+    // The slowest jobs, such as making the fonts, are started first.
     addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter);
     packScreens(screens, pictures, output, painter);
     const art = artOf(sandbox, files, skeletons, painter);
@@ -96,7 +96,8 @@ async function build(options: ContentOptions) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
-      // The pictures are drawn now. The next build without errors gives all files their final names.
+      // The source files have errors, so only the missing pictures of the older build are drawn. The next build without
+      // errors gives all files their final names.
       await drawInBackground(output, out);
       return [];
     }
@@ -114,7 +115,7 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
     if (options.onPlayable) {
-      // The build of the client copies this picture.
+      // This picture is drawn at once, because the build of the client copies it.
       await output.draw(LOADING_PICTURE);
       output.write(out);
       options.onPlayable();
@@ -131,7 +132,10 @@ async function build(options: ContentOptions) {
   }
 }
 
-/** Skeletons and sounds by sandbox folder. They are created by modules, which can't change while this thread runs. */
+/**
+ * Skeletons and sounds by sandbox folder. They are kept between builds: modules create them, and modules can't change
+ * while this thread runs.
+ */
 const art = new Map<string, Output>();
 
 function artOf(

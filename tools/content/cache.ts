@@ -4,10 +4,12 @@ import { join } from "node:path";
 import { DAY_MS } from "../../sandbox/servers/core/time";
 import { isDiskFull, writeAtomically } from "./writeAtomically";
 
-/** Milliseconds that a result is kept after its last use. */
+/** Milliseconds that a cached result is kept after its last use. */
 const KEPT_MS = 5 * DAY_MS;
 
-/** Results of slow work, stored in a folder under the hash of their input. */
+/**
+ * A cache for results of slow work, such as drawn pictures. Each is a file named after the hash of the work's input.
+ */
 export class Cache {
   constructor(private readonly folder: string) {}
 
@@ -23,7 +25,9 @@ export class Cache {
     }
   }
 
-  /** Stores a result. If the disk is full, it will have to be created again next time. */
+  /**
+   * Stores a result in the cache. If the disk is full, nothing is stored, and the work has to be done again next time.
+   */
   set(key: string, bytes: Uint8Array | string) {
     try {
       writeAtomically(join(this.folder, key), bytes);
@@ -32,7 +36,7 @@ export class Cache {
     }
   }
 
-  /** Deletes results that weren't used for some days. Runs at most once a day. */
+  /** Deletes cached results that weren't used for some days. Runs at most once a day. */
   clean() {
     if (ageOf(join(this.folder, "cleaned")) < DAY_MS) return;
     this.set("cleaned", "");

@@ -2,10 +2,13 @@ import { constants, setPriority } from "node:os";
 import type { Output } from "./Output";
 import { retryWhileDiskFull } from "./writeAtomically";
 
-/** Number of files drawn at a time. Few, so that threads stay free for files that a player is waiting for. */
+/**
+ * Number of pictures and other files drawn at a time. It is low, so that threads stay free for files that a player is
+ * waiting for.
+ */
 const PARALLEL_FILES = 4;
 
-/** Files that every player sees first, drawn while the client's code is still being built. */
+/** Matches the files that every player sees first. They are drawn while the client's code is still being built. */
 const FIRST = /^(uikit_ver\/(login|uipublic|mainui|battlescene)|ui\/login|bg\/login)/;
 
 /**
@@ -29,7 +32,8 @@ export async function drawInBackground(output: Output, folder: string) {
     await Promise.all(Array.from({ length: PARALLEL_FILES }, drawNext));
   };
   await drawEach(output.undrawn.filter((path) => FIRST.test(path)));
-  // From now on somebody may be playing, and the game needs the processor more.
+  // The first pictures are drawn, so somebody may be playing from now on, and the game needs the processor more than
+  // this process.
   setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
   await drawEach(output.undrawn);
   process.disconnect?.();

@@ -16,19 +16,22 @@ const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
 export const OLD_VERSION_HINT = "Until you fix this, the game runs the last version that could be built.";
-/** Argument that tells the build that somebody is waiting to play. */
+/** Command line argument that tells the content build that somebody is waiting to play. */
 export const FOR_PLAYERS = "--for-players";
-/** Matches files of a first build that aren't drawn yet: see Output. */
+/** Matches the paths of files that the first build has listed but not drawn yet: see `addLater` in Output. */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
-/** Matches feature modules that the build runs itself. Others count as sources only if one of these imports them. */
+/**
+ * Matches the features' modules that the content build runs itself. A feature's other modules count as sources only if
+ * one of these imports them.
+ */
 const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
 
 let underWay: Promise<void> | undefined;
 
 /**
- * Builds the content if its sources have changed since the last build. Calls during a build share it. `hasNewCode` says
- * whether the client's code has changed: the game's font has to include its characters.
+ * Builds the content if its sources have changed since the last build. Calls during a build wait for that same build.
+ * `hasNewCode`: whether the client's code has changed, whose characters the game's font has to include.
  */
 export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
   underWay ??= renewContent(out, hasNewCode).finally(() => {
@@ -49,17 +52,17 @@ async function renewContent(out: string, hasNewCode: boolean) {
   }
 }
 
-/** Whether a build has ever been completed in this folder. */
+/** Whether the content was ever built completely in this folder. */
 export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
 
-/** Whether the sources are unchanged since the last build. */
+/** Whether the content's sources are unchanged since the last build. */
 export const isUpToDate = (out = CONTENT_DIR) =>
   isBuilt(out) && readFileSync(join(out, STAMP_FILE), "utf8") === stampOfSources(SANDBOX);
 
 /**
  * Builds the content for the first start. Resolves when everything is ready except the pictures, which are drawn in the
- * background. Returns a function that draws a file at once, or undefined if the build failed, which has printed its
- * errors.
+ * background. Returns a function that draws a picture at once. Returns undefined if the build failed; it has then
+ * printed its errors.
  */
 export async function buildForFirstStart(out: string) {
   const build = fork(BUILD, [FOR_PLAYERS], {

@@ -3,15 +3,15 @@ import type { Output } from "./Output";
 import type { Painter } from "./Painter";
 
 /**
- * Rows of the character set GB 2312 with punctuation, full-width Latin letters and the 3,755 most common characters.
+ * Rows of the character set GB 2312 that the game's font contains: punctuation, full-width Latin letters and the 3,755
+ * most common Chinese characters.
  */
 const COMMON_ROWS = [1, 3, ...Array.from({ length: 40 }, (_, row) => 16 + row)];
 const ROW_LENGTH = 94;
 
 /**
- * Adds the game's font for devices without a Chinese font. It contains common characters, for what players type, and
- * the rare ones in these texts. The common ones are a separate file, which never changes and stays in the clients'
- * caches.
+ * Adds the game's font, for devices without a Chinese font. One file contains common characters, for what players type;
+ * it never changes, and stays in the clients' caches. Another contains the rare characters in `texts`.
  */
 export function addFonts(texts: string[], output: Output, painter: Painter) {
   const common = commonCharacters();

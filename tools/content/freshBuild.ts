@@ -2,7 +2,8 @@ import { parentPort, workerData } from "node:worker_threads";
 import { Mistakes } from "./Mistake";
 
 try {
-  // Imported here, so that an error while loading a module is reported like an error in a source file.
+  // The build is imported within `try`, so that an error while loading a module is reported like an error in a source
+  // file.
   const { buildContent } = await import("./build");
   parentPort!.postMessage({ changed: await buildContent(workerData) });
 } catch (error) {

@@ -9,7 +9,7 @@ export const FONT_FILES = {
   700: resolve("@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf"),
 };
 
-/** Name of the font for canvases in Node. */
+/** Name under which canvases in Node can use the game's font. */
 export const OWN_FAMILY = "Content";
 
 if (!GlobalFonts.has(OWN_FAMILY))

@@ -3,7 +3,7 @@ import type { PackageData } from "../../src/uikit/packageFormat";
 import type { Output } from "./Output";
 
 interface Parcel {
-  /** UI packages, without the atlas pages that are loaded later. */
+  /** UI packages that the archive contains, without the atlas pages that are loaded later. */
   packages?: string[];
   files?: RegExp;
 }
@@ -13,28 +13,31 @@ interface Parcel {
  * small file, so everything up to the first fight is in these archives.
  */
 const PARCELS: Record<string, Parcel> = {
-  /** The login's notices and animated figures. */
+  /** Files of the login screen's notices and animated figures. */
   login: {
     files:
       /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
   },
   tables: { files: /^bin_config\/(first|fight)?conf(ig)?\d*\.bin$/ },
-  /** What the home screen is built from. */
+  /** UI packages from which the home screen is built. */
   home: { packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"] },
-  /** What the home screen and the first windows show. It is downloaded while the home screen is being built. */
+  /**
+   * Files that the home screen and the first windows show. This archive is downloaded while the home screen is being
+   * built.
+   */
   pictures: {
     packages: ["Guide", "ItemTips", "Broadcast"],
     files:
       /^(bg\/mainui|filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
   },
-  /** The first chapter's files. */
+  /** Files of the first chapter's fights. */
   first: {
     files:
       /^(map\/(1_\d|6_sky)|spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
   },
 };
 
-/** Path of an archive, as the game uses it. */
+/** Path of a startup archive, as the game uses it. */
 const pathOf = (name: string) => `parcels/${name}.bin`;
 
 export function packParcels(output: Output) {
@@ -45,7 +48,7 @@ export function packParcels(output: Output) {
   }
 }
 
-/** Files of a UI package, except atlas pages that are loaded later. */
+/** Returns the files of a UI package, except atlas pages that are loaded later. */
 function filesOf(name: string, output: Output) {
   const file = `uikit_ver/${name}.bin`.toLowerCase();
   const content = output.read(file);

@@ -12,7 +12,10 @@ export function patchKey(file = process.env.PATCH_KEY): KeyObject {
   return file ? createPrivateKey(readFileSync(file)) : sandboxKey();
 }
 
-/** The sandbox's key, derived from a public text. It protects nothing, but needs no setup. */
+/**
+ * The sandbox's private key for signing patch scripts. It is derived from a public text, so it protects nothing, but
+ * needs no setup.
+ */
 function sandboxKey() {
   const seed = createHash("sha256").update("sandbox patches").digest();
   return createPrivateKey({ key: Buffer.concat([KEY_HEAD, seed]), format: "der", type: "pkcs8" });

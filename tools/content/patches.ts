@@ -11,9 +11,9 @@ import { didYouMean, Mistake, type MistakeCollector } from "./Mistake";
 import { patchKey, publicKeyOf } from "./patchKeys";
 import { filesBelow } from "./sources";
 
-/** Bundles that run their patch script when they start. */
+/** Names of the client's code bundles that run a patch script when they start. */
 const PATCHED: BundleName[] = ["CorePackage", "LoginPackage", "GamePackage"];
-/** Matches temporary files and backups of editors. */
+/** Matches temporary files and backups that text editors create. */
 const OF_EDITORS = /^\.|~$/;
 
 /**
@@ -46,7 +46,8 @@ function checkedPatch(file: string, bundle: string) {
   if (!PATCHED.includes(bundle as BundleName))
     refuse(`no bundle "${bundle}" runs a patch, only ${PATCHED.join(", ")}${didYouMean(bundle, PATCHED)}`);
   const script = readFileSync(file, "utf8");
-  // Puts the added lines in front of the script's first line, so that line numbers in errors match the file.
+  // The patch script gets additional first lines. They are joined with the script's own first line, so that line
+  // numbers in errors match the file.
   const code = wrapPatchInClass(bundle, script).replace(/^.*\n.*\n/, (head) => head.replaceAll("\n", " "));
   try {
     new lx.Parser({}, new lx.Lexer(code).getTokens());

@@ -7,7 +7,10 @@ interface Field {
   isOptional: boolean;
   isArray: boolean;
   type: string;
-  /** For a keyed array: the element's field used as key. For an integer: its number of decimal digits. */
+  /**
+   * For an array that is sent as a map: the element's field that is the key. For a number with decimals: how many there
+   * are.
+   */
   key?: string;
   line: number;
 }
@@ -41,11 +44,14 @@ const PLAIN: Record<string, string> = {
   binary: "Uint8Array",
 };
 
-/** Messages without a number get one from their feature's range, which begins at a multiple of RANGE. */
+/**
+ * Numbers of messages that have none in their source. Each feature has a range of its own, which begins at a multiple
+ * of `RANGE`.
+ */
 const FIRST_RANGE = 1000;
 const RANGE = 100;
 
-/** Combines the messages of all features into one schema. */
+/** The game's protocol: combines the messages of all features into one schema. */
 export class Protocol {
   private readonly types = new Map<string, RecordType>();
   private readonly messages = new Map<string, Message>();
@@ -114,7 +120,10 @@ export class Protocol {
     expectNothing(end, code.length);
   }
 
-  /** Handles "+.Type", which adds fields to another feature's type, or to the request of its message. */
+  /**
+   * Handles "+.Type" in a feature's protocol file, which adds fields to another feature's type, or to the request of
+   * its message.
+   */
   private extend(name: string, { file, line }: Place, fields: Field[]) {
     const request = this.messages.get(name)?.request;
     const type = this.types.get(name) ?? (request && { fields: request });
@@ -223,7 +232,7 @@ export class Protocol {
   }
 
   private typeOf({ name, type, isArray, key }: Field): string {
-    // Mail ids are arbitrary bytes.
+    // The id of a mail consists of arbitrary bytes, so it isn't a text in TypeScript.
     const one = name === "mailId" ? "Uint8Array" : (PLAIN[type] ?? `Records["${type}"]`);
     if (!isArray) return one;
     if (key === undefined) return `${one}[]`;
@@ -256,7 +265,7 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
   return fields;
 }
 
-/** Numbers the fields without a tag: each gets the next one after the field before. */
+/** Gives a number to each field of a message that has none in its source: the next one after the field before. */
 function numbered(file: string, fields: Field[], next = 0) {
   const seen = new Map<number | string, string>();
   for (const field of fields) {

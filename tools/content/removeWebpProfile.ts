@@ -5,8 +5,8 @@ const FEATURES = "VP8X";
 const HAS_PROFILE = 0x20;
 
 /**
- * Removes the colour profile from a WebP file. Canvases add the standard sRGB profile to every picture, which is also
- * the default without one. It would cost half a kilobyte per file, and time on each phone.
+ * Removes the colour profile from a WebP file. It isn't needed: it is the standard sRGB profile, which is also the
+ * default. Canvases add it to every picture, where it would cost half a kilobyte, and time on each phone.
  */
 export function withoutProfile(file: Uint8Array): Uint8Array {
   const chunks: Uint8Array[] = [];

@@ -9,8 +9,8 @@ import { ScreenSet } from "./screens/ScreenSet";
 import type { SourceFile } from "./sources";
 
 /**
- * Reads the UI packages. The screens in a feature's folder "screens" form the package with the feature's name; those in
- * a subfolder form the package with the subfolder's name.
+ * Reads the UI packages, which contain the game's screens. The files in a feature's folder "screens" form the package
+ * with the feature's name; those in a subfolder form the package with the subfolder's name.
  */
 export function readScreens(
   sources: SourceFile[],

@@ -6,7 +6,7 @@ import { Mistake, type MistakeCollector } from "./Mistake";
 export const SANDBOX = fileURLToPath(new URL("../../sandbox", import.meta.url));
 export const GENERATED = fileURLToPath(new URL("../../src/generated", import.meta.url));
 
-/** All files in a folder and its subfolders. Sorted, so that equal sources give equal content. */
+/** Returns all files in a folder and its subfolders. They are sorted, so that equal sources give equal content. */
 export function filesBelow(folder: string) {
   return readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile())
@@ -16,7 +16,7 @@ export function filesBelow(folder: string) {
 
 const IMPORTS = /^(?:import|export) (?!type )(?:[^;]*? from )?"(\.[^"]+)"/gm;
 
-/** These files and all modules of this project that they import, directly or indirectly. */
+/** Returns these files together with all modules of this project that they import, directly or indirectly. */
 export function withImports(first: string[]) {
   const files = new Set(first);
   for (const file of files) if (file.endsWith(".ts")) for (const other of importsOf(file)) files.add(other);

@@ -7,7 +7,7 @@ import { didYouMean, Mistake, type MistakeCollector, Mistakes, placeOf } from ".
 import type { Output } from "./Output";
 import { loadModule, type SourceFile } from "./sources";
 
-/** A table as written in its source: with known columns, or as any map from key to value. */
+/** A design table as written in its source: with known columns, or as any map from key to value. */
 interface Table {
   name: string;
   file: string;
@@ -15,10 +15,13 @@ interface Table {
   content: Record<string, unknown>;
 }
 
-/** Table of files to preload. For each level of the player it names packages, skeletons and pictures. */
+/**
+ * Name of the table of files that the client preloads. For each level of the player it lists packages, skeletons and
+ * pictures.
+ */
 export const PRELOADS = "PreloadAssetConfig";
 
-/** Values of `type` in a reward or price. */
+/** Values of the field `type` in a reward or price. */
 const MONEY = 2;
 const ITEM = 3;
 
@@ -65,7 +68,7 @@ function checkTable(
   tables: Map<string, Table>,
   mistakes: MistakeCollector,
 ) {
-  // An error made by a loop is in all of its rows, so it is reported once.
+  // If a table's source creates rows in a loop, one mistake is in all of them. It is reported once.
   const found = new Map<string, string[]>();
   const wrong = (key: string, advice: string, column?: string) => {
     const fault = column ? `, column ${column}: ${advice}` : `: ${advice}`;
@@ -96,7 +99,7 @@ function checkTable(
   }
 }
 
-/** Yields a value and everything inside it. */
+/** Yields a value and, if it is an object or list, everything inside it. */
 function* partsOf(value: unknown): Generator<unknown> {
   yield value;
   if (typeof value === "object" && value !== null)
@@ -111,7 +114,7 @@ function mistakeIn(value: unknown, tables: Map<string, Table>) {
     return codeMistake(value as Code, tables);
 }
 
-/** A reward or price. */
+/** An amount of money or of an item in a reward or price. */
 interface Code {
   type: number;
   code: number;
@@ -125,7 +128,10 @@ function codeMistake({ type, code, amount }: Code, tables: Map<string, Table>) {
   if (typeof amount === "number" && !(amount >= 0)) return `the amount ${amount} must be 0 or more`;
 }
 
-/** Lines in the source that seem to contain a row, to name them in an error. Rows created by a loop have none. */
+/**
+ * Returns the lines of a table's source that seem to contain a row, for error messages. For rows that are created in a
+ * loop there are none.
+ */
 function linesOf(file: string, key: string, column?: string) {
   const word = `["']?${key.replace(/[^\w]/g, "\\$&")}(?![\\w.])`;
   const lines = readFileSync(file, "utf8").split("\n");
@@ -141,7 +147,7 @@ function linesOf(file: string, key: string, column?: string) {
 export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, output: Output) {
   const early: Record<string, Uint8Array> = {};
   const main = Array.from({ length: MAIN_ARCHIVES }, (): Record<string, Uint8Array> => ({}));
-  // The archive is chosen by the table's name, so that a new table doesn't change the other archives.
+  // A table's archive depends only on the table's name, so that a new table doesn't change the other archives.
   const archiveOf = (name: string) =>
     main[[...name].reduce((sum, letter) => sum + letter.charCodeAt(0), 0) % MAIN_ARCHIVES];
   archiveOf("Desc")["Desc.json"] = packed(Object.fromEntries(texts));

@@ -14,7 +14,7 @@ export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
     };
   });
 
-/** Returns the errors that `work` reports, as they are printed. */
+/** Returns the errors in source files that `work` reports, as they are printed. */
 export function mistakesIn(work: (mistakes: MistakeCollector) => unknown): string[] {
   const mistakes = new MistakeCollector();
   try {

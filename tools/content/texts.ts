@@ -46,7 +46,7 @@ export function textTypes(game: ReadonlyMap<string, string>, login: ReadonlyMap<
   ].join("\n");
 }
 
-/** Reports code that fills a value into a text without a placeholder. */
+/** Reports code that fills a value into a text of the game, although that text has no placeholder. */
 export function checkPlaceholders(
   code: SourceCode[],
   texts: ReadonlyMap<string, string>,

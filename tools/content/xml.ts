@@ -32,7 +32,7 @@ export class Element {
     return this.numbers(name, 1)?.[0];
   }
 
-  /** Numbers separated by spaces. A single one is repeated `count` times. */
+  /** Reads an attribute that consists of numbers separated by spaces. A single number is repeated `count` times. */
   numbers(name: string, count: number): number[] | undefined {
     const text = this.text(name);
     if (text === undefined) return;
@@ -56,7 +56,7 @@ export class Element {
     return text;
   }
 
-  /** Called when all allowed attributes have been read. Reports the others as errors. */
+  /** Called when all allowed attributes of the element have been read. Reports the others as errors. */
   finish() {
     for (const name of this.unread)
       this.fail(`<${this.name}> has no attribute "${name}"${didYouMean(name, this.asked)}`);

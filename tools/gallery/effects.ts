@@ -4,10 +4,10 @@ import { UIComponent } from "#uikit";
 import { button, checkbox, choice, element, labelled } from "./page";
 
 const WEAPON = /^spine\/equip\/.+\.png$/;
-/** Maximum size of a figure on the stage. */
+/** Maximum size at which the gallery shows a skeleton. */
 const ROOM = { width: 600, height: 1000 };
 
-/** Paths of all skeletons and particle effects. */
+/** Returns the paths of all skeletons and particle effects among these files. */
 export function effectsOf(paths: string[]) {
   return paths
     .filter((path) => /\.(skel|plist)$/.test(path))
@@ -15,13 +15,13 @@ export function effectsOf(paths: string[]) {
     .sort();
 }
 
-/** Shows the effect with this address; null if it isn't an effect. */
+/** Shows a skeleton or particle effect in the gallery. Returns null if the address belongs to neither. */
 export function showEffect(address: string, controls: HTMLElement, paths: string[]) {
   if (/^particle\//i.test(address)) return showParticles(address.replace(/@.*/, ""), controls);
   return /^spine\//i.test(address) ? showSkeleton(address, controls, paths) : null;
 }
 
-/** Shows a skeleton in the middle. "@run" after the path selects the animation. */
+/** Shows a skeleton in the middle of the gallery's stage. "@run" after the path selects the animation. */
 function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   const [path = "", wanted] = address.split("@");
   const spine = new SpineObj();

@@ -16,8 +16,8 @@ import { effectsOf, showEffect } from "./effects";
 import { button, choice, element, labelled } from "./page";
 
 /**
- * Shows single components, skeletons and effects. The URL selects one, such as "#UIPublic/ItemCell" or
- * "#Spine/role/jianke". "?bare" hides everything but the stage.
+ * A page for developers that shows single components, skeletons and effects of the game. The URL selects one, such as
+ * "#UIPublic/ItemCell" or "#Spine/role/jianke". "?bare" hides everything but the stage.
  */
 const itemList = document.getElementById("items")!;
 const controls = document.getElementById("controls")!;
@@ -85,13 +85,18 @@ function show() {
   if (item.owner.name === "Gallery") void fillWithWidgets(shown, item.name);
 }
 
-/** Fills a sheet with the game's widgets. Loaded only here, because it needs the game's code. */
+/**
+ * Fills one of the gallery's sheets with the game's widgets. Their module is loaded only here, because it needs the
+ * game's code.
+ */
 async function fillWithWidgets(sheet: UIObject, name: string) {
   const { fillSheet } = await import("./widgets");
   if (sheet.isValid) fillSheet(sheet, name);
 }
 
-/** Adds controls for the component's pages, transitions, lists and texts. */
+/**
+ * Adds buttons and other controls with which the shown component's pages, transitions, lists and texts can be tried.
+ */
 function offerControls(component: UIComponent) {
   for (const { name, pages, selectedPage } of component.controllers) {
     const turn = (page: string) => {

@@ -1,4 +1,4 @@
-/** Helpers for the HTML controls beside the stage. */
+/** Creates an HTML element for the controls beside the gallery's stage. */
 export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, text = "") {
   const made = document.createElement(name);
   made.textContent = text;

@@ -1,4 +1,4 @@
-// Starts the parts of the game that the widgets need: tables, texts, red dots, and a player with some money.
+// Starts the parts of the game that the gallery's widgets need: tables, texts, red dots, and a player with some money.
 import { ConfigManager, StringUtil } from "#core";
 import { DynamicConfigData, ModelManager, MoneyType } from "#game";
 import type { UIObject } from "#uikit";

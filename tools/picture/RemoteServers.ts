@@ -2,17 +2,20 @@ import type { Host, Socket } from "#host";
 import type { SteppedServers } from "../../tests/driver/ClientDriver";
 import type { LineEvent } from "./pageProtocol";
 
-/** Maximum ms by which the servers' clock may be behind while the client sends nothing. */
+/** Maximum milliseconds by which the servers' clock may be behind the page's while the client sends nothing. */
 const MAX_LAG_MS = 200;
 
-/** Connects the page with the sandbox, which runs in another process but in step with the page's frames. */
+/**
+ * Connects the client in a browser page with the sandbox, which runs in another process. The sandbox's clock advances
+ * in step with the page's frames.
+ */
 export class RemoteServers implements SteppedServers {
   private readonly sockets: (Socket & { readyState: number })[] = [];
   private readonly running = new Set<Promise<unknown>>();
   private outbox: LineEvent[] = [];
   private lag = 0;
 
-  /** Delays the next frame until `work` is done. */
+  /** Delays the page's next frame until `work` is done. */
   track<Result>(work: Promise<Result>) {
     const over = () => this.running.delete(work);
     this.running.add(work);
@@ -52,7 +55,7 @@ export class RemoteServers implements SteppedServers {
     this.lag = 0;
     this.outbox = [];
     for (const { line, kind, bytes } of await exchange(lag, outbox)) {
-      // As in a browser, each event has its own task.
+      // As in a browser, each event of a connection is handled in a task of its own.
       await nextTask();
       const socket = this.sockets[line];
       if (bytes) socket.onmessage?.(bytes);

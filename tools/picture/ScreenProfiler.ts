@@ -10,14 +10,14 @@ import type { FakeTimers } from "../../tests/driver/FakeTimers";
 import { shownView } from "../../tests/driver/visibleUi";
 import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 
-/** The home screen. It opens when the player enters the game, and never closes. */
+/** Name of the home screen. It opens when the player enters the game, and never closes. */
 const HOME = "MainUIView";
-/** Other windows that open on the home screen. */
+/** Other windows that can open directly above the home screen, before any other window of their UI package. */
 const FROM_HOME =
   `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView
   GuideNameView HangUpAdView HeroShowView MagicEquipComparisonView MagicEquipNewTipsView MainTaskUpgradeView PetTipsView
   PlayerAppearanceView PlayerInfoView PlayerSkillView PrivilegeMainView WorldMapView`.split(/\s+/);
-/** A window that every player can open and that changes nothing. */
+/** Name of a window that every player can open and that changes nothing. */
 const HARMLESS_WINDOW = "PlayerSettingView";
 /** Milliseconds that this machine needs for the work that a slow phone does in one frame. */
 const WEAK_FRAME = 1000 / 60 / PHONE_SLOWDOWN;
@@ -27,7 +27,7 @@ const LOGIN_SECONDS = 1.5;
 const OPEN_SECONDS = 0.2;
 /** Seconds within which a closed screen must have freed everything. */
 const CLEANUP_SECONDS = 3;
-/** Number of frames that is enough to upload all pictures, at one per frame. */
+/** Number of frames after which all pictures have certainly been sent to the graphics card, at one per frame. */
 const UPLOAD_FRAMES = 200;
 
 /** Measures what screens cost: the frames in which they first open, and leaks after opening them many times. */
@@ -44,10 +44,13 @@ export class ScreenMeter {
     private readonly time: FakeTimers,
   ) {}
 
-  /** Prepares the screen's first opening. Works once per page, because afterwards the code has already run. */
+  /**
+   * Prepares to measure how a screen opens for the first time. Works once per page, because afterwards the screen's
+   * code has already run.
+   */
   async approach(stop: ScreenExample) {
     this.bypassGraphicsCard();
-    // With a debugger attached, as here, each log line costs a stack trace.
+    // A debugger is attached here, with which each log line would cost a stack trace. So nothing is logged.
     console.log = console.debug = console.info = () => {};
     if (stop.screen === HOME) {
       const { player = "oneHour" } = stop.example;
@@ -60,7 +63,7 @@ export class ScreenMeter {
       stage.draw();
     };
     await this.tour.approach({ ...stop, example: { ...stop.example, before } });
-    // The example's preparations and what it does after the screen has opened aren't measured.
+    // What the example does before and after the screen opens isn't measured.
     const { example } = stop;
     const args = typeof example.args === "function" ? await example.args(this.client) : example.args;
     this.stop = { ...stop, example: { ...example, args, after: undefined, strip: undefined } };
@@ -68,8 +71,8 @@ export class ScreenMeter {
   }
 
   /**
-   * Simulates opening the screen from another window of its package: the package is loaded, and one window was opened
-   * before.
+   * Simulates that the screen is opened from another window of its UI package: the package is loaded, and one window
+   * was opened before.
    */
   private async comeFromElsewhere({ screen }: ScreenExample) {
     const { client } = this;
@@ -105,14 +108,14 @@ export class ScreenMeter {
       return this.holdings();
     };
     close();
-    // Fighters on the home screen come and go, and would be counted as leaks.
+    // Removes the fighters on the home screen. They come and go, and would be counted as leaks.
     const home = ViewManager.getView(HOME);
     if (home) home.battleObj?.clearAllEntity();
-    // The first rounds fill pools and caches.
+    // The first rounds of opening and closing a screen fill pools and caches. Leaks are what grows after that.
     return { first: await reopen(2), last: await reopen(rounds) };
   }
 
-  /** Runs `play` while every frame is drawn, as on a device, and marked in the browser's trace. */
+  /** Runs `play` while every frame is drawn, as on a device. Each frame is marked in the browser's trace. */
   private async drawing<Result>(play: () => Promise<Result>, counts = () => false) {
     const { tick } = Clock;
     const device = host;
@@ -121,7 +124,8 @@ export class ScreenMeter {
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
       const begun = performance.now();
-      // Work that runs until its time budget is used up stops sooner on a slow phone.
+      // Some work runs until its time for the frame is used up. On a slow phone it would stop sooner, so time seems to
+      // pass faster here.
       this.time.worked = () => (performance.now() - begun) * PHONE_SLOWDOWN;
       tick(seconds);
       this.time.worked = () => 0;
@@ -130,7 +134,7 @@ export class ScreenMeter {
       drawnAt = performance.now();
       for (const goOn of waiting.splice(0)) goOn();
     };
-    // Frames are triggered by hand here. On a device, a due frame would be drawn whenever work pauses.
+    // Frames are triggered by hand here. On a device, the browser would draw a due frame whenever work pauses.
     const yieldToMain = async () => {
       if (performance.now() - drawnAt > WEAK_FRAME) await new Promise<void>((goOn) => waiting.push(goOn));
       await device.yieldToMain?.();
@@ -145,13 +149,14 @@ export class ScreenMeter {
     }
   }
 
-  /** Disables drawing: it is done in software here, and would count as script time. */
+  /** Turns off drawing with WebGL: the browser does it in software here, and would count it as the script's time. */
   private bypassGraphicsCard() {
     const gl = this.canvas.getContext("webgl2");
     if (!gl) throw new Error("the canvas has no WebGL 2");
     gl.drawElements = gl.drawArrays = gl.clear = () => {};
     gl.generateMipmap = () => {};
-    // Image bitmaps aren't uploaded. Canvases are, because the browser paints their texts only then.
+    // Pictures aren't sent to the graphics card. Canvases are, because only then does the browser paint the texts on
+    // them.
     for (const name of ["texImage2D", "texSubImage2D"] as const)
       gl[name] = (...parts: unknown[]) => {
         if (!(parts.at(-1) instanceof ImageBitmap))
@@ -193,8 +198,8 @@ function standStill() {
 const packageOf = (screen: string) => splitDesignPath(ViewGroup.getClass(screen)?.design ?? "").packageName;
 
 /**
- * Whether the screen can be the first of its package to be opened: the feature's main window, a window that any package
- * can open first, or one that needs no package.
+ * Whether a screen can be the first one that is opened of its UI package: the feature's main window, a window that any
+ * package can open first, or one that needs no package.
  */
 function canBeFirst({ screen }: ScreenExample) {
   const own = packageOf(screen);

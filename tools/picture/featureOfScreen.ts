@@ -3,7 +3,10 @@ import { filesBelow } from "../content/sources";
 
 let classFiles: Map<string, string> | undefined;
 
-/** Name of the feature that a screen belongs to: by the file of its example, or else of its class. */
+/**
+ * Returns the name of the feature to which a screen belongs. It follows from the path of the screen's example, or else
+ * of its class.
+ */
 export function featureOf({ screen, file }: { screen: string; file?: string }) {
   const path = (file ?? fileOf(screen) ?? "").replaceAll("\\", "/");
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");

@@ -12,7 +12,7 @@ interface TraceEvent {
 
 const TASK = "ThreadControllerImpl::RunTask";
 
-/** Runs something in the page and returns the CPU time of each frame that the page has marked. */
+/** Runs something in the browser page and returns the CPU time of each frame that the page has marked in the trace. */
 export async function frameTimesOf(session: CDPSession, run: () => Promise<void>) {
   const events: TraceEvent[] = [];
   const collect = ({ value }: { value: object[] }) => void events.push(...(value as TraceEvent[]));
@@ -44,7 +44,7 @@ function framesIn(events: TraceEvent[]) {
 
   const frames: FrameTime[] = [];
   let [last, longestTask] = [moments[0]?.at ?? 0, 0];
-  // A task counts until the next one begins, because promise callbacks run after its end.
+  // A task is counted until the next one begins, because the callbacks of its promises run after its end.
   for (const { mark, at } of moments) {
     const spent = (at - last) / 1000;
     last = at;

@@ -23,7 +23,7 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
   --size 720x1560         screen size
   --out file.png`;
 
-/** Number of pictures on a contact sheet. */
+/** Maximum number of screenshots that are shown together on one contact sheet. */
 const SHEET = 8;
 
 const { positionals, values } = readOrder();
@@ -99,7 +99,7 @@ async function photographScreens(names: string[]) {
   if (tiles.length > 1) await saveSheets("chosen", tiles);
 }
 
-/** Takes a picture of a page, which is shown in a tab of one of its feature's windows. */
+/** Takes a screenshot of a page that isn't a window itself, but is shown in a tab of one of its feature's windows. */
 async function photographPage(page: string) {
   if (!fileOf(page)) {
     const screens = screenshotPage.stops.map(({ screen }) => screen);

@@ -4,8 +4,8 @@ import { countDrawCalls } from "./countDrawCalls";
 import { MARKS } from "./pageProtocol";
 
 /**
- * Draws each frame that passes during `pass` and marks it in the trace. Returns the draw calls per frame. The graphics
- * card's work is outside the marks.
+ * Draws each frame that passes during `pass` and marks it in the browser's trace. Returns the number of draw calls of
+ * each frame. The marks don't include the graphics card's work.
  */
 export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<void>) {
   const { gl, calls } = countDrawCalls(canvas);
@@ -18,7 +18,7 @@ export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<
     stage.drawFrame();
     console.timeStamp(MARKS.frameEnds);
     costs.push(calls.count);
-    // Reading a pixel waits for the graphics card, so that the next frame doesn't have to.
+    // Reads a pixel, which waits until the graphics card has finished. So the next frame needn't wait for it.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
   };
   try {

@@ -13,15 +13,15 @@ import { bundleScript } from "./bundleScript";
 import { frameTimesOf } from "./frameTimes";
 import type { Exchange, LineEvent, ScreenshotRequest } from "./pageProtocol";
 
-/** Script with the client, the simulated player and all examples. */
+/** Script that runs in the browser page: the client, the simulated player and all examples. */
 let code: Promise<string> | undefined;
 
 interface Surroundings {
-  /** Browser to use, instead of starting one. */
+  /** Browser to use. Without it a new one is started. */
   browser?: Browser;
-  /** State file of a sandbox to use, instead of a new world. */
+  /** Path of a state file with a saved world to use. Without it a new world is created. */
   state?: string;
-  /** Milliseconds that each message of the game server takes. */
+  /** Milliseconds by which each message from the game server is delayed. */
   slow?: number;
 }
 
@@ -39,7 +39,8 @@ export async function openScreenshotPage(
     running.newPage({
       viewport: { width, height },
       deviceScaleFactor: sharpness,
-      // Compressing the script and the tables would take longer than everything else.
+      // The page asks for uncompressed files, because compressing the script and the tables would take longer than
+      // everything else.
       extraHTTPHeaders: { "accept-encoding": "identity" },
     }),
   );
@@ -62,7 +63,7 @@ export async function openScreenshotPage(
     page.on("pageerror", (error) => failures.push(error));
     await page.exposeFunction("exchange", exchangeWith(sandbox, clock, slow));
     await page.addInitScript((found) => Object.assign(globalThis, { played: found }), stored?.played);
-    // No timeout, because this takes long on a busy machine.
+    // Loading the page has no timeout, because it takes long on a busy machine.
     await page.goto(sandbox.address, { timeout: 0 });
     if (failures.length > 0) throw failures[0];
     const session = await page.context().newCDPSession(page);
@@ -81,7 +82,7 @@ export async function openScreenshotPage(
       },
       approach: (name: string) =>
         page.evaluate(async (wanted) => (await screenshotPage).approach(wanted), name),
-      /** Measures each frame while the prepared screen opens. */
+      /** Opens the prepared screen, and returns the CPU time of each frame meanwhile. */
       timeOpening: () =>
         frameTimesOf(session, () => page.evaluate(async () => (await screenshotPage).openMarked())),
       reopen: (rounds: number) =>
@@ -95,8 +96,8 @@ export async function openScreenshotPage(
 }
 
 /**
- * Copies a sandbox's state file, and finds the account that played last. The copy continues at the file's date; the
- * file isn't changed.
+ * Copies a saved world from a state file, and finds the account that played last. The copy continues at the time when
+ * the file was last saved; the file itself isn't changed.
  */
 function copyWorld(state: string) {
   const { players }: WorldState = JSON.parse(readFileSync(state, "utf8"));

@@ -15,7 +15,8 @@ import type { Screenshot, ScreenshotPage, ScreenshotRequest } from "./pageProtoc
 import { RemoteServers } from "./RemoteServers";
 import { ScreenMeter } from "./ScreenProfiler";
 
-// Runs in the browser: the client with a simulated player. Frames are triggered by hand, and drawn only for a picture.
+// This script runs in the browser: the client with a simulated player. Frames are triggered by hand, and drawn only for
+// a screenshot.
 
 /** Collects the client's errors without stopping, because a picture of the result is still useful. */
 class PatientComplaints extends ErrorMonitor {
@@ -78,7 +79,8 @@ async function shoot(order: ScreenshotRequest) {
   };
   try {
     await tour.approach(stop);
-    // Texts are painted when they first become visible, and a strip also shows what is behind the screen.
+    // Draws the screen before a strip (a series of screenshots) begins: texts are painted when they first become
+    // visible, and the strip also shows what is behind the new screen.
     if (stop.example.strip) stage.draw();
     const view = await tour.open(stop);
     await take(stop.name, pageOf(view));

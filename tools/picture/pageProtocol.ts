@@ -2,29 +2,32 @@ import type { Example } from "../../tests/driver/Example";
 
 // Interface between the command line and the page in the browser.
 
-/** Options of the command line. They override those of the example. */
+/** What to take a screenshot of, according to the command line. These options override those of the example. */
 export interface ScreenshotRequest extends Pick<Example, "player" | "strip" | "area"> {
   name: string;
   args?: object;
-  /** Elements to tap, as paths in the screen or "OtherView:path". */
+  /** Elements to tap before the screenshot, as paths in the screen or "OtherView:path". */
   taps: string[];
-  /** Seconds to wait before the picture is taken. */
+  /** Seconds to wait before the screenshot is taken. */
   wait: number;
-  /** Whether to take pictures of the window's other tabs too. */
+  /** Whether to take screenshots of the window's other tabs too. */
   withTabs: boolean;
 }
 
 export interface Screenshot {
   name: string;
-  /** Page of a window with tabs that the picture shows. */
+  /** Name of the page that the screenshot shows, if the window has tabs. */
   page?: string;
-  /** PNG files as data URLs. Several form a strip. */
+  /** The screenshot as a PNG file in a data URL. Several form a strip, which shows how the screen changes. */
   frames: string[];
-  /** Seconds between two frames of the strip. */
+  /** Seconds between two screenshots of a strip. */
   every: number;
 }
 
-/** Numbers of objects that must be the same again after a screen has closed. */
+/**
+ * Numbers of objects that exist in the client. They must be the same again after a screen has closed; otherwise there
+ * is a leak.
+ */
 export type LeakCounts = Record<"nodes" | "listeners" | "timers" | "textures", number>;
 
 /** Names of marks in the browser's trace. A frame ends with `otherFrameEnds` until the measured screen is opened. */
@@ -33,7 +36,7 @@ export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFr
 /** How many times slower a slow phone's processor is than this machine's. */
 export const PHONE_SLOWDOWN = 6;
 
-/** CPU time of a frame, in ms. */
+/** CPU time that a frame takes, in ms. */
 export interface FrameTime {
   /** CPU time of the frame's own work: timers, animations and drawing. */
   own: number;
@@ -51,7 +54,7 @@ export interface ScreenshotPage {
    * taken afterwards.
    */
   approach(name: string): Promise<void>;
-  /** Opens the prepared screen and marks each frame. Call `approach` before. */
+  /** Opens the screen that `approach` has prepared, and marks each frame in the browser's trace. */
   openMarked(): Promise<void>;
   /**
    * Closes and reopens the screen several times. Returns the numbers of objects before and after. Call `openMarked`
@@ -60,7 +63,7 @@ export interface ScreenshotPage {
   reopen(rounds: number): Promise<{ first: LeakCounts; last: LeakCounts }>;
 }
 
-/** An event on a connection to the game server, in either direction. */
+/** An event on the connection between client and game server, in either direction. */
 export interface LineEvent {
   line: number;
   kind: "open" | "packet" | "close";
@@ -73,7 +76,7 @@ export interface LineEvent {
 export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<LineEvent[]>;
 
 declare global {
-  /** The last player in a stored world, and its date. */
+  /** Account of the player who last played in the saved world that is used, and the world's date. */
   var played: { account: string; date: number } | undefined;
   var screenshotPage: Promise<ScreenshotPage>;
   var exchange: Exchange;

@@ -9,22 +9,26 @@ import { effect, type Light } from "./effect";
 import { during, flash, glowingFrame, moved, pulsingGlow, shockwave, smoke, sparks, splash } from "./lights";
 
 /**
- * Duration of the boss introduction in seconds, and the shares of it at which hero and boss have arrived and at which
- * they leave.
+ * The introduction of a boss: `MEETING` is its duration in seconds. After the share `ARRIVED` of it hero and boss have
+ * slid in, and from `LEAVING` on they slide out.
  */
 const MEETING = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 
 /**
- * Returns how far hero and boss are outside the picture: from 1 down to 0 when they have arrived, and up to 1 again.
+ * Returns how far hero and boss are outside the picture during the boss's introduction: from 1 down to 0 when they have
+ * arrived, and up to 1 again.
  */
 function outside(share: number) {
   if (share < ARRIVED) return (1 - share / ARRIVED) ** 3;
   return share > LEAVING ? ((share - LEAVING) / (1 - LEAVING)) ** 2 : 0;
 }
 
-/** One half of the slanted band; `side` is -1 for the hero's and 1 for the boss's. */
+/**
+ * Draws one half of the slanted band on which a boss is introduced; `side` is -1 for the hero's half and 1 for the
+ * boss's.
+ */
 function half(side: number, color: string, streak: string): Light {
   const [far, top, bottom] = [400 * side, 34 + 5 * side, -34 + 5 * side];
   const streaks = [-62, -20, 34, 86].map(

@@ -21,15 +21,15 @@ import {
 } from "./lights";
 
 const GOLD = COLOR.bronzeLight;
-/** Position of the character's heart above the feet. */
+/** y of the character's chest, in units from the feet. Negative values are above them. */
 const CHEST = -150;
-/** Vertical scale that makes effects look as if they lay on the ground. */
+/** Factor for an effect's height that makes it look as if it lay on the ground. */
 const FLAT = 0.24;
 
 const backwards = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/** Light whose strength changes over time. */
+/** Makes lights of an effect stronger and weaker over time. */
 const swelling = (lights: Light[], strength: (share: number) => number): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -39,7 +39,7 @@ const swelling = (lights: Light[], strength: (share: number) => number): Light[]
     },
   }));
 
-/** A pillar of light from the platform into the sky, with variable width. */
+/** Draws a pillar of light from the platform into the sky. Its width changes over time. */
 function pillar(width: (share: number) => number): Light {
   const stop = (offset: number, color: string, opacity: number) =>
     `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;
@@ -96,6 +96,6 @@ const comes = () =>
     swelling(moved(0, -190, twinkle(GOLD, 460, 420, 10)), (share) => Math.min(1, share * 3)),
   );
 
-/** The animation "fx_rays" turns behind the new character. */
+/** The effect of a new career: its first and second half, and rays that turn behind the new character. */
 export const newCareer = (): Figure =>
   effect({ fx_up: goes(), fx_down: comes(), fx_rays: effectAnimation(6, moved(0, CHEST, rays(GOLD, 1160))) });

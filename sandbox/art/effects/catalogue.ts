@@ -35,7 +35,7 @@ const FIRE = "#FF9A4A";
 const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
-/** Adds an event to an animation. The client waits for it before it continues. */
+/** Adds an event to an effect's animation. The client waits for this event before it continues. */
 const telling = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({
   ...shown,
   events: [{ at, name }],
@@ -69,8 +69,8 @@ const qualities = (
   );
 
 /**
- * Glowing frames around cells, by quality. Names with "k" loop; names with "g" play once when an item appears, and
- * their numbers are lower by one.
+ * Glowing frames around item cells, in the colour of the item's quality. Animations with "k" in the name loop; those
+ * with "g" play once when an item appears, and their numbers are lower by one.
  */
 const stayingFrame = (color: string) => effectAnimation(2.4, glowingFrame(color, 108));
 const comingFrame = (color: string) =>
@@ -80,7 +80,7 @@ const comingFrame = (color: string) =>
 const AURAS = { hit: "#FFC04A", fire: "#FF7A3A", ice: WATER, wind: JADE, thunder: VIOLET, poison: "#A6D65A" };
 
 function aura(color: string) {
-  // The glow must surround a figure, which is about 560 high.
+  // The glow of magic equipment must surround the character, which is about 560 high.
   const around = [
     ...pulsingGlow(color, 900),
     ...pulsingGlow(color, 620, 760),
@@ -209,7 +209,7 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  // This frame of light doesn't move, because it may be shown for hours beside the glow of a finished task.
+  // A frame of light that doesn't move, because it may be shown for hours beside the glow of a finished task.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>
@@ -223,8 +223,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   "Spine/7p_tongrong_texiao": () => effect({ animation: effectAnimation(1, burst(GOLD, 300)) }),
   "Spine/change_texiao2": () => effect({ animation: effectAnimation(0.7, smoke(340, 8), sparks(GOLD, 300)) }),
 
-  // Effects of fights
-  // The sparks circle outside the ring, so that the skill's icon stays visible.
+  // Sparks for a skill's icon. They circle outside the icon's ring, so that the icon stays visible.
   "Spine/UI/jinengtubiao_texiao": () =>
     effect({ animation: effectAnimation(0.6, orbit(star(GOLD), 3, 60, 56, 1 / 3)) }),
   ...Object.fromEntries(
@@ -233,7 +232,7 @@ export const EFFECTS: Record<string, () => Figure> = {
   ...BATTLE_EFFECTS,
 };
 
-/** The same animation in the colours of the first qualities, named animation, animation2, animation3, … */
+/** Creates the same animation in the colours of several qualities, named animation, animation2, animation3, … */
 const numbered = (count: number, make: (color: string) => EffectAnimation) =>
   Object.fromEntries(
     Array.from({ length: count }, (_, i) => [i ? `animation${i + 1}` : "animation", make(QUALITY[i + 2])]),

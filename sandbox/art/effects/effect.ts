@@ -1,7 +1,7 @@
 import { type Figure, image } from "../figures/figure";
 import type { Bone, Motion, MotionKey } from "../figures/motion";
 
-/** State of a light at a moment of an effect. Omitted values have their defaults. */
+/** Position and look of an effect's light at one moment. Omitted values have their defaults. */
 export interface Moment {
   x?: number;
   y?: number;
@@ -21,9 +21,9 @@ export interface Light {
 export interface EffectAnimation {
   seconds: number;
   lights: Light[];
-  /** Number of poses per second; 20 by default. Fast movements need more. */
+  /** Number of poses that are stored per second of the animation; 20 by default. Fast movements need more. */
   rate?: number;
-  /** Events for the client, each at a share (0 to 1) of the duration. */
+  /** Events that the client gets while the animation plays, each at a share (0 to 1) of its duration. */
   events?: { at: number; name: string }[];
 }
 
@@ -32,10 +32,12 @@ export const effectAnimation = (seconds: number, ...lights: Light[][]): EffectAn
   lights: lights.flat(),
 });
 
-/** Named positions where the client can attach its own objects, above all lights. */
+/** Named positions in an effect at which the client can attach its own objects. They are in front of all lights. */
 type Slots = Record<string, [x: number, y: number]>;
 
-/** Combines animations into one effect. Each has its own lights, which are invisible in the others. */
+/**
+ * Combines animations into one effect. Each has lights of its own, which are invisible while another animation plays.
+ */
 export function effect(shows: Record<string, EffectAnimation>, slots: Slots = {}): Figure {
   const bones: Bone[] = [{ name: "root", x: 0, y: 0, angle: 0 }];
   const parts: Figure["parts"] = [];

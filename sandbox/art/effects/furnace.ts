@@ -20,10 +20,12 @@ import {
 } from "./lights";
 
 const FIRE = "#FF9A4A";
-/** Lowest qualities at which a new piece of equipment is surrounded by rays, and by stars. */
+/**
+ * A new piece of equipment is surrounded by rays from the quality `RAYS_FROM` on, and by stars from `STARS_FROM` on.
+ */
 const RAYS_FROM = 4;
 const STARS_FROM = 6;
-/** Number of qualities whose animation has a name of its own; higher qualities share the last one. */
+/** Number of item qualities whose light has an animation of its own; higher qualities share the last one. */
 const NAMED = 9;
 
 const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
@@ -31,7 +33,9 @@ const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
     QUALITY.slice(0, NAMED + 1).map((_, i) => [`lv${i < NAMED ? i + 1 : 99}${ending}`, make(i + 1)]),
   );
 
-/** The glowing ball in which a new piece of equipment floats. Its centre is dark, so that the piece stands out. */
+/**
+ * Draws the glowing ball in which a new piece of equipment floats. Its centre is dark, so that the piece stands out.
+ */
 function pearl(quality: number): Light[] {
   const color = QUALITY[quality - 1];
   const deep = quality > NAMED ? COLOR.ink : mix(color, "#000000", 0.62);
@@ -42,7 +46,7 @@ function pearl(quality: number): Light[] {
   return [{ drawing, at: () => ({}) }];
 }
 
-/** A star of light in the fire. It shows the colours of the qualities one after another. */
+/** Draws a star of light in the furnace's fire. It shows the colours of the qualities one after another. */
 const bead = (color: string): Light[] =>
   [
     `glow ${color} 0 0 76 76`,

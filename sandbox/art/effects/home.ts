@@ -34,7 +34,8 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // The level-up effect. It is short and covers nothing, because players first level up twice per chapter.
+  // The effect when the player reaches a new level. It is short and covers nothing, because players first level up
+  // twice per chapter.
   "Spine/UI/p7_wanjia_shengji": () =>
     effect({
       animation: effectAnimation(

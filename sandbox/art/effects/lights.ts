@@ -9,16 +9,16 @@ import type { Light, Moment } from "./effect";
 
 export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
-/** A curve that is 0 at both ends and 1 in the middle. */
+/** Returns a value that rises from 0 to 1 in the middle of an animation, and falls back to 0 at its end. */
 export const swell = (share: number) => Math.sin(Math.PI * share);
 export const times = <T>(count: number, make: (i: number) => T) =>
   Array.from({ length: count }, (_, i) => make(i));
 
-/** The colour of a quality for use in light effects. */
+/** Colour of the light around items of a quality. */
 export const lightOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
-/** Compresses an animation into a part of the duration; outside of it nothing is visible. */
+/** Plays an animation's lights only within a part of its duration; before and after that they are invisible. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -41,7 +41,7 @@ export const moved = (x: number, y: number, lights: Light[]): Light[] =>
 /** A soft spot of light, 100 wide. It can be enlarged, because it has no sharp edges. */
 export const spot = (color: string) => draw(`glow ${color} 0 0 50 50`);
 
-/** Soft light that pulsates. */
+/** Creates a soft light that becomes stronger and weaker. */
 export const pulsingGlow = (color: string, width: number, height = width): Light[] => [
   {
     drawing: spot(color),
@@ -52,7 +52,7 @@ export const pulsingGlow = (color: string, width: number, height = width): Light
   },
 ];
 
-/** Light that flares up and fades. */
+/** Creates a light that flares up and fades. */
 export const flash = (color: string, size: number): Light[] => [
   {
     drawing: spot(color),

@@ -8,10 +8,10 @@ import { EXPRESSION, human } from "./humans";
 import { PALETTE, type Pair } from "./limbNotation";
 import { type Motion, type MotionKey, mapValues, matrix, transformPoint, wave, waveMotion } from "./motion";
 
-/** Position of the feet on the fishing screen, from its lower left corner, and of the float. */
+/** Where the angler's feet and the fishing line's float are on the fishing screen, from its lower left corner. */
 export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
-/** Screen units per unit of the figure. */
+/** Scale at which the angler is shown: screen units per unit of the drawing. */
 export const ANGLER_SIZE = 1.34;
 /** Number of segments of the fishing rod, each a little thinner than the last, and the length of a segment. */
 const STICKS = 18;
@@ -21,7 +21,7 @@ const [GRIP, JOINT] = [2, 2];
 /** Length at which the fishing line is drawn. It is then stretched to the length needed. */
 const LINE = 100;
 
-/** Colours of a fishing rod. */
+/** Colours of a fishing rod's parts. */
 export interface Rod {
   wood: string;
   light: string;
@@ -34,7 +34,9 @@ export const BAMBOO: Rod = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" 
 const widthOf = (stick: number) => 7.5 - (5 * stick) / STICKS;
 const inRow = (make: (stick: number) => string) => times(STICKS, make).join("");
 
-/** All outlines are drawn before the segments, so that the joints aren't visible. */
+/**
+ * The fishing rod consists of segments. All outlines are drawn before the segments, so that the joints aren't visible.
+ */
 const rodOf = ({ wood, light, grip, ring }: Rod) => `
     line: root 0 0 0
       rod #FFFFFF 1.6 M0 0L${LINE} 0
@@ -62,14 +64,14 @@ const rodOf = ({ wood, light, grip, ring }: Rod) => `
     tip: rod${STICKS - 1} 0 ${-STICKS * STICK} 0
     `;
 
-/** Progress from 0 to 1 between two moments, with a smooth start and end. */
+/** Returns how far a movement between two moments has come, from 0 to 1, with a smooth start and end. */
 const between = (from: number, to: number, share: number) => {
   const way = Math.min(1, Math.max(0, (share - from) / (to - from)));
   return way * way * (3 - 2 * way);
 };
 const mix = (from: number, to: number, way: number) => from + (to - from) * way;
 
-/** Bends the rod: the segments near the tip turn more. */
+/** Bends the fishing rod: the segments near its tip turn more than those at the grip. */
 const bend = (degrees: (share: number) => number) =>
   Object.fromEntries(
     times(STICKS - 1, (i) => {
@@ -78,16 +80,18 @@ const bend = (degrees: (share: number) => number) =>
     }),
   );
 
-/** Returns the hook's position relative to the angler's feet. `tip` is the position of the rod's tip. */
+/** Returns the fishing hook's position relative to the angler's feet. `tip` is the position of the rod's tip. */
 type Hook = (share: number, tip: Pair) => Pair;
 interface Scene {
   motion: Motion;
   hook: Hook;
-  /** Whether the float is under water. */
+  /** Whether the fishing line's float is under water. */
   isSunk?: boolean;
-  /** From this share of the duration on, hook and float are visible, and the float moves up and down. */
+  /**
+   * From this share of the animation on, the fishing hook and its float are visible, and the float moves up and down.
+   */
   floatsFrom?: number;
-  /** Rotation and size of the fish on the hook. */
+  /** Returns the rotation and size of the fish on the hook. */
   hangs?: (share: number) => [turn: number, size: number];
 }
 
@@ -108,7 +112,10 @@ const breathing = {
 
 const once = (motion: Motion): Motion => ({ ...motion, loop: false });
 
-/** The rod swings back over the shoulder and then forward, and the hook lands on the water. */
+/**
+ * Moments of casting the fishing rod, as shares of the animation: the rod has swung back over the shoulder, it swings
+ * forward, and the hook lands on the water.
+ */
 const CAST = { swing: 0.38, throw: 0.58, lands: 0.86 };
 
 const SCENES: Record<string, Scene> = {
@@ -187,7 +194,7 @@ const SCENES: Record<string, Scene> = {
 
 const key = (at: number, values: number[]): MotionKey => ({ at, values, ease: "linear" });
 
-/** Connects the line to the tip of the rod, and hook and fish to the line. */
+/** Connects the fishing line to the tip of the rod, and the hook and the fish to the line. */
 function withLine(
   { bones }: Figure,
   { motion, hook, hangs = () => [0, 1] }: Scene,
@@ -220,7 +227,7 @@ function withLine(
   };
 }
 
-/** Visibility of hook and float above the water. */
+/** Returns when the fishing hook and its float are visible above the water. */
 function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   const from = floatsFrom * duration;
   const rocking = times(5, (i) => key(from + ((duration - from) * i) / 4, [i % 2 ? 0.75 : 0.3]));
@@ -231,7 +238,7 @@ function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   };
 }
 
-/** Parts of the fighter figure that an angler doesn't need. */
+/** Parts of an ordinary fighter's figure that the angler doesn't need, such as the weapon. */
 const UNUSED = ["wuqi", "slash", "wings", "anqi", "shadow"];
 
 const COLORS = {

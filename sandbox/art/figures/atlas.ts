@@ -2,17 +2,20 @@ import { layOnPages } from "../atlasPages";
 import { scaled, svgDocument } from "../svg";
 import type { Image } from "./figure";
 
-/** A drawing that is placed on an atlas page. `density`: pixels per unit. */
+/** A drawing that is placed on an atlas page. `density`: rendered pixels per unit of the drawing. */
 export interface Region extends Pick<Image, "width" | "height" | "svg"> {
   name: string;
   density: number;
-  /** Empty space around the drawing that isn't stored on the page. */
+  /** Size of the drawing together with empty space around it. That space isn't stored on the atlas page. */
   room?: { left: number; bottom: number; width: number; height: number };
 }
 
 const PAGE = 4096;
 
-/** Places drawings on one page. Returns it as SVG markup, with an atlas file that lists their positions. */
+/**
+ * Places drawings on one atlas page. Returns the page as SVG markup, and an atlas file that lists the drawings'
+ * positions.
+ */
 export function packRegions(pageName: string, regions: Region[]) {
   const sized = regions.map((region) => {
     const { width, height, density } = region;

@@ -11,15 +11,18 @@ interface Design {
   half: string;
   /** Something that hangs behind each half of the decoration and swings. */
   trail?: [x: number, y: number, drawing: string];
-  /** The part that joins the decoration's halves. */
+  /** The part that joins the left and right half of the back decoration. */
   middle: string;
   /** Colour of the light behind the decoration. */
   light?: string;
-  /** Degrees by which the halves move while the character stands. */
+  /** Degrees by which the decoration's halves move back and forth while the character stands. */
   swing?: number;
 }
 
-/** Returns a function for points along a ray: distance from the origin, and to the side. 0° points up, 90° left. */
+/**
+ * Returns a function for points along a ray from (0, 0). Its parameters are the distance along the ray, and the
+ * distance to its side. 0° points up, 90° left.
+ */
 function ray(degrees: number) {
   const [sin, cos] = [Math.sin, Math.cos].map((of) => of((degrees * Math.PI) / 180));
   return (out: number, aside = 0) =>
@@ -229,7 +232,7 @@ const BACKS = {
 export type BackDecorationKind = keyof typeof BACKS;
 export const BACK_DECORATION_KINDS = Object.keys(BACKS) as BackDecorationKind[];
 
-/** Mirrors a drawing at x = 0. */
+/** Returns the mirror image of a drawing, with the axis at x = 0. */
 const mirrored = (rows: string) =>
   rows
     .replace(/[MLCQ][-\d. ]+/g, (step) => step.replace(/(-?[\d.]+)( -?[\d.]+)/g, (_, x, y) => -x + y))

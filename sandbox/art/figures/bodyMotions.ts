@@ -1,12 +1,16 @@
 /**
- * Movements of figures. Each figure uses the parts for which it has bones. "puppet" moves everything except the shadow.
+ * Movements of characters, monsters and animals. Each figure uses the parts for which it has bones. The bone "puppet"
+ * moves everything except the shadow.
  */
 import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
 
-/** A jump in the first half of the cycle, and a rest on the ground in the second. */
+/**
+ * Returns a figure's height while it hops: a jump in the first half of the cycle, and a rest on the ground in the
+ * second.
+ */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));
 
-/** A leg that pushes back along the ground and swings forward above it. */
+/** The movement of a running animal's leg, which pushes back along the ground and swings forward above it. */
 const stride = (middle: number, phase: number) => [
   wave(0, 46, phase),
   wave(middle, -16, phase),
@@ -15,7 +19,7 @@ const stride = (middle: number, phase: number) => [
 
 const blink = (share: number) => (Math.abs(share - 0.6) < 0.02 ? 0.1 : 1);
 
-/** Slow beats of wide wings. */
+/** The movement of flying animals with wide wings, which beat slowly. */
 const soar = (seconds: number, swing: number) =>
   waveMotion(seconds, {
     puppet: [0, 0, wave(-8, 5, 0.1)],
@@ -206,7 +210,7 @@ const ATTACK = mapValues(
 
 export type Moves = [stand: keyof typeof STAND, run: keyof typeof RUN, attack: keyof typeof ATTACK];
 
-/** Combines movements for standing, running and attacking. */
+/** Combines three movements into a figure's animations: standing, running and attacking. */
 export const bodyMotions = ([stand, run, attack]: Moves): Record<string, Motion> => ({
   stand: STAND[stand],
   run: RUN[run],

@@ -10,7 +10,7 @@ import {
   transformPoint,
 } from "./motion";
 
-/** A picture of a part. `x` and `y`: offset of its upper left corner from the joint. */
+/** A picture of one part of a figure. `x` and `y`: offset of its upper left corner from the joint. */
 export interface Image {
   x: number;
   y: number;
@@ -20,11 +20,11 @@ export interface Image {
 }
 
 export interface Part {
-  /** Name of the slot, which is also the name of the bone that carries it. */
+  /** Name of the figure's slot for this part. The bone that carries it has the same name. */
   slot: string;
-  /** The part's picture. Missing in slots to which the client attaches its own objects. */
+  /** The part's picture. Undefined for slots to which the client attaches its own objects. */
   image?: Image;
-  /** Opacity at rest. Parts with 0 are only visible in some animations. */
+  /** Opacity of the part while the figure is at rest. Parts with 0 are only visible in some animations. */
   alpha: number;
 }
 
@@ -37,9 +37,9 @@ export interface Figure {
   /** Alternative pictures of the figure's parts, by skin and slot. */
   skins: Record<string, Record<string, Image>>;
   animations: Record<string, Motion>;
-  /** Client units per unit of the figure's drawing. */
+  /** Scale at which the client gets the figure: client units per unit of the drawing. */
   scale: number;
-  /** Rendered pixels per client unit. */
+  /** Resolution of the figure's pictures: rendered pixels per client unit. */
   density: number;
 }
 
@@ -76,8 +76,8 @@ export function figure(
     skins: mapValues({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
       mapValues(slots, (drawing) => image(drawing)),
     ),
-    // The animations are computed when first needed, because simulating the springs is slow and portraits don't need
-    // them.
+    // The figure's animations are computed when they are first needed, because simulating the springs is slow and
+    // portraits don't need them.
     get animations() {
       return mapValues(motions, own);
     },
@@ -86,7 +86,7 @@ export function figure(
   };
 }
 
-/** Converts limbs into bones, parents first, with positions relative to the parent. */
+/** Converts a figure's limbs into bones, parents first, with positions relative to the parent. */
 function skeleton(limbs: Limb[]): Bone[] {
   const find = (name: string) => limbs.find((limb) => limb.name === name);
   const depth = ({ parent }: Limb): number => {
@@ -104,7 +104,7 @@ function skeleton(limbs: Limb[]): Bone[] {
   return [{ name: "root", x: 0, y: 0, angle: 0 }, ...bones];
 }
 
-/** A drawing as a picture, with its offset from the joint. */
+/** Converts a drawing into a picture, with its offset from the joint. */
 export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image {
   const { x, y, width, height } = bounds(drawing);
   const svg = svgDocument(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);

@@ -10,9 +10,9 @@ import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
 export type FurnaceKind = keyof typeof POTS;
 export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
 
-/** Scale of the furnaces, which are drawn larger than their place on the home screen. */
+/** Scale at which the client gets the furnaces. Their drawings are larger than their place on the home screen. */
 const SIZE = 0.82;
-/** Height at which a new piece of equipment floats above the furnace's feet. */
+/** y at which a new piece of equipment floats above the furnace's feet, in units of the drawing. */
 const PIECE = -226;
 /** The height at which a new piece of equipment floats, in client units, for the light effects. */
 export const PIECE_HEIGHT = -PIECE * SIZE;
@@ -66,7 +66,10 @@ function burn(seconds: number, heat: number) {
 const flames = (turn: number, width: number, height: number) =>
   [1, 2, 3].map((i) => `flame_${i} ${i % 2 ? turn : -turn} 0 0 ${width} ${height + 0.04 * i}`).join(" | ");
 
-/** Making an item: the fire rises and the furnace shakes, then pauses shortly, and the piece flies out. */
+/**
+ * The furnace's movement while it makes a piece of equipment: the fire rises and the furnace shakes, then pauses
+ * shortly, and the piece flies out.
+ */
 function forge(force: number) {
   const pop = popAt(force);
   const rattling = rattles(force).map((at, i) => {
@@ -85,11 +88,14 @@ function forge(force: number) {
     ${pop + settling(force)} end`);
 }
 
-/** Sparks that fly inwards instead of outwards. */
+/** Reverses the furnace's sparks, so that they fly inwards. */
 const gathering = (lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at(1 - share) }));
 
-/** Additional effect for rare pieces: light gathers before they appear, and bursts when they do. */
+/**
+ * Additional effect when the furnace makes a rare piece of equipment: light gathers before the piece appears, and
+ * bursts when it does.
+ */
 function flourish(force: number) {
   const seconds = popAt(force) + settling(force);
   const pop = popAt(force) / seconds;
@@ -105,7 +111,7 @@ function flourish(force: number) {
   return { seconds, lights: moved(0, PIECE, lights) };
 }
 
-/** The furnace without animations. */
+/** The furnace without animations, for pictures of it. */
 export const furnaceAtRest = (kind: FurnaceKind) => figure(limbsOf(kind), {});
 
 export function furnace(kind: FurnaceKind): Figure {
@@ -134,7 +140,7 @@ export function furnace(kind: FurnaceKind): Figure {
   };
 }
 
-/** A second furnace above the first, of which only a shimmer of the fire is visible. */
+/** Hides everything of a furnace except a shimmer of its fire. For a second furnace that is shown above the first. */
 const onlyFire = (motion: Motion): Motion => ({
   ...motion,
   alphas: mapValues({ legs: 0, puppet: 0, halo: 0, flame_1: 0, flame_2: 0, flame_3: 0.3 }, (alpha) => [

@@ -1,4 +1,7 @@
-/** Bodies of the furnaces. Each has its rim at y = -156 and its feet at 0. The part below -48 is hidden by a button. */
+/**
+ * Drawings of the furnaces. Each has its upper rim at y = -156 and its feet at 0. The part below -48 is hidden by a
+ * button.
+ */
 import type { Colors } from "./limbNotation";
 
 interface Pot {
@@ -11,7 +14,7 @@ interface Pot {
   body: string;
 }
 
-/** Adds the mirror image of each path. */
+/** Adds the mirror image of each path in a furnace's drawing. */
 const both = (rows: string) =>
   `${rows}${rows.replace(/M.*/g, (path) => path.replace(/(-?[\d.]+) (-?[\d.]+)/g, (_, x, y) => `${-x} ${y}`))}`;
 

@@ -7,9 +7,9 @@ export interface Style {
   top: string;
   /** Whether the face has long lashes. */
   soft?: boolean;
-  /** Hair colour, if the style has one of its own. */
+  /** Colour of the person's hair, if this hairstyle has one of its own. */
   hair?: string;
-  /** An additional limb in front of the face. */
+  /** An additional part of the drawing in front of the face, such as a beard. */
   front?: string;
 }
 
@@ -30,7 +30,7 @@ const SWEPT = `
   line hair+45 4 M-26 -72Q-14 -84 2 -84
   rod sash 8 M-39 -60Q2 -78 43 -58`;
 
-/** Locks on both sides of the face, down to the chin. */
+/** Drawing of locks of hair on both sides of the face, down to the chin. */
 export const LOCKS = `
   shape hair M-40 -44C-50 -20 -50 8 -38 26C-30 10 -26 -14 -27 -40Z
   shape hair M44 -46C54 -22 52 2 42 20C35 6 36 -18 34 -44Z`;

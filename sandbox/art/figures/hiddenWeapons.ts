@@ -7,9 +7,9 @@ interface Design {
   drawing: string;
   /** Colour of the halo around the weapon. */
   light: string;
-  /** Something that hangs from a point of the weapon and swings. */
+  /** Something that hangs from a point of the hidden weapon and swings. */
   hangs?: [x: number, y: number, drawing: string];
-  /** Small things that float around the weapon. */
+  /** Small things that float around the hidden weapon. */
   motes?: string;
   spins?: boolean;
 }

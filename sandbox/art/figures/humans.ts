@@ -21,7 +21,7 @@ const SCARF = {
     C-62 22 -42 14 -2 9Z`,
 };
 
-/** Long hair beside and behind the face, for women whose hairstyle was drawn for men. */
+/** Drawing of long hair beside and behind the face, for women whose hairstyle was drawn for men. */
 const TRESSES = `
     tresses: head -14 -176 0
       shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`;
@@ -33,7 +33,7 @@ interface Human {
   weapon: WeaponKind;
   colors: Colors;
   scarf?: string;
-  /** Additional limbs behind and in front of all others. */
+  /** Additional limbs of the person: drawn behind all others, and in front of all others. */
   behind?: string;
   extra?: string;
 }
@@ -110,9 +110,9 @@ export interface Hero {
   style?: HeadStyle;
   isWoman?: boolean;
   weapon?: WeaponKind;
-  /** Rarity of the hero, from 1 to 12. */
+  /** Rarity of the hero, from 1 to 12. Rarer heroes have more decoration. */
   rarity?: number;
-  /** Additional limbs behind and in front of all others. */
+  /** Additional limbs of the hero: drawn behind all others, and in front of all others. */
   behind?: string;
   extra?: string;
 }

@@ -7,7 +7,7 @@ import { COLOR, mix, verticalGradient } from "../svg";
 const INK = COLOR.ink;
 export type Pair = [x: number, y: number];
 
-/** Colours that all figures can use. Each figure adds its own. */
+/** Colours by name that the drawings of all figures can use. Each figure adds its own. */
 export const PALETTE = {
   ink: INK,
   white: "#FFFFFF",
@@ -23,7 +23,8 @@ export const PALETTE = {
 export type Colors = Record<string, string>;
 
 const path = (d: string, look: string) => `<path d="${d}" ${look}/>`;
-// Uses `fill-opacity` instead of `opacity`, because the renderer fails on layers that lie outside of the picture.
+// Draws a filled shape. Uses `fill-opacity` instead of `opacity`, because the renderer fails on layers that lie outside
+// of the picture.
 const filled = (color: string, d: string, opacity = 1) =>
   path(d, `fill="${color}" fill-opacity="${opacity}"`);
 const stroked = (color: string, width: number, d: string) =>
@@ -32,14 +33,14 @@ const stroked = (color: string, width: number, d: string) =>
     `fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"`,
   );
 
-/** Adds light from above to a plain colour. Gradients stay unchanged. */
+/** Turns a plain colour into a gradient, as if light fell on it from above. Gradients stay unchanged. */
 const lit = (color: string) =>
   color.startsWith("#") ? verticalGradient(mix(color, "#FFFFFF", 0.22), mix(color, INK, 0.22)) : color;
 
 const edged = (color: string, d: string) =>
   path(d, `fill="${lit(color)}" stroke="${INK}" stroke-width="4" stroke-linejoin="round"`);
 
-/** A three-dimensional look: lit from the upper left, darker at the lower right. */
+/** Draws a shape that looks three-dimensional: lit from the upper left, darker at the lower right. */
 function solid(color: string, d: string) {
   const id = `solid${d.replace(/\W/g, "-")}`;
   const rim = (edge: string, opacity: number, width: number, shift: number) =>
@@ -52,7 +53,10 @@ function solid(color: string, d: string) {
   ].join("");
 }
 
-/** The commands of the notation. Each gets a colour, the rest of its row, and the colour's opacity. */
+/**
+ * The commands with which figures are drawn. Each function gets a colour, the rest of the command's row, and the
+ * colour's opacity.
+ */
 const WORDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
@@ -83,7 +87,7 @@ const WORDS: Record<string, (color: string, rest: string, opacity: number) => st
       filled(fill, oval(x + right * size, y + down * size, rx * size, ry * size));
     return dot(color, 0, 0, 5.6, 9) + dot("#FFFFFF", -1.6, -4, 2.6) + dot("#FFFFFF", 2, 4, 1.4);
   },
-  /** Light that fades outwards. */
+  /** Draws a light that fades outwards. */
   glow(color, rest, opacity) {
     const id = `glow-${color.slice(1)}`;
     const stop = (share: number, strength: number) =>
@@ -135,7 +139,7 @@ export interface Limb {
   x: number;
   y: number;
   angle: number;
-  /** Position of the joint within the drawing. */
+  /** Position of the limb's joint within its drawing. */
   origin: Pair;
   drawing: string;
 }
@@ -154,7 +158,7 @@ export function readLimbs(notation: string, colors?: Colors): Limb[] {
   });
 }
 
-/** The value at `share` (0 to 1) of a one-dimensional Bézier curve. */
+/** Returns the value at `share` (0 to 1) of a one-dimensional Bézier curve, given by its control values. */
 export function bezierAt(corners: number[], share: number) {
   const values = corners.slice();
   for (let last = values.length - 1; last > 0; last--)
@@ -162,7 +166,7 @@ export function bezierAt(corners: number[], share: number) {
   return values[0];
 }
 
-/** Points along a path, close enough together to measure it. */
+/** Returns points along an SVG path, close enough together to measure its size. */
 function points(d: string) {
   const found: number[][] = [];
   for (const [, command, list] of d.matchAll(/([MLQC])([^A-Z]+)/g)) {

@@ -8,7 +8,7 @@ import { anchors, shadow } from "./shadowAndMarkerBones";
 export interface Monster {
   moves: Moves;
   colors: [natural: string, elite: string, glow: string];
-  /** Bone and position of the crown that the monster wears as a boss. */
+  /** The crown that the monster wears as a boss: the bone that carries it, and its position. */
   crown: string;
   limbs: string;
 }
@@ -252,7 +252,7 @@ const MONSTERS = {
   },
 } satisfies Record<string, Monster>;
 
-/** Monsters that appear in chapters. */
+/** Kinds of monsters that appear in chapters. */
 export type ChapterMonster = keyof typeof MONSTERS | "bandit";
 export type MonsterKind = ChapterMonster | DungeonMonster;
 export const MONSTER_KINDS = [
@@ -262,8 +262,8 @@ export const MONSTER_KINDS = [
 ] as MonsterKind[];
 
 /**
- * Normal monsters have natural colours, elites one strong colour and bronze; bosses are large, with a crown and red
- * eyes.
+ * Ranks of monsters. Normal ones have natural colours, elites one strong colour and bronze; bosses are large, with a
+ * crown and red eyes.
  */
 export type MonsterRank = "common" | "elite" | "chief";
 

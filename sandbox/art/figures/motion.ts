@@ -17,7 +17,10 @@ export interface MotionKey {
   ease: Ease;
 }
 
-/** Keyframes of a bone, relative to its rest pose: rotation and position are added, scale is multiplied. */
+/**
+ * The movement of one bone as keyframes. They are relative to its rest pose: rotation and position are added, scale is
+ * multiplied.
+ */
 export interface BoneTrack {
   rotate?: MotionKey[];
   translate?: MotionKey[];
@@ -42,8 +45,8 @@ export interface Motion {
 }
 
 /**
- * Rotation, x, y, scaleX and scaleY of a bone. Later values can be omitted; with `Value` as a function they change over
- * time.
+ * Position of a bone in a pose: its rotation, x, y, scaleX and scaleY. Later values can be omitted. With `Value` as a
+ * function they change over time.
  */
 type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
@@ -70,7 +73,7 @@ function eased(ease: Ease, share: number) {
   return bezierAt([0, y1, y2, 1], low);
 }
 
-/** The interpolated values of a track at a moment, or `rest` if there is no track. */
+/** Returns the interpolated values of an animation track at a moment, or `rest` if there is no track. */
 function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
   if (!keys) return rest;
   const next = keys.findIndex(({ at }) => at > time);
@@ -82,13 +85,13 @@ function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
 
 type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
 
-/** Converts a point from the matrix's coordinates to the outer ones. */
+/** Converts a point from a bone's own coordinates to those outside of it, with the bone's matrix. */
 export const transformPoint = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
   a * x + c * y + e,
   b * x + d * y + f,
 ];
 
-/** Position and rotation of a bone at a moment, as an SVG matrix. */
+/** Position and rotation of a bone at a moment of an animation, as an SVG matrix. */
 export function matrix(
   bones: Bone[],
   name: string | undefined,
@@ -140,7 +143,7 @@ export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave 
   return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
 }
 
-/** A looping movement made of waves. */
+/** Creates a looping animation in which the bones move back and forth in waves. */
 export function waveMotion(duration: number, waves: Record<string, Stance<number | Wave>>): Motion {
   const steps = Math.max(16, duration * 10);
   const poses = Array.from({ length: steps + 1 }, (_, i) => ({
@@ -153,7 +156,7 @@ export function waveMotion(duration: number, waves: Record<string, Stance<number
   return { duration, loop: true, tracks: tracksOf(poses), alphas: {}, events: [] };
 }
 
-/** Slots that are only visible in the poses that name them. */
+/** A figure's slots that are only visible in the poses that name them, such as the light trail of a blow. */
 export const FLASHES = ["slash", "arrow", "lash", "radiance"];
 
 /**
@@ -179,7 +182,7 @@ export function poseMotion(rows: string): Motion {
   };
 }
 
-/** Fades a slot in at the first pose that names it, and out before the last one. */
+/** Fades a figure's slot in at the first pose that names it, and out before the last one. */
 function flash(poses: Pose[], slot: string): MotionKey[] {
   const times = poses.filter(({ bones }) => slot in bones).map(({ at }) => at);
   const [from, to] = [times[0], times.at(-1)!];
@@ -187,7 +190,7 @@ function flash(poses: Pose[], slot: string): MotionKey[] {
   return [shown(from - 0.03, 0), shown(from, 1), shown(to - 0.06, 1), shown(to, 0)];
 }
 
-/** Loose parts such as hair, cloth and tails, with the vector from the joint to the end. */
+/** Loose parts of figures, such as hair, cloth and tails. Each has the vector from its joint to its end. */
 const LOOSE: Record<string, Pair> = {
   hair: [-40, 50],
   scarf: [-80, 4],
@@ -199,7 +202,10 @@ const LOOSE: Record<string, Pair> = {
   ears: [0, -30],
 };
 
-/** The tracks of a figure's own bones. Loose parts follow the body like pendulums on springs. */
+/**
+ * Returns the keyframes for a figure's bones in an animation. Loose parts, such as hair, follow the body like pendulums
+ * on springs.
+ */
 export function tracksWithSprings(
   bones: Bone[],
   { duration, loop, tracks }: Motion,

@@ -12,11 +12,11 @@ interface Steed {
   behind?: string;
   coat?: string;
   gear?: string;
-  /** Drawing on a mount's front legs; `x` is the position of each. */
+  /** Returns a drawing on one of the mount's front legs; `x` is the leg's position. */
   legs?: (x: number) => string;
 }
 
-/** The body that all saddled animals share. */
+/** Draws the body that all saddled animals share. */
 const steed = ({ tail, head, behind = "", coat = "", gear = "", legs = () => "" }: Steed) => `
     tail: body -66 -84
       ${tail.startsWith("M") ? `shape mane ${tail}` : tail}

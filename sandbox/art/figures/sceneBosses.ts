@@ -116,7 +116,7 @@ const TUSKER_HEAD = `
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
 const TREES = 320;
-/** Height of the landscape on a giant monster's back above the monster's head. */
+/** How far the landscape on a giant monster's back rises above the monster's head, in units of the drawing. */
 const GROWN = 130;
 /** The trees and buildings on a monster's back, as one part that sways with a delay. */
 const grown = (x: number, y: number, ...things: string[]): Limb => ({

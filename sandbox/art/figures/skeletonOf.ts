@@ -13,13 +13,13 @@ import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
 export interface SkeletonAssets {
   skeleton: SkeletonFile;
   atlas: string;
-  /** The atlas page as a PNG. Its name in the atlas is that of the skeleton. */
+  /** The skeleton's atlas page as a PNG file. The atlas refers to it by the skeleton's name. */
   readonly page: Uint8Array;
 }
 
-/** The client enlarges a weapon's picture by this factor before attaching it to a hand. */
+/** Factor by which the client enlarges a weapon's picture before it attaches it to a character's hand. */
 const WEAPON_ZOOM = 4;
-/** Maximum number of pixels on the longer side of soft light, by the name of its gradient. */
+/** Maximum number of pixels on the longer side of a drawing that is only soft light, by the name of its gradient. */
 const SOFT_PIXELS = { glow: 128, rays: 402 };
 
 export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
@@ -27,7 +27,8 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   const regions = new Map<string, Region>();
 
   const attach = (path: string, image: Image): AttachmentEntry => {
-    // Weapons aren't tinted: a weapon skin that the client puts there would take over the tint.
+    // A weapon's drawing keeps its colours. With a tint instead, a weapon skin that the client puts there would be
+    // tinted too.
     const { svg, color } = path === "wuqi" ? { svg: image.svg } : whitened(image.svg);
     const region = regions.get(svg) ?? {
       ...image,
@@ -92,11 +93,11 @@ function whitened(svg: string): { svg: string; color?: string } {
   const [color, other] = new Set(paints.map(([, paint]) => paint));
   if (other || !/^#\w{6}$/.test(color)) return { svg };
   const digits = color.slice(1);
-  // The ids of gradients contain the colour, so it is replaced there too.
+  // The ids of the drawing's gradients contain the colour, so it is replaced there too.
   return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
 }
 
-/** Pixels per unit for a drawing. Soft light needs few. */
+/** Returns how many pixels per unit a drawing needs. Soft light needs few. */
 function densityOf({ svg, width, height }: Image, usual: number) {
   const shapes = svg.match(/<(path|circle|ellipse|rect)\b[^>]*>/g) ?? [];
   const [, pixels = Number.POSITIVE_INFINITY] =

@@ -4,16 +4,16 @@ import { place, svgDocument } from "../svg";
 import { type Colors, draw } from "./limbNotation";
 
 export interface Weapon {
-  /** Angle of the weapon in degrees from vertical. */
+  /** Angle at which the weapon is held, in degrees from vertical. */
   angle: number;
   attack: Exclude<Trail, "gust">;
   trail?: Trail;
-  /** The weapon's drawing, upwards from the hand. */
+  /** The weapon's drawing, which extends upwards from the hand. */
   drawing: string;
   limbs?: string;
 }
 
-/** The light trail that an attack leaves in the air. */
+/** Light trails that attacks leave in the air, by the kind of attack. */
 export const TRAILS = {
   slash: `
     patch #FFF3C4/85 M-34 -262C60 -292 168 -226 190 -128C196 -100 194 -84 186 -66C180 -150 110 -236 -34 -262Z
@@ -117,13 +117,16 @@ export const WEAPONS = {
 } satisfies Record<string, Weapon>;
 export type WeaponKind = keyof typeof WEAPONS;
 
-/** The area around the hand that every weapon's picture has, so that weapons can replace each other. */
+/**
+ * Size of every weapon's picture, and the hand's position in it. It is the same for all, so that weapons can replace
+ * each other.
+ */
 export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 
 /** Pixels per unit of a weapon's picture. */
 export const WEAPON_DENSITY = 2;
 
-/** A weapon alone, as the client attaches it to a character's hand. */
+/** Draws a weapon alone. The client attaches the picture to a character's hand. */
 export function weaponPicture(kind: WeaponKind, colors: Colors = {}, fittings: string[] = []): SvgPicture {
   const { left, top, width, height } = WEAPON_ROOM;
   const drawing = () =>

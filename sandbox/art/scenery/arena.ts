@@ -11,7 +11,7 @@ import { crane, lantern, pine } from "./props";
 const WIDTH = 720;
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8"];
 
-/** Drawings of the spectators, each in two moods. A spectator is drawn only once. */
+/** Drawings of the arena's spectators, each in two moods. A spectator is drawn only once and then repeated. */
 const people = (() => {
   const drawn = new Map<string, string>();
   const glad = (figure: Figure): Figure => ({
@@ -31,7 +31,7 @@ const people = (() => {
 const pennon = (color: string) =>
   `${line("M0 0V-88", COLOR.ink, 7)}${line("M0 0V-88", "#C98A4A", 3.4)}<path d="M1 -88L46 -80L34 -68L46 -54L1 -50Z" ${paint(color, COLOR.ink, 3)}/>`;
 
-/** The one hero who isn't among the spectators, because the flags on his back would hide the others. */
+/** Name of the one hero who isn't among the arena's spectators, because the flags on his back would hide the others. */
 const CHAMPION = "desheng";
 
 /** A row of spectators, whose feet are hidden by the wall in front. Some jump, some wave a flag. */
@@ -62,7 +62,7 @@ const hangings = (y: number, height: number) =>
     );
   }).join("");
 
-/** Makes distant things paler. */
+/** Draws haze, which makes the distant parts of the arena paler. */
 const haze = (y: number, height: number, strength: number) =>
   gradientShape(`M-10 ${y}H730V${y + height}H-10Z`, {
     0: "#F6E6C0/0",
@@ -70,7 +70,10 @@ const haze = (y: number, height: number, strength: number) =>
     100: `#F6E6C0/${strength}`,
   });
 
-/** Background with sky, mountains, the judges' seats and three rows of spectators. The lowest row ends at y = 562. */
+/**
+ * Draws the arena's background with sky, mountains, the judges' seats and three rows of spectators. The lowest row ends
+ * at y = 562.
+ */
 export const stands = () =>
   [
     gradientShape("M0 0H720V620H0Z", { 0: "#3F8896", 40: "#93C6BC", 70: "#FBE7BE" }),
@@ -116,7 +119,7 @@ export const tribune = (width: number) => [
   parapet(96, 40, "#B9502F", "#7E2A22"),
 ];
 
-/** Rows of spectators seen from behind. Some cheer. */
+/** Draws rows of the arena's spectators, seen from behind. Some cheer. */
 export function onlookers(rows: { color: string; y: number; size: number; count: number; gap: number }[]) {
   const chance = seededRandom(7);
   const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];

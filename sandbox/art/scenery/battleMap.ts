@@ -18,22 +18,25 @@ const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];
 /** y of the far edge of a battle map's ground. */
 const GROUND = 424;
 
-/** Names of the colours in a mood's `colors`, in order. */
+/** What each of a landscape's ten `colors` is used for, in order. */
 const ROLES = ["sky", "horizon", "disc", "haze", "far", "middle", "near", "leaf", "grass", "path"] as const;
 
 export interface Mood {
-  /** Ten colours, in the order of `ROLES`. */
+  /** The landscape's ten colours, in the order of `ROLES`. */
   colors: string;
   tree: (leaf: string) => string;
-  /** What stands on a mountain in the middle distance: a house, or another drawing. */
+  /** What stands on a mountain in the landscape's middle distance: a house, or another drawing. */
   building: House | string;
   starry?: boolean;
-  /** Replacements for the usual mountains, the things and stones beside the path, and the things in the sky. */
+  /**
+   * Replacements for the landscape's usual mountains, for the things and stones beside the path, and for the things in
+   * the sky.
+   */
   heights?: typeof mountainRange;
   wayside?: string;
   boulder?: string;
   fliers?: string;
-  /** Whether the landscape's sky stays empty. */
+  /** Whether the sky above the landscape shows no mountain tops. */
   isOpen?: boolean;
   /** Whether the landscape has no grass. */
   bare?: boolean;
@@ -80,7 +83,7 @@ export const MOOD_NAMES = Object.keys(MOODS) as MoodName[];
 const LAYERS = { ground: groundLayer, near: nearLayer, middle: middleLayer, far: farLayer };
 export type LayerName = keyof typeof LAYERS;
 
-/** Height of the additional ground that tall screens show below a map. */
+/** Height of the additional ground that tall screens show below a battle map. */
 export const FOREGROUND = 176;
 
 /** A layer of a battle map, 1440 wide, that repeats seamlessly. Each `variation` has different mountains. */
@@ -92,7 +95,7 @@ export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
   );
 }
 
-/** A map layer as SVG markup, for any mood. */
+/** Draws one layer of a battle map in the colours of a landscape, as SVG markup. */
 export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: number) {
   const palette = Object.fromEntries(colors.split(" ").map((color, i) => [ROLES[i], color]));
   return LAYERS[layer]({ ...palette, ...things } as Look, seed)
@@ -178,7 +181,9 @@ function middleLayer({ haze, middle, tree, building, heights = mountainRange }: 
 
 type Line = (x: number) => number;
 
-/** A gently curved line across the map that ends at the height where it began. */
+/**
+ * Returns a gently curved line across a battle map. It ends at the height where it began, so that the map can repeat.
+ */
 const swell = (y: number, swing: number, turns: number) => (x: number) =>
   y + swing * Math.sin((x / WIDTH) * turns * 2 * Math.PI);
 

@@ -1,4 +1,4 @@
-/** Items buried in the mine, each in a cell of 100 x 100. */
+/** Drawings of the items that are buried in the mine, each in a cell of 100 x 100. */
 import { type IconName, icon } from "../skin/icons";
 import { place, scaled } from "../svg";
 import { crystals } from "./mineCells";
@@ -16,7 +16,7 @@ export const BURIED_ITEMS = {
   bomb: shining("bomb"),
 };
 
-/** Sparkles on items that can't be reached yet. */
+/** Drawing of the sparkles on buried items that the player can't reach yet. */
 export const glitter = [
   [78, 20, 1.3],
   [20, 76, 0.8],

@@ -17,11 +17,11 @@ import {
 } from "./painting";
 import { house, maple, pine } from "./props";
 
-// Mountains and similar shapes
+// Functions that draw mountains and similar shapes
 
 type Shape = (half: number, height: number, chance: () => number) => { body: string; shade: string };
 
-/** Creates mountains of one shape. The parameters are those of `mountainRange`. */
+/** Returns a function that draws a row of mountains with this shape. Its parameters are those of `mountainRange`. */
 const heightsOf =
   (shape: Shape): typeof mountainRange =>
   (list, base, { color, haze }, seed) =>
@@ -272,7 +272,10 @@ const noticeBoard = draw(`rod wood 5 M-26 0L-26 -110M26 0L26 -110
   line #C8322A 4 M-14 -60L14 -59
   shape #4A3550 M-50 -106L0 -128L50 -106Z`);
 
-/** The colours are, in order: sky, horizon, disc, haze, far, middle, near, leaf, grass, path. */
+/**
+ * The landscapes of the dungeons. Their colours are, in order: sky, horizon, disc (sun or moon), haze, far, middle,
+ * near, leaf, grass, path.
+ */
 export const DUNGEON_LANDSCAPES = {
   stronghold: {
     colors: "#3A1E2E #E8703E #FFD0A0 #C8603E #8A4440 #5E2C34 #3E2028 #24161C #6A3E34 #B8825E",

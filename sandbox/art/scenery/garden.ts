@@ -59,7 +59,10 @@ const lotusStem = (leaf: string, other: string) => `
   shape ${leaf} M0 -3C-8 -18 -26 -18 -32 -7C-22 3 -8 2 0 -3Z
   shape ${other} M0 -3C8 -18 26 -18 32 -7C22 3 8 2 0 -3Z`;
 
-/** Drawings by plant id: mushrooms, lotus, peaches. */
+/**
+ * Drawings of the herb garden's plants by plant id: mushrooms, lotus, peaches. Each list begins with the youngest
+ * stage.
+ */
 const PLANTS = [
   [
     sprout,
@@ -144,7 +147,7 @@ const spokeAt = (degrees: number, far: number) => {
   return `${(Math.cos(angle) * far).toFixed(1)} ${(Math.sin(angle) * far).toFixed(1)}`;
 };
 
-/** The turning part of the water wheel. After a quarter turn it looks the same. */
+/** Draws the turning part of the garden's water wheel. After a quarter turn it looks the same. */
 export function wheel() {
   const spokes = times(8, (i) => `M0 0L${spokeAt(8 + i * 45, WHEEL - 6)}`).join("");
   const buckets = times(12, (i) => {

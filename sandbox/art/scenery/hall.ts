@@ -6,12 +6,12 @@ import { glow, gradientShape, mountainRange, stars, times } from "./painting";
 import { pine } from "./props";
 import { lamp } from "./tappableObjects";
 
-/** Colour between the view and the floor, behind the window. */
+/** Colour of the dark hall's middle part, between the view and the floor. It is behind the window. */
 const LACQUER = "#1D1216";
 const WIDTH = 720;
 
 const HEIGHT = { view: 620, wall: 360, floor: 480 };
-/** y of the upper beam. It is where the screen begins on phones with a notch. */
+/** y of the hall's upper beam. The screen begins there on phones with a notch. */
 const BEAM = 196;
 
 const scene = (height: number, parts: () => (string | string[])[]) =>
@@ -48,7 +48,7 @@ export const hallView = scene(HEIGHT.view, () => {
     gradientShape(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
-    // The lamp hangs low enough for a window on a small screen to hide it completely, and not only half of it.
+    // The hall's lamp hangs so low that a window on a small screen hides it completely, and not only half of it.
     line(`M62 ${BEAM + 44}V${BEAM + 100}`, "#7E4F30", 2.5),
     `<g opacity=".8">${scaled(62, BEAM + 98, 1.1, lamp())}</g>`,
   ];

@@ -38,7 +38,7 @@ export interface Earth {
   light: string;
 }
 
-/** One of four shapes of blocks. */
+/** Draws a block of the mine in one of four shapes. */
 export function brick(kind: number, { top, low, edge, mark, light }: Earth) {
   const shape = BRICKS[kind];
   return [
@@ -50,7 +50,7 @@ export function brick(kind: number, { top, low, edge, mark, light }: Earth) {
   ].join("");
 }
 
-/** A block reinforced with iron. */
+/** Draws a block of the mine that is reinforced with iron. */
 export function bound(earth: Earth, rivet: string) {
   const rivets = [18, 84].flatMap((y) => [18, 82].map((x) => disc(x, y, 5, paint(rivet, earth.edge, 3))));
   return (
@@ -61,10 +61,13 @@ export function bound(earth: Earth, rivet: string) {
 }
 
 const SPLIT = "M50 8L44 30L58 44L42 60L54 78L48 94M44 30L24 38M58 44L80 52M42 60L22 70";
-/** The crack on a block that was hit once. */
+/** Draws the crack on a block of the mine that was hit once. */
 export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.5);
 
-/** Size of the floor of a row. It is slightly higher than the row, so that no gap is visible. */
+/**
+ * Width and height of the floor under one row of the mine. It is slightly higher than the row, so that no gap is
+ * visible.
+ */
 export const FLOOR = [6 * CELL, CELL + 2] as const;
 
 /** The floor of cells that were dug out. It continues seamlessly from cell to cell. */
@@ -93,7 +96,7 @@ export function crystals(pale: string, middle: string, deep: string) {
   );
 }
 
-/** Rock around the mine, which gets darker with the depth. */
+/** Draws the rock around the mine, which gets darker with the depth. */
 export function cave(width: number, height: number, colors: Record<number, string>, seed: number) {
   const chance = seededRandom(seed);
   const facets = times(120, () => {

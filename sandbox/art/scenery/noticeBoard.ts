@@ -7,12 +7,12 @@ import { box, COLOR, disc, flipped, line, notchedLine, paint, place, scaled, ver
 import { glow, gradientShape, times } from "./painting";
 
 const WIDTH = 664;
-/** Colour of the board's lower end, into which long lists fade. */
+/** Colour of the notice board's lower end, into which long lists fade. */
 export const BOARD_FOOT = "#6A3E28";
-/** y of the board's upper edge: its beginning and its end. */
+/** The notice board's upper edge: y at which it begins and y at which it ends. */
 export const [EDGE, FOOT] = [232, 264];
 
-/** The character who holds the board, and their position. */
+/** Look of the character who holds the notice board, and the character's position. */
 type Holder = Hero & { robe: string; x?: number };
 
 const hand = draw(`
@@ -74,7 +74,7 @@ export const board = (): SvgPicture =>
     1,
   );
 
-/** A piece of paper pinned to a board. */
+/** Draws a piece of paper that is pinned to a notice board. */
 export const slip = (width: number, height: number) =>
   `<path d="M3 10H${width - 1}V${height}H3Z" fill="${COLOR.ink}" fill-opacity=".34"/>` +
   `<path d="M1.5 1.5H${width - 3}V${height - 6}H1.5Z" ${paint(verticalGradient(COLOR.paper, "#F0DFBC"), "#7E5A38", 2)} stroke-linejoin="round"/>`;
@@ -84,7 +84,7 @@ export const pin = () =>
   disc(12, 11, 9.5, paint(verticalGradient(COLOR.cinnabarLight, "#B8321E"), COLOR.ink, 2.5)) +
   disc(9, 8, 2.6, 'fill="#FFE0C8"');
 
-/** A step on a path: of cold stone, or in the warm light of its lamp. */
+/** Draws a step on a path, of cold stone or in the warm light of its lamp. */
 export const step = (width: number, height: number, isLit: boolean) => {
   const [top, face, rim] = isLit ? ["#FFFBEA", "#FFE7B4", "#E0962E"] : ["#E4DCE2", "#BEB0BE", "#7A6A80"];
   return (
@@ -94,7 +94,7 @@ export const step = (width: number, height: number, isLit: boolean) => {
   );
 };
 
-/** A stone lamp. */
+/** Draws the stone lamp beside a step of a path. */
 export const stepLamp = (isLit: boolean) =>
   place(
     32,
@@ -109,7 +109,7 @@ export const stepLamp = (isLit: boolean) =>
       oval #A8A0AC 0 -56 4`),
   );
 
-/** A cushion on the board's edge that presents what the player gets. */
+/** Drawing of a cushion on the notice board's edge. It presents what the player gets. */
 export const cushion = draw(`
   shape #8A5230 M30 66L390 66L380 90L40 90Z
   line #E8B878 3 M40 73L380 73

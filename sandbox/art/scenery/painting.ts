@@ -7,7 +7,7 @@ import { COLOR, mix, place, scaled } from "../svg";
 /** Width of battle maps, which repeat seamlessly. */
 export const MAP_WIDTH = 1440;
 
-/** A shape filled with a vertical gradient: { percent: "#colour" or "#colour/opacity" }. */
+/** Draws a shape filled with a vertical gradient: { percent: "#colour" or "#colour/opacity" }. */
 export function gradientShape(d: string, colors: Record<number, string>) {
   const id = `wash${Object.entries(colors).join().replace(/\W/g, "-")}`;
   const stops = Object.entries(colors).map(([percent, color]) => {
@@ -26,7 +26,7 @@ export const outline = (points: number[][]) =>
 export const glow = (x: number, y: number, rx: number, ry: number, color: string) =>
   draw(`glow ${color} ${x} ${y} ${rx} ${ry}`);
 
-/** Rays of light around a point. */
+/** Draws rays of light around a point. */
 export function sunbeams(x: number, y: number, reach: number, count: number, color: string) {
   const at = (angle: number) =>
     `${(x + Math.cos(angle) * reach).toFixed(1)} ${(y + Math.sin(angle) * reach).toFixed(1)}`;
@@ -37,7 +37,7 @@ export function sunbeams(x: number, y: number, reach: number, count: number, col
   return `<path d="${beams.join("")}" fill="${color}" fill-opacity=".34"/>`;
 }
 
-/** Draws something at x, and again at the other end of the map if it crosses an edge. */
+/** Draws something on a battle map at x, and again at the other end if it crosses an edge, because the map repeats. */
 export function wrapAround(x: number, reach: number, body: string) {
   const visible = [x - MAP_WIDTH, x, x + MAP_WIDTH].filter((at) => at + reach > 0 && at - reach < MAP_WIDTH);
   return visible.map((at) => place(at, 0, body)).join("");

@@ -42,7 +42,7 @@ export function bamboo(leaf: string) {
 
 export interface House {
   levels: number;
-  /** Half the width of the lowest storey, and by how much each higher one is narrower. */
+  /** `width`: half the width of the house's lowest storey. `taper`: by how much each higher storey is narrower. */
   width: number;
   taper: number;
   wall?: string;

@@ -5,7 +5,7 @@ import { glow, gradientShape, mountainRange, scatter, stars, times } from "./pai
 import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 
-/** Height of the sky that tall phones show above a scene of 1280. */
+/** Height of the additional sky that tall phones show above a background of 1280. */
 const SKY = 320;
 
 /**
@@ -152,7 +152,7 @@ export function stageScene(width: number, height: number) {
   return svgDocument(width, height, `${clip}<g clip-path="url(#stage)">${view.flat().join("")}</g>${edge}`);
 }
 
-/** Pale mountains for empty lists, 360 x 200. */
+/** Draws pale mountains, which are shown instead of an empty list; 360 x 200. */
 export function emptyScene() {
   const ink = { 0: "#C9AB7B/75", 100: "#C9AB7B/0" };
   return [

@@ -8,7 +8,10 @@ import { stone } from "./props";
 
 /** Height of the sky that a tall screen shows above the battlefield. */
 const SKY = 479;
-/** How far the landscape is moved up, and y at which the clearing begins. */
+/**
+ * `RAISED`: by how many units the usual landscape is moved up here. `VERGE`: y at which the clearing for the characters
+ * begins.
+ */
 const [RAISED, VERGE] = [104, 360];
 const FOOT = 548 + FOREGROUND;
 

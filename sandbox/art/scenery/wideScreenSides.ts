@@ -6,7 +6,7 @@ import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } 
 import { crane, house, lanternPost, pine } from "./props";
 import { skyLantern } from "./screenBackgrounds";
 
-/** Width and height of one side. */
+/** Width and height of the landscape on one side of the game. */
 const [SIDE, HEIGHT] = [1200, 1280];
 
 const FAR = { color: "#3B6172", haze: "#5F8790" };

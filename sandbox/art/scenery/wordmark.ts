@@ -54,7 +54,7 @@ const NAME = [
 /** Index of the character 火 (fire), which is drawn burning. */
 const FIRE = 1;
 
-/** The smooth outline of a stroke. */
+/** Returns the smooth outline of a brush stroke as an SVG path. */
 function brush(text: string) {
   const points = parseRows(text);
   const at = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))];
@@ -85,7 +85,9 @@ function brush(text: string) {
   return `M${[...side(1), ...side(-1).toReversed()].join("L")}Z`;
 }
 
-/** The name in golden characters with a dark outline, centred on x = 0. `gap` is the space between them. */
+/**
+ * Draws the game's name in golden characters with a dark outline, centred on x = 0. `gap` is the space between them.
+ */
 export const wordmark = (size: number, gap: number) => {
   const letters = NAME.map((strokes, i) => {
     const x = (i - 1.5) * (size + gap) - size / 2;

@@ -36,7 +36,7 @@ export function button(width: number, height: number, style: ButtonStyle) {
 export const roundButton = (sign: string, ground = verticalGradient(COLOR.dusk, COLOR.night)) =>
   ring(32, 32, 26, ground) + line(sign, COLOR.cream, 6);
 
-/** Part of a ring, which turns while a tapped button waits for the server. */
+/** Draws a part of a ring. The client turns it while a tapped button waits for the server. */
 export const spinner = () =>
   disc(28, 28, 27, `fill="${COLOR.night}" opacity=".72"`) +
   line("M28 11A17 17 0 1 1 13.3 19.5", COLOR.bronzeLight, 6);
@@ -106,7 +106,7 @@ export const inputField = (width: number, height: number) =>
 export const trough = (width: number, height: number) =>
   box(width, height, 1, height / 2, paint(verticalGradient("#1A1114", "#4A3530")));
 
-/** The filled part of a progress bar, 3 px inside its edge. */
+/** Draws the filled part of a progress bar, 3 px inside the bar's edge. */
 export const progressFill = (width: number, height: number, color: ProgressColor) =>
   box(width, height, 0, height / 2, `fill="${verticalGradient(...PROGRESS[color])}"`) +
   place(

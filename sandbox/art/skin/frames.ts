@@ -73,7 +73,7 @@ export const foot = (width: number, height: number) =>
   line(`M0 2H${width}`, COLOR.ink, 4) +
   line(`M0 6H${width}`, COLOR.bronze, 3);
 
-/** The bronze bar between the battle and the wall. */
+/** Draws the bronze bar between the battle and the wall on the home screen. */
 export const ledge = (width: number) =>
   `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
 
@@ -81,7 +81,7 @@ export const ledge = (width: number) =>
 export const toast = (width: number) =>
   box(width, 72, 0, 20, `fill="${COLOR.night}" opacity=".9"`) + notchedLine(width, 72, 6, 10, COLOR.bronze);
 
-/** A dark strip behind text on a landscape. */
+/** Draws a dark strip that makes text on a landscape readable. */
 export const pill = (width: number, height: number, edge = "none") =>
   box(width, height, 1, height / 2 - 1, `${paint(COLOR.night, edge)} fill-opacity=".8"`);
 

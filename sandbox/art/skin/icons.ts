@@ -281,7 +281,7 @@ export function cutOut(drawing: string, size: number, [top, bottom]: readonly [s
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;
   const face = body.replaceAll("currentColor", verticalGradient(top, bottom));
-  // The set's drawings are 512 x 512; with the outline they need 560.
+  // The icon set's drawings are 512 x 512. With the outline that is added here they need 560.
   return scaled(0, 0, size / 560, `<g transform="translate(24 19)">${edge}${face}</g>`);
 }
 

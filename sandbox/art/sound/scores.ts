@@ -2,15 +2,15 @@
 import type { InstrumentName } from "./orchestra";
 
 /**
- * The notes of each instrument, bar by bar: a number is a step of the scale, "-" continues the last note, "." is a
- * rest.
+ * A section of a piece of music: the notes of each instrument, bar by bar. A number is a step of the scale, "-"
+ * continues the last note, "." is a rest.
  */
 export type Strain = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
-  /** Seconds that each symbol of the score lasts. */
+  /** Seconds that each symbol of the notes lasts. */
   pace: number;
-  /** Indexes of the symbols in a bar that are beats; by default every second one. */
+  /** Which symbols in a bar of the notes are beats, counted from 0; by default every second one. */
   beats?: readonly number[];
   /** The sections of a piece of music, which repeat from the beginning after the last. */
   strains: Strain[];
@@ -103,12 +103,12 @@ const home: Score = {
 
 const MARCH = "-1 . -1 -1 -3 . -2 . | ";
 const BEATS = "-5 . . 0 -5 . 0 . | ";
-/** A drum roll that ends a phrase. The drum is high enough for phone speakers. */
+/** Notes of a drum roll that ends a musical phrase. The drum is high enough for phone speakers. */
 const ROLL = "-5 . 5 5 -5 5 5 5 | ";
-/** Eight bars of drums, each half with its ending. */
+/** Notes for eight bars of drums. Each half has its own ending. */
 const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
 
-// Bass figures in groups of three, three and two, each on another keynote.
+// Notes for the bass in groups of three, three and two, each on another keynote.
 const ON_G = "-5 . . -5 . . -2 . | ";
 const ON_A = "-4 . . -4 . . -2 . | ";
 const ON_D = "-2 . . -2 . . -4 . | ";
@@ -153,7 +153,7 @@ const fight: Score = {
       drums: ROUNDS,
     },
     {
-      // A quiet section, as if the opponents were circling each other.
+      // A quiet section of the music for boss fights, as if the opponents were circling each other.
       bass: "-1 - - - . . . . | -1 - - - . . -3 - | -2 - - - . . . . | -2 - - - . . -4 -",
       blocks: ". . 9 . 9 . . . | . . 9 . 9 . 11 . | . . 9 . 9 . . . | . . 9 . 9 11 9 11",
       flute: ". . . . 9 - - - | - - 10 9 7 - - . | . . . . 8 - - - | - - 9 8 6 - - .",

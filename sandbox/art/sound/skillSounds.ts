@@ -5,15 +5,15 @@ import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 interface Material {
-  /** The instrument that plays a skill's notes, and the seconds between them. */
+  /** `instrument`: plays the notes of skills of this material. `gap`: seconds from one note to the next. */
   instrument: Instrument;
   gap: number;
-  /** A quiet background sound, the same for all skills of the material. */
+  /** Returns a quiet background sound, which is the same for all skills of this material. */
   breath(): Tone[];
   blow(): Tone[];
 }
 
-/** A click that makes dull hits audible above the music, also on phones. */
+/** Sound of a click. It makes dull hits of skills audible above the music, also on phones. */
 const CLICK: Tone = [wood(pitch(17), 0.05), 0, 1.2];
 
 const MATERIALS = {
@@ -137,13 +137,15 @@ const MATERIALS = {
 
 export type MaterialName = keyof typeof MATERIALS;
 
-/** A material, and the notes played when the skill is cast. Without notes only the hits have a sound. */
+/**
+ * The sound of a skill: its material, and the notes played when it is cast. Without notes only its hits have a sound.
+ */
 export type SkillSound = [material: MaterialName, ...steps: number[]];
 
 /** Loudness of skill sounds, in decibels relative to the maximum of a sound file. */
 export const LOUDNESS = { usual: -17, faint: -23 };
 
-/** Mixes tones into a recording. `semitones` raises the pitch by playing it faster. */
+/** Mixes tones into one recording. `semitones` raises the pitch by playing it faster. */
 function recorded(tones: Tone[], loudness: number, semitones = 0) {
   const speed = 2 ** (semitones / 12);
   const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed);

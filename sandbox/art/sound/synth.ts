@@ -3,7 +3,10 @@ import { Mp3Encoder } from "@breezystack/lamejs";
 import { seededRandom } from "../seededRandom";
 
 export const RATE = 22050;
-/** Format of the music files. Strings and flutes have few frequencies above half of this rate. */
+/**
+ * Format of the music files: samples per second, and kilobits per second. This sample rate is enough, because strings
+ * and flutes have few frequencies above half of it.
+ */
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const turn = 2 * Math.PI;
 
@@ -13,7 +16,7 @@ export type Instrument = (frequency: number, seconds: number) => Float32Array;
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>
   new Float32Array(Math.round(seconds * RATE)).map((_, i) => at(i / RATE, i));
 
-/** Volume at a moment of a note. It fades in and out, to avoid clicks. */
+/** Returns the volume of a note at a moment. It fades in and out, to avoid clicks. */
 const shaped = (time: number, seconds: number, attack: number, release: number) =>
   Math.min(1, time / attack, Math.max(0, (seconds - time) / release));
 
@@ -28,7 +31,8 @@ export const pluck: Instrument = (frequency, seconds) => {
   const string = new Float32Array(Math.round(seconds * RATE));
   let noise = 0;
   const blow = Float32Array.from({ length: whole + 2 }, () => (noise = (noise + chance() * 2 - 1) / 2));
-  // Subtracts the average of the noise. It would be inaudible, but continue after the note and use up volume.
+  // Subtracts the average of the plucked string's noise. It would be inaudible, but continue after the note and use up
+  // volume.
   const lean = blow.reduce((sum, value) => sum + value) / blow.length;
   for (let i = 0; i < string.length; i++) {
     const past = i - whole - 2;
@@ -87,7 +91,7 @@ export const drum: Instrument = (frequency, seconds) => {
   });
 };
 
-/** A hollow wooden block. */
+/** The sound of a hollow wooden block that is struck. */
 export const wood: Instrument = (frequency, seconds) =>
   sampled(
     seconds,
@@ -98,7 +102,7 @@ export const wood: Instrument = (frequency, seconds) =>
       shaped(time, seconds, 0.001, 0.02),
   );
 
-/** A whoosh: noise around a pitch that falls to a third. */
+/** The sound of a whoosh: noise around a pitch that falls to a third. */
 export const swish: Instrument = (frequency, seconds) => {
   const chance = seededRandom(11);
   let [low, band] = [0, 0];
@@ -119,7 +123,9 @@ const ROOM_FOR_DEPTHS = 5;
 
 type Measure = (samples: Float32Array) => number;
 
-/** Loudness in decibels, considering both phone speakers and headphones. */
+/**
+ * Returns a function that measures loudness in decibels, as it is heard through phone speakers and through headphones.
+ */
 const heardBy =
   (measure: Measure): Measure =>
   (samples) =>
@@ -142,7 +148,7 @@ function withoutDepths(samples: Float32Array) {
 const average: Measure = (samples) =>
   10 * Math.log10(samples.reduce((sum, sample) => sum + sample ** 2, 0) / samples.length);
 
-/** Energy of the loudest tenth of a second. */
+/** Returns the energy of the loudest tenth of a second of a sound. */
 function loudest(samples: Float32Array) {
   const stretch = RATE / 10;
   let [energy, most] = [0, 0];
@@ -165,7 +171,7 @@ function sampledAt(rate: number, samples: Float32Array) {
     const away = (Math.PI * distance) / step;
     return ((away ? Math.sin(away) / away : 1) * (1 + Math.cos((Math.PI * distance) / reach))) / (2 * step);
   };
-  // The weights repeat after this many samples, so they are computed only once.
+  // The weights with which old samples are added up repeat after this many new samples, so they are computed only once.
   const cycle = rate / greatestCommonDivisor(RATE, rate);
   const shares = Array.from({ length: cycle }, (_, i) => {
     const first = Math.ceil(i * step - reach);
@@ -205,7 +211,7 @@ export class Recording {
     return this;
   }
 
-  /** Adds two quiet echoes. */
+  /** Adds two quiet echoes of everything in the recording. The first comes after `seconds`. */
   echo(seconds: number, volume: number) {
     const dry = this.samples.slice();
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);

@@ -27,7 +27,7 @@ const ALONG = {
   spread: Justify.SpaceBetween,
 };
 
-/** Default space between neighbours, in the game's units. */
+/** Default space between neighbouring elements, in the game's units. */
 const GAP = 16;
 
 export interface Rect {
@@ -37,18 +37,18 @@ export interface Rect {
   height: number;
 }
 
-/** An element's rectangle while the layout is computed. */
+/** The rectangle of a screen's element while the layout is computed. */
 export class Box {
   readonly node: Node = Yoga.Node.createWithConfig(config);
   isRow = false;
-  /** Horizontal alignment of the children. */
+  /** Horizontal alignment of the elements in this box. */
   align: keyof typeof ACROSS | "spread" = "center";
 
   constructor(readonly parent?: Box) {
     parent?.node.insertChild(this.node, parent.node.getChildCount());
   }
 
-  /** Arranges the children in a row or a column. */
+  /** Arranges the box's elements in a row or a column. */
   arrange(element: Element, isRow: boolean) {
     this.isRow = isRow;
     const align = element.choice("align", ["left", "center", "right", "stretch", "spread"]);
@@ -80,8 +80,8 @@ export class Box {
   }
 
   /**
-   * Creates the box of a child element. It joins the row or column, unless the element is attached to edges or centred,
-   * or fills the whole box.
+   * Creates the box of an element inside this one. It joins the row or column, unless the element is attached to edges
+   * or centred, or fills the whole box.
    */
   place(
     element: Element,
@@ -158,7 +158,10 @@ export class Box {
     return box;
   }
 
-  /** Computes the layout. The outermost box gets this size, or the size that it needs. */
+  /**
+   * Computes the layout of all elements. The outermost box gets this size; where it is undefined, it gets the size that
+   * its contents need.
+   */
   layOut(width?: number, height?: number) {
     this.node.setWidth(width);
     this.node.setHeight(height);

@@ -6,7 +6,10 @@ import { didYouMean, type MistakeCollector, placeOf } from "../Mistake";
 import { type Element, parseXml } from "../xml";
 import { type Compiled, ComponentCompiler } from "./component";
 
-/** UI packages that are always loaded. Others use their pictures; earlier ones in this list are preferred. */
+/**
+ * UI packages that are always loaded. Other packages use their pictures; if several have a picture, the first in this
+ * list is used.
+ */
 const SHARED = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
 
 interface Source {
@@ -25,7 +28,7 @@ export interface ScreenFile {
 
 export interface BuiltPackage {
   data: PackageData;
-  /** Names of the pictures in the package's atlas. */
+  /** Names of the pictures in the UI package's atlas. */
   pictures: string[];
 }
 
@@ -33,11 +36,11 @@ export interface BuiltPackage {
 export class ScreenSet {
   private readonly sources = new Map<string, Source>();
   private readonly inline = new Set<Element>();
-  /** For each picture, the packages that use it, and whether their code refers to it by name. */
+  /** For each picture, the UI packages that use it, and whether the packages' code refers to it by name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
   /**
-   * Pictures that are needed at the beginning of the game, by package, with the element that lists them. For packages
-   * without an entry these are all pictures.
+   * Pictures that are needed at the beginning of the game, by UI package, with the XML element that lists them. For
+   * packages without an entry these are all pictures.
    */
   private readonly first = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
@@ -47,7 +50,7 @@ export class ScreenSet {
     private readonly pictures: Record<string, SvgPicture>,
     private readonly texts: ReadonlyMap<string, string>,
     private readonly mistakes: MistakeCollector,
-    /** Pictures that are files of their own, by path. */
+    /** Pictures that aren't in an atlas but are files of their own, by path. */
     private readonly paintings: Record<string, SvgPicture> = {},
   ) {
     this.pictureNames = Object.keys(pictures);
@@ -99,7 +102,7 @@ export class ScreenSet {
     return packages;
   }
 
-  /** Whether a package's picture may be loaded after the game has begun. */
+  /** Whether one of a UI package's pictures may be loaded after the game has begun. */
   isForLater(picture: string, packageName: string) {
     return this.first.get(packageName)?.names.has(picture) === false;
   }
@@ -108,7 +111,10 @@ export class ScreenSet {
     return shortHash(name, 6);
   }
 
-  /** Compiles the component with this address, which may be relative to `packageName`. */
+  /**
+   * Compiles the component with this address, such as "UIPublic/ItemCell". Without a package in the address, it belongs
+   * to `packageName`.
+   */
   compile(packageName: string, address: string): Compiled | undefined {
     const full = address.includes("/") ? address : `${packageName}/${address}`;
     const source = this.sources.get(full);
@@ -177,7 +183,7 @@ export class ScreenSet {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
 
-  /** Address under which a package can use a picture; undefined if there is none. */
+  /** Returns the address under which a UI package can use a picture; undefined if no such picture exists. */
   pictureIn(packageName: string, name: string) {
     const home = this.homeOf(name, packageName);
     return home && (home === packageName ? name : `${home}/${name}`);

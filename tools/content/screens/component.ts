@@ -22,11 +22,11 @@ import { readTransition } from "./transitions";
 /** A compiled component: its data for the UI kit, and what other screens and the type declarations need. */
 export interface Compiled {
   data: ComponentData;
-  /** Area for children that are placed inside it, as distances from the left, top, right and bottom edge. */
+  /** Area for elements that are placed inside the component, as distances from its left, top, right and bottom edge. */
   content?: number[];
-  /** Directions in which it fills the row or column that contains it. */
+  /** Directions in which the component fills the row or column that contains it. */
   stretch?: "width" | "height" | "both";
-  /** TypeScript type of each named child. */
+  /** TypeScript type of each element in the component that has a name. */
   classes: Record<string, string>;
 }
 
@@ -52,19 +52,19 @@ export const CLASS_OF_TYPE: Record<ChildData["type"], string> = {
   component: "UIComponent",
 };
 
-/** Units by which a component is enlarged to find out which children move or grow with it. */
+/** Number of units by which a component is enlarged, to find out which of its elements move or grow with it. */
 const GROWTH = 400;
 
-/** A child whose position is known only after the layout. */
+/** An element of a component, whose position is known only after the layout. */
 interface Placed {
   box: Box;
   child: ChildData;
-  /** Whether the child is moved by a growing text before it in the same row. */
+  /** Whether the element is moved by a text before it in the same row when that text grows. */
   isPushed: boolean;
   finish(rect: Rect): GearData[];
 }
 
-/** Where the component's next element is placed. */
+/** Where the component's next element is placed: its box, its group, and its neighbour. */
 interface Surroundings {
   box: Box;
   group?: number;
@@ -134,7 +134,8 @@ export class ComponentCompiler {
   private ownSize() {
     const { element } = this;
     const [width, height] = element.numbers("size", 2) ?? [element.text("width"), element.text("height")];
-    // Values such as "fill" describe the place of a component inside another one. They are no size of its own.
+    // Values such as "fill" for a component's width describe its place inside another component. They are no size of
+    // its own.
     const known = (value?: string | number) => (Number.isNaN(Number(value)) ? undefined : Number(value));
     return [known(width), known(height)];
   }
@@ -244,7 +245,7 @@ export class ComponentCompiler {
         password: element.flag("password"),
       };
     const box = this.put(element, child, surroundings, { stretch: "width" });
-    // In a row the element may become narrower to make room for its neighbours. In a column its height never shrinks.
+    // A text in a row may become narrower to make room for its neighbours. In a column its height never shrinks.
     if (box.parent?.isRow) box.node.setFlexShrink(1);
     box.node.setMeasureFunc((room, mode) =>
       measureText(data, mode === MeasureMode.Undefined ? undefined : room),
@@ -277,7 +278,8 @@ export class ComponentCompiler {
       stretch: used.stretch,
     });
     if (!holds) return;
-    // Children are laid out inside the component's free area. In the UI kit they are siblings in front of it.
+    // The layout places these elements inside the component's free area. In the UI kit they are siblings in front of
+    // the component.
     box.arrange(element, false);
     if (element.attributes.padding === undefined) box.pad(used.content ?? [0, 0, 0, 0]);
     this.readChildren(element, { ...surroundings, box });
@@ -294,7 +296,7 @@ export class ComponentCompiler {
     );
   }
 
-  /** Compiles a component that is defined where it is used. */
+  /** Compiles a component that is defined in the middle of another one, where it is used. */
   readInline(element: Element, surroundings: Surroundings) {
     this.readUse(element, surroundings, this.screens.addInline(this.packageName, this.itemName, element));
   }
@@ -343,7 +345,7 @@ export class ComponentCompiler {
     };
     child.list = list;
     if (child.name && item) this.classes[child.name] = `ListOf<"${this.fullAddress(item)}">`;
-    // A list without a size is large enough for this number of items.
+    // A list without a size of its own is large enough for this number of items.
     const shows = element.number("shows") ?? list.items?.length ?? 0;
     const across = Math.max(1, list.perLine ?? 1);
     const room = (count: number, size: number, space: number) =>
@@ -402,7 +404,7 @@ export class ComponentCompiler {
     };
   }
 
-  /** Creates the child's box and adds it to the component. */
+  /** Creates the box of an element, and adds the element to the component. */
   private put(
     element: Element,
     child: ChildData,
@@ -468,7 +470,7 @@ export class ComponentCompiler {
     this.placed.push({ box, child, finish, isPushed: !follows && after !== undefined });
   }
 
-  /** Reads `visible="false"` or `visible="state:open,locked"`. */
+  /** Reads an element's attribute `visible`, such as `visible="false"` or `visible="state:open,locked"`. */
   private visibility(element: Element) {
     const text = element.attributes.visible;
     if (text === undefined || text === "true" || text === "false")
@@ -513,7 +515,7 @@ export class ComponentCompiler {
   }
 }
 
-/** Child elements that aren't displayed objects. */
+/** Names of XML elements inside a component that aren't displayed objects. */
 const NOT_SHOWN = new Set(["controller", "transition", "when", "item"]);
 
 const READERS: Record<
@@ -538,7 +540,10 @@ const READERS: Record<
   list: ComponentCompiler.prototype.readList,
 };
 
-/** Completes a child with its position, its gears, and how it reacts when the component is resized. */
+/**
+ * Completes an element of a component after the layout: sets its position, its gears (changes on certain pages), and
+ * how it reacts when the component is resized.
+ */
 function finished(
   { child, finish, isPushed }: Placed,
   rect: Rect,
@@ -547,7 +552,7 @@ function finished(
   const whole = (value: number) => Math.round(value);
   const own = { x: whole(rect.x), y: whole(rect.y), width: whole(rect.width), height: whole(rect.height) };
   child.size = [own.width, own.height];
-  // A text that grows in both directions grows from the side on which it is aligned.
+  // A text that grows in both directions keeps the side on which it is aligned where it is.
   if (child.text?.autoSize === "both" && !child.pivot && growth.width === 0 && growth.x > 0) {
     child.pivot = [growth.x, 0];
     child.anchor = true;
@@ -556,7 +561,7 @@ function finished(
   child.xy = [whole(rect.x + pivotX * rect.width), whole(rect.y + pivotY * rect.height)];
   const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
   if (gears.length > 0) child.gears = gears;
-  // A child that follows its neighbour doesn't follow the component too, except that one moved by a text in its row
+  // An element that follows its neighbour doesn't follow the component too, except that one moved by a text in its row
   // still follows the component vertically. A group doesn't follow either: its members follow by themselves, and would
   // move twice.
   const ofWhole = isPushed ? { ...growth, x: 0, width: 0 } : growth;

@@ -6,7 +6,7 @@ import { readColor } from "./text";
 
 type ValueGear = Extract<GearData, { values: unknown }>;
 
-/** Parses an attribute such as `state:open,locked` into a controller and its pages. */
+/** Parses an attribute such as `state:open,locked` into the name of a controller and the names of its pages. */
 export function readPages(element: Element, attribute: string, controllers: ControllerData[]) {
   const text = element.text(attribute);
   if (text === undefined) return [];
@@ -27,13 +27,16 @@ export function readPages(element: Element, attribute: string, controllers: Cont
   });
 }
 
-/** Pages that a component shows first where this element uses it, by controller. */
+/**
+ * Reads the attribute `pages`, which says in which state a component is first shown here. Returns the page of each
+ * controller.
+ */
 export function readStartPages(element: Element, { controllers = [] }: ComponentData) {
   const all = readPages(element, "pages", controllers).map(({ controller, pages }) => [controller, pages[0]]);
   return all.length > 0 ? Object.fromEntries(all) : undefined;
 }
 
-/** Finds a page by its name, or by its number if the pages have no names. */
+/** Finds a controller's page by its name, or by its number if the pages have no names. */
 function pageOf(element: Element, controller: ControllerData, page: string) {
   if (controller.pages.includes(page)) return page;
   if (controller.pages[Number(page)] !== undefined) return controller.pages[Number(page)];
@@ -42,7 +45,7 @@ function pageOf(element: Element, controller: ControllerData, page: string) {
   );
 }
 
-/** The appearance that the element's attributes set. */
+/** Reads the appearance that an element's own attributes set. */
 function lookOf(element: Element) {
   const look = {
     alpha: element.number("alpha"),
@@ -60,7 +63,7 @@ export function readWhens(
   text: (element: Element, attribute: string) => string | undefined,
   picture: (element: Element, attribute: string) => string | undefined,
 ) {
-  // If no page sets `touchable`, the code decides.
+  // If no page of a controller sets `touchable`, the client's code decides whether the object can be touched.
   const isTouchTold = element.children.some(
     ({ name, attributes }) => name === "when" && attributes.touchable,
   );
@@ -99,7 +102,10 @@ export function readWhens(
       };
     });
 
-  /** Returns the gears. Needs the object's position and its appearance on all other pages. */
+  /**
+   * Returns the object's gears, which change it on certain pages. Needs the object's position and its appearance on all
+   * other pages.
+   */
   return (rect: Rect, base: { text?: string; color?: string; fontSize?: number; icon?: string }) => {
     const gears: ValueGear[] = [];
     const gearFor = (

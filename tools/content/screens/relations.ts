@@ -1,7 +1,10 @@
 import type { RelationData } from "../../../src/uikit/packageFormat";
 import type { Rect } from "./Box";
 
-/** By which share of its parent's growth an object is moved (x, y) and enlarged (width, height). */
+/**
+ * How an element reacts when the component that contains it grows: by which share of the growth it is moved (x, y) and
+ * enlarged (width, height).
+ */
 export interface Growth {
   x: number;
   y: number;
@@ -9,7 +12,10 @@ export interface Growth {
   height: number;
 }
 
-/** Compares the layout as designed with two others, in which the parent is wider by `wider` or higher by `higher`. */
+/**
+ * Finds out how an element reacts when its component grows. Compares the layout as designed with two others, in which
+ * the component is wider by `wider` or higher by `higher`.
+ */
 export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, higher: number): Growth {
   const share = (grown: number, before: number, by: number) =>
     Math.round(((grown - before) / by) * 10_000) / 10_000;
@@ -21,7 +27,7 @@ export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, 
   };
 }
 
-/** Converts the growth into relations to the parent, as the UI kit needs them. */
+/** Converts an element's reaction to growth into the relations that the UI kit needs. */
 export function relationsOf({ x, y, width, height }: Growth): RelationData[] {
   const sides = [
     ...alongAxis(x, width, ["left", "center", "right", "width"]),

@@ -87,7 +87,7 @@ test("children of a frame are laid out in its free area, and the frame grows wit
         </row>
       </use>
     </component>`);
-  // Height: 60 above, 200, a gap of 16, a button of 80, and 20 below.
+  // The frame's height is the sum of 60 above, 200, a gap of 16, a button of 80, and 20 below.
   expect(child("frame")).toMatchObject({ size: [600, 376], title: "背包", xy: [60, 452] });
   expect(child("first").xy).toEqual([310, 512]);
   expect([child("btn_sell").xy, child("btn_use").xy]).toEqual([
@@ -95,7 +95,7 @@ test("children of a frame are laid out in its free area, and the frame grows wit
     [380, 728],
   ]);
   expect(component.children[child("btn_use").group!].name).toBe("buttons");
-  // On a taller screen they move with the frame, and not a second time with their row.
+  // On a taller screen the buttons move with the frame, and not a second time with the row that contains them.
   expect(child("btn_use").relations?.[0].sides).toContain("middle-middle");
   expect(child("buttons").relations).toBeUndefined();
 });

@@ -14,7 +14,7 @@ import type { Box } from "./Box";
 
 const context = createCanvas(1, 1).getContext("2d");
 
-/** Reads a text's appearance: its style, overridden by the element's own attributes. */
+/** Reads how a text on a screen looks: its style, overridden by the element's own attributes. */
 export function readText(element: Element, text: string, outer: Box): TextData {
   const style: TextStyle = { size: 22, color: colors.ink, align: alignOf(element, outer) };
   for (const name of element.text("style")?.split(/\s+/) ?? [])
@@ -45,8 +45,8 @@ export function readText(element: Element, text: string, outer: Box): TextData {
 }
 
 /**
- * Returns the background that a text's colours are adjusted to. Undefined if its pages need different ones: then its
- * colours stay as they are.
+ * Returns the background to which a text's colours are adjusted. Returns undefined if the text has different
+ * backgrounds on different pages: then its colours stay as they are.
  */
 function groundOf(element: Element, style: TextStyle) {
   const said = element.choice("on", ["paper", "dark", "any"]);
@@ -57,7 +57,7 @@ function groundOf(element: Element, style: TextStyle) {
   return changes ? undefined : textBackgrounds[ground];
 }
 
-/** Alignment of a text: like the other children of its column, or left if it is attached to the left edge. */
+/** Returns how a text is aligned: like the other elements of its column, or left if it is attached to the left edge. */
 function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   if (name === "input") return "left";
   if (attributes.center === "true" || attributes.center === "x") return "center";
@@ -66,7 +66,7 @@ function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   return isRow || align === "spread" || align === "stretch" ? "left" : align;
 }
 
-/** Directions in which a text grows with its content: those that the design doesn't fix. */
+/** Returns the directions in which a text's element grows with its content: those in which the design sets no size. */
 function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
   if (name === "input") return "none";
   const has = (...names: string[]) => names.every((one) => one in attributes);
@@ -90,12 +90,12 @@ export function readColor(element: Element, attribute: string) {
 
 const lineHeightOf = ({ lineHeight, size }: TextData) => lineHeight ?? Math.round(size * 1.3);
 
-/** Size of a text if its lines may have this width. */
+/** Returns the size of a text whose lines may have this width. */
 export function measureText(data: TextData, width = Number.POSITIVE_INFINITY) {
   context.font = `${data.weight ?? 700} ${data.size}px ${OWN_FAMILY}`;
   let lines = 0;
   let widest = 0;
-  // Markup such as `[color=#fff]` takes no space.
+  // Markup within a text, such as `[color=#fff]`, takes no space.
   for (const paragraph of (data.text ?? "").replace(/\[\/?\w+(=[^\]]*)?\]|<[^>]*>/g, "").split("\n")) {
     let line = 0;
     lines++;

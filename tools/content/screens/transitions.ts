@@ -11,7 +11,10 @@ const number = (standard: number) => (element: Element, attribute: string) =>
   element.number(attribute) ?? (attribute === "to" ? standard : undefined);
 const text = (element: Element, attribute: string) => element.text(attribute);
 
-/** Steps of a transition, by element name. A movement without `to="…"` ends at the object's designed position. */
+/**
+ * Steps of which an animation of a component can consist, by the name of the XML element. A movement without `to="…"`
+ * ends at the object's designed position.
+ */
 const STEPS: Record<
   string,
   { action: StepData["action"]; value: (element: Element, attribute: string) => unknown }

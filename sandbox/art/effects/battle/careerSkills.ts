@@ -19,7 +19,7 @@ import {
 import { cracks, crescent, glowingIcon, HUE, puff, seal, star, streak, sword } from "./shapes";
 import { gathering, impact, quake, type SkillEffect } from "./skillEffect";
 
-/** A blade swings down onto (0, 0) from the left; with a negative `way` it swings up. */
+/** Draws a blade that swings down onto (0, 0) from the left; with a negative `way` it swings up. */
 export const swing = (color: string, radius: number, thickness = radius * 0.26, way = 1) =>
   moving(
     crescent(color, radius, thickness, 125),
@@ -28,7 +28,7 @@ export const swing = (color: string, radius: number, thickness = radius * 0.26, 
     [1, { turn: -4 * way, alpha: 0 }],
   );
 
-/** The line of light that a straight cut leaves: it opens and closes. */
+/** Draws the line of light that a straight cut leaves: it opens and closes. */
 export const cut = (color: string, length: number, degrees: number, width = length / 14) =>
   put(
     moving(
@@ -42,7 +42,7 @@ export const cut = (color: string, length: number, degrees: number, width = leng
     },
   );
 
-/** A fist that hits (0, 0). */
+/** Draws a fist that hits (0, 0). */
 const punch = (color: string, size: number): Light[] =>
   moving(
     [
@@ -66,8 +66,8 @@ const GREAT_SABRE = draw(`glow ${HUE.ember}/70 180 0 190 70
   oval bronze 48 0 9 32`);
 
 /**
- * For melee skills: only projectiles can hit twice or be countered, so a melee hit is a short flash that starts at its
- * target.
+ * What all melee skills share. Only projectiles can hit twice or be countered, so a melee hit is a projectile too: a
+ * short flash that starts at its target.
  */
 const closeQuarters = {
   place: "body",
@@ -78,7 +78,7 @@ const closeQuarters = {
 } as const;
 
 export const CAREER_SKILLS = {
-  // Draws no arc of light here, because the hero's figure draws the one of its own blade.
+  // The sword's skill draws no arc of light, because the hero's figure draws the one of its own blade.
   sword: { ...closeQuarters, boom: impact(HUE.gold, 96), voice: ["steel"] },
   sabre: {
     ...closeQuarters,

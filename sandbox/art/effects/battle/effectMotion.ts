@@ -5,7 +5,7 @@ import { during, easeOut, FULL_TURN, swell, times } from "../lights";
 
 const RATE = 30;
 
-/** When some lights appear and how long they last, in seconds. */
+/** Some lights of an effect: when they appear and how long they last, in seconds. */
 export type Cue = [start: number, seconds: number, ...lights: Light[][]];
 
 /** An effect's animation that plays once and leaves nothing behind. */
@@ -39,14 +39,17 @@ const EASES = {
   pop: (share: number) => 1 + 2.7 * (share - 1) ** 3 + 1.7 * (share - 1) ** 2,
 };
 
-/** A pose at a share of the time, and how it is reached. Omitted values stay as they were. */
+/**
+ * A pose of an animated drawing: when it is reached, as a share of the animation's time, its position and look, and the
+ * easing of the movement towards it. Omitted values stay as they were.
+ */
 type Pose = [share: number, moment: Moment, ease?: keyof typeof EASES];
 type Way = Light["at"];
 
 const scaleOf = ({ scale = 1 }: Moment): [number, number] =>
   typeof scale === "number" ? [scale, scale] : scale;
 
-/** Returns the movement of an effect through a list of poses. */
+/** Returns the movement of an effect's light from one pose to the next. */
 function glide(poses: Pose[]): Way {
   let last: Moment = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
   const whole = poses.map(([share, moment, ease = "even"]) => {
@@ -70,7 +73,7 @@ type Stuff = Light[] | string;
 const lightsOf = (stuff: Stuff): Light[] =>
   typeof stuff === "string" ? [{ drawing: stuff, at: () => ({}) }] : stuff;
 
-/** Moves lights or a drawing along a path. */
+/** Lets lights or a drawing of an effect follow a movement. */
 export const alongPath = (stuff: Stuff, way: Way): Light[] =>
   lightsOf(stuff).map(({ drawing, at }) => ({
     drawing,
@@ -89,7 +92,7 @@ export const alongPath = (stuff: Stuff, way: Way): Light[] =>
     },
   }));
 
-/** Moves lights or a drawing through a list of poses. */
+/** Moves lights or a drawing of an effect from one pose to the next. */
 export const moving = (stuff: Stuff, ...poses: Pose[]) => alongPath(stuff, glide(poses));
 
 /** Places lights or a drawing in a single pose, without movement. */
@@ -139,7 +142,7 @@ interface Throw {
   /** Direction and width in degrees of the fan in which the pieces of an explosion fly; -90 is up. */
   towards?: number;
   fan?: number;
-  /** How far the flying pieces of an explosion have sunk at the end. */
+  /** How many units the flying pieces of an explosion have sunk at the end. */
   sink?: number;
   /** Rotation of an explosion's pieces in degrees. By default they point in their direction of flight. */
   spin?: number;
@@ -195,7 +198,7 @@ export function drift(drawing: string, count: number, width: number, height: num
       at: (share) => {
         const own = (share + start) % 1;
         const sway = 8 * Math.sin(FULL_TURN * (own + start));
-        // Each copy is invisible while it jumps back to its start.
+        // Each of the copies that float up jumps back to its start in the end. It is invisible at that moment.
         const alpha = Math.min(1, swell(own) * 2.5 - 0.7);
         return { x: x + sway + wind * (own - 0.5), y: -height * own, scale: grown, alpha };
       },

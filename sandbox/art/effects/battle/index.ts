@@ -35,7 +35,7 @@ export type BuffEffectName = keyof typeof ALL_STATES;
 export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_LOOKS;
 export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_STATES;
 
-/** Offset from the middle of the battle view to the ground among the enemies. */
+/** Where skills that hit all enemies are drawn: on the ground among them, relative to the middle of the battle view. */
 const FIELD = { x: 130, y: 136 };
 
 function animationsOf({ place, cast, strike, ground, boom, body }: SkillEffect) {
@@ -69,7 +69,10 @@ export const BATTLE_PICTURES = {
 export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEffect) =>
   `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
 
-/** Skills with notes of their own have a casting sound. The sound of their hits depends on the material. */
+/**
+ * All sounds of battles by name. Skills with notes of their own have a sound for the cast. The sound of their hits
+ * depends on the material.
+ */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],
   ...Object.values(SKILL_EFFECTS).map((look) => [

@@ -35,13 +35,13 @@ const polar = (degrees: number, radius: number) => [
   Math.sin((degrees / 360) * FULL_TURN) * radius,
 ];
 
-/** A glowing shape in three layers, which is visible against bright and dark backgrounds. */
+/** Draws a glowing shape in three layers, so that it is visible against bright and dark backgrounds. */
 const layered = (color: string, outline: (thickness: number) => string) =>
   draw(`patch ${mix(color, COLOR.ink, 0.12)} ${outline(1)}
     patch ${lighten(color, 0.45)} ${outline(0.68)}
     patch white ${outline(0.34)}`);
 
-/** An icon as a glowing apparition around (0, 0). */
+/** Draws an icon as a glowing apparition around (0, 0). */
 export function glowingIcon(name: string, size: number, color: string) {
   const body = set.icons[name]?.body;
   if (!body) throw new Error(`game-icons has no icon named "${name}"`);
@@ -51,13 +51,13 @@ export function glowingIcon(name: string, size: number, color: string) {
   const face = body.replaceAll("currentColor", verticalGradient(lighten(color, 0.85), color));
   const room = size * 0.58;
   return (
-    // An invisible path that sets the size, because the icon's own outline can't be measured.
+    // This invisible path sets the drawing's size, because the icon's own outline can't be measured.
     `<path d="M${-room} ${-room}L${room} ${room}" fill="none"/>` +
     `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, line * 1.8, 0.35)}${rim(darken(color), line, 1)}${face}</g>`
   );
 }
 
-/** A figure of the game as a glowing apparition in one colour, around (0, 0). */
+/** Draws a character or monster as a glowing apparition in one colour, around (0, 0). */
 export function glowingFigure(figure: Figure, size: number, color: string) {
   const { left, top, width, height } = figureBounds(figure);
   const zoom = size / Math.max(width, height);
@@ -76,7 +76,7 @@ export function glowingFigure(figure: Figure, size: number, color: string) {
   );
 }
 
-/** The arc of a blade around (0, 0), curved to the right. */
+/** Draws the arc of light that a blade leaves, around (0, 0) and curved to the right. */
 export const crescent = (color: string, radius: number, thickness = radius * 0.3, degrees = 150) =>
   layered(color, (layer) => {
     const side = (way: number) =>
@@ -87,7 +87,7 @@ export const crescent = (color: string, radius: number, thickness = radius * 0.3
     return `${path([...side(1), ...side(-1).reverse()])}Z`;
   });
 
-/** A straight cut or ray through (0, 0). */
+/** Draws a straight cut or ray of light through (0, 0). */
 export const streak = (color: string, length: number, width: number) =>
   layered(color, (layer) => {
     const [half, bulge] = [(length / 2) * (0.7 + 0.3 * layer), width * layer];
@@ -115,7 +115,7 @@ export function bolt(color: string, height: number, seed: number, width = 14) {
   );
 }
 
-/** A column of light on (0, 0) that fades towards the top. */
+/** Draws a column of light that stands on (0, 0) and fades towards the top. */
 export function column(color: string, width: number, height: number) {
   const id = `column-${color.slice(1)}`;
   const beam = (paint: string, name: string, half: number, opacity: number) =>

@@ -4,45 +4,54 @@ import { flash, shockwave, sparks, splash } from "../lights";
 import { appearing, explode, moving, playOnce, put } from "./effectMotion";
 import { HUE, puff, rock } from "./shapes";
 
-/** The trail behind a projectile. */
+/** Kinds of trails behind a skill's projectile. */
 export type Trail = "fire" | "frost" | "petals" | "gold" | "jade" | "violet";
 
-/** How a projectile moves. Speeds are in units per second, angles in degrees above straight ahead. */
+/** How a skill's projectile moves. Speeds are in units per second, angles in degrees above straight ahead. */
 export type Flight =
   | { kind: "straight"; speed: number }
-  /** A thrown projectile rotates if it has `spin`, otherwise it points in its direction of flight. */
+  /** A projectile that flies in an arc. It rotates if it has `spin`, otherwise it points in its direction of flight. */
   | { kind: "thrown"; speed: number; angle: number[]; spin?: number }
-  /** A `returning` projectile stays, and circles above its caster between hits. */
+  /**
+   * Projectiles that steer towards their target. A `returning` one isn't used up by a hit: between hits it circles
+   * above its caster.
+   */
   | { kind: "homing" | "returning"; speed: number; angle: number[]; steering: number }
-  /** A beam is drawn from (0, 0) to the right, `length` long. */
+  /** A beam of light, which is drawn from (0, 0) to the right with the length `length`. */
   | { kind: "beam"; speed: number; length: number; held: number }
-  /** The animation of a falling object plays once at its target's feet. */
+  /** An object that falls onto the target. Its animation plays once at the target's feet. */
   | { kind: "falling"; lands: number };
 
 /** How a skill looks and sounds, and when its hits land. */
 export interface SkillEffect {
   /**
-   * Where the origin of `strike` and `ground` is: on the target's body, moving with it or staying behind; at its feet;
-   * or on the ground among all enemies. Other values are for skills that summon a creature or clone, or that only deal
-   * splash damage.
+   * Where the point (0, 0) of the effects `strike` and `ground` is: on the target's body, moving with it or staying
+   * behind; at its feet; or on the ground among all enemies. Other values are for skills that summon a creature or
+   * clone, or that only deal splash damage.
    */
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
   /** Effect shown at the caster's feet when the skill is cast. */
   cast?: EffectAnimation;
-  /** Offset of the cast effect from the caster's feet: forwards and up. A summoned creature appears there. */
+  /** Where `cast` is drawn: units from the caster's feet, forwards and up. A summoned creature appears there. */
   castAt?: [ahead: number, above: number];
-  /** Effects in front of the fighters and behind them. */
+  /** Effects of the skill that are drawn in front of the fighters (`strike`) and behind them (`ground`). */
   strike?: EffectAnimation;
   ground?: EffectAnimation;
   /** Effect shown where a hit of the skill lands. */
   boom?: EffectAnimation;
   /** Seconds from the skill's cast to each hit, or to each projectile if there are several. */
   blows?: number[];
-  /** The projectile. Several alternate; a text is the name of a picture. */
+  /**
+   * Drawing of the skill's projectile, or the name of a picture. If there are several, the projectiles alternate
+   * between them.
+   */
   body?: EffectAnimation | EffectAnimation[] | string;
   flight?: Flight;
   trail?: Trail;
-  /** Where the projectile starts, by default at the caster's chest. `above` is a height within the cast effect. */
+  /**
+   * Where the skill's projectile starts, by default at the caster's chest. `above` is a height within the effect
+   * `cast`.
+   */
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;
   voice: SkillSound;
@@ -51,19 +60,19 @@ export interface SkillEffect {
    * the game's scale.
    */
   timbre?: number;
-  /** Makes the skill's hits quiet, because it is used very often. */
+  /** Whether the skill's hits sound quiet, because it is used very often. */
   isFaint?: boolean;
 }
 
-/** The usual effect where a hit lands. */
+/** Creates the usual effect that is shown where a skill's hit lands. */
 export const impact = (color: string, size = 110, ...more: Light[][]) =>
   playOnce([0, 0.22, splash(color, size)], [0, 0.4, sparks(color, size * 1.7, 6), ...more]);
 
-/** The effect for hits that land at the target's feet. */
+/** Creates the effect of a hit that lands at the target's feet, but is shown above them. */
 export const impactAbove = (color: string, size = 90) =>
   playOnce([0, 0.25, put(splash(color, size), { y: -70, scale: 0.72 })]);
 
-/** Energy gathers in the caster's hand. */
+/** Creates an effect in which energy gathers in the caster's hand. */
 export const gathering = (color: string) =>
   playOnce([
     0,
@@ -72,7 +81,7 @@ export const gathering = (color: string) =>
     shockwave(color, 220, 0.25),
   ]);
 
-/** An icon appears beside the owner's head to show a positive effect. */
+/** Creates a skill that shows an icon beside its owner's head as the sign of a positive effect. */
 export const omen = (sign: string, color: string, voice: SkillSound): SkillEffect => ({
   place: "feet",
   strike: playOnce([
@@ -84,7 +93,7 @@ export const omen = (sign: string, color: string, voice: SkillSound): SkillEffec
   voice,
 });
 
-/** Something heavy hits the ground. */
+/** Creates the shock wave and dust of something heavy that hits the ground. */
 export const quake = (size: number, color = HUE.earth) => [
   ...shockwave("#FFF3D9", size * 1.3, 0.25),
   ...explode(puff("#E6D2AE", size / 4), {

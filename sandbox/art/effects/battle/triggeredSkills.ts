@@ -40,7 +40,7 @@ const DISC = draw(
   `line #12443F 25 ${circle(24)}\nline #4FC8A0 19 ${circle(24)}\nline #D9F4E0 3 ${circle(24)}`,
 );
 
-/** A weapon that stays in the air and attacks repeatedly. */
+/** Creates a skill whose weapon stays in the air and attacks repeatedly. */
 const flyingWeapon = (
   body: SkillEffect["body"],
   color: string,
@@ -58,7 +58,7 @@ const flyingWeapon = (
 const lightning = (color: string, height: number, seed: number, width: number) =>
   moving(bolt(color, height, seed, width), [0.5, {}], [1, { alpha: 0 }]);
 
-/** For splash damage: part of a hit also damages enemies nearby. */
+/** Creates the effect of splash damage: part of a hit also damages enemies nearby. */
 const sweep = (color: string, length: number, degrees: number, timbre: number): SkillEffect => ({
   place: "splash",
   blows: [0.05],
@@ -136,7 +136,7 @@ export const TRIGGERED_SKILLS = {
   },
   sealBolt: {
     place: "feet",
-    // The hit lands later than the thunderclap, whose own lightning comes first.
+    // The skill's hit lands later than the thunderclap, whose own lightning comes first.
     blows: [0.75],
     strike: playOnce(
       [0.4, 0.75, put(appearing(seal(HUE.thunder, 90)), { y: -225, scale: [1, 0.35] })],
