@@ -44,13 +44,13 @@ const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 /** The lamp pond: each draw lights a lamp, and a complete line of five gives an extra reward. */
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
-  /** Number of draws until the first complete line of lamps in this round. */
+  /** Number of draws in the lamp pond until the first complete line of lamps in this round. */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};
   lamps: Records["KoiLamp"][] = [];
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
-  /** Lines of lamps that the last draw has completed. */
+  /** Lines of lamps in the lamp pond that the last draw has completed. */
   newLineInfo: number[] = [];
   private readonly run = new AutoRepeat({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
@@ -136,7 +136,7 @@ export class KoiModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** Called when the player has closed the window with the prizes: continues the automatic draws. */
+  /** Called when the player has closed the window with the lamp pond's prizes: continues the automatic draws. */
   KoiRewardShowView_closeEnd() {
     this.run.scheduleNextStep();
   }
@@ -185,7 +185,7 @@ export class KoiModel extends ActTaskModel {
     return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
   }
 
-  /** Pauses the automatic opening of boxes until the prizes were shown. */
+  /** Pauses the automatic opening of boxes until the lamp pond's prizes were shown. */
   pauseBoxes(isPaused: boolean) {
     ModelManager.PackModel.setPauseOpenBox(isPaused, "KoiModel");
     ModelManager.PackModel.setPauseUseAllItems(BagType.Normal, isPaused);

@@ -25,15 +25,15 @@ import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/taskGif
 import type { KoiModel } from "./KoiModel";
 
 const BOARD = "KoiLotteryView";
-/** Seconds for which a prize must be held to show its description. */
+/** Seconds for which the player must hold a prize of the lamp pond to see its description. */
 const LOOK = 0.8;
 
-/** Window in which the player chooses the grand prize of a round. */
+/** Window in which the player chooses the grand prize for a round of the lamp pond. */
 export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
   declare model: KoiModel;
-  /** Index of the selected grand prize, from 1. */
+  /** Index of the selected grand prize of the lamp pond, from 1. */
   private chosen = 0;
 
   override _initUI() {
@@ -95,7 +95,7 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
   }
 }
 
-/** Shows the luckiest and the unluckiest player of the server. */
+/** Shows the server's luckiest and unluckiest player in the lamp pond. */
 export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;
@@ -135,7 +135,7 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
 
 /** Number of the lamp pond's prizes per row, and of those visible without scrolling. */
 const [PER_LINE, MOST] = [5, 20];
-/** Seconds for which prizes are shown between automatic draws. */
+/** Seconds for which the lamp pond's prizes are shown between automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
 

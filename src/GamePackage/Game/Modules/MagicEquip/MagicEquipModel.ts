@@ -40,7 +40,10 @@ declare global {
  * changes them.
  */
 export class MagicEquipModel extends BaseModel {
-  /** Whether the bags are still loading after login. Until then their changes don't trigger a red dot check. */
+  /**
+   * Whether the bags of magic equipment are still loading after login. Until then their changes don't trigger a red dot
+   * check.
+   */
   firstRedCheck = true;
   hasLoginData = false;
   private readonly wearEquip = new Map<number, GodEquipHole>();
@@ -78,12 +81,12 @@ export class MagicEquipModel extends BaseModel {
     this.firstRedCheck = false;
   }
 
-  /** Updates the red dots: the amount of dust may have changed, which strengthening costs. */
+  /** Updates the red dots for magic equipment: the amount of dust may have changed, which strengthening costs. */
   pack_item_change() {
     if (!this.firstRedCheck) this.redCheck();
   }
 
-  /** After a summon, offers the better pieces only when the player has closed the result. */
+  /** After a summon of magic equipment, offers the better pieces only when the player has closed the result. */
   view_close(_event: string, name: string) {
     if (name === "SummonRewardView") this.godEquipBag.offerNext();
   }
@@ -98,9 +101,9 @@ export class MagicEquipModel extends BaseModel {
     this.redCheck();
   }
 
-  // Methods that read equipment slots and their pieces
+  // Methods that read the slots of magic equipment and their pieces
 
-  /** Returns the equipment slots in display order, with their names. */
+  /** Returns the slots of magic equipment in display order, with their names. */
   get category() {
     return EQUIP_SLOTS.map((id) => ({ id, type: id, show: slotName(id) }));
   }
@@ -109,7 +112,7 @@ export class MagicEquipModel extends BaseModel {
     return EQUIP_SLOTS.flatMap((slot) => this.getWearEquipByType(slot) ?? []);
   }
 
-  /** Returns the piece worn in a slot. A slot whose piece isn't in the bag of worn pieces counts as empty. */
+  /** Returns the magic equipment worn in a slot. A slot whose piece isn't in the bag of worn pieces counts as empty. */
   getWearEquipByType(slot: number) {
     const piece = this.wearEquip.get(slot);
     return piece && this.godEquipEquipedBag.getItemById(piece.wearItemId ?? 0) ? piece : undefined;
@@ -125,13 +128,13 @@ export class MagicEquipModel extends BaseModel {
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** Returns the unworn pieces for a slot, followed by the worn one. */
+  /** Returns the unworn pieces of magic equipment for a slot, followed by the worn one. */
   getAllGodEquipListByType(slot: number, isSorted = false) {
     const pieces = this.getEquipTempList(slot).concat(this.getWearEquipByType(slot) ?? []);
     return isSorted ? pieces.sort(bySlotOrder) : pieces;
   }
 
-  /** Returns the pieces that may be broken down, up to the given quality. */
+  /** Returns the pieces of magic equipment that may be broken down, up to the given quality. */
   getConditionList(highestQuality = 0) {
     return [...this.godEquipBag.getPackItems().values()]
       .map(holeOf)
@@ -147,9 +150,12 @@ export class MagicEquipModel extends BaseModel {
     return mergeEntries(codes.flatMap((code) => this.getEquipConfigById(code)?.decompose ?? []));
   }
 
-  // Methods that estimate the power of pieces
+  // Methods that estimate the power of magic equipment
 
-  /** Estimates a piece's power from its base attributes only, without the levels of slot and player. */
+  /**
+   * Estimates the power of a piece of magic equipment from its base attributes only, without the levels of slot and
+   * player.
+   */
   getEquipFightPoint(piece: GodEquipHole) {
     return estimatePower(
       { baseAttr: pieceValues(piece).baseAttr },
@@ -158,7 +164,7 @@ export class MagicEquipModel extends BaseModel {
     );
   }
 
-  /** Whether the piece's slot is empty, or holds a piece with less power. */
+  /** Whether this piece of magic equipment has more power than the one worn in its slot, or the slot is empty. */
   isBetter(piece: GodEquipHole) {
     const worn = this.getWearEquipByType(piece.type);
     const power = (one: GodEquipHole) => exactPower({ baseAttr: pieceValues(one).baseAttr }, true, 0);
@@ -166,8 +172,8 @@ export class MagicEquipModel extends BaseModel {
   }
 
   /**
-   * Whether the piece is better than the worn one. If so, and if `breakDown` is given, the player has to confirm it
-   * first.
+   * Whether this piece of magic equipment is better than the worn one. If so, and if `breakDown` is given, asks the
+   * player to confirm that it is broken down.
    */
   checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
     const isBetter = this.isBetter(piece);
@@ -176,26 +182,28 @@ export class MagicEquipModel extends BaseModel {
     return isBetter;
   }
 
-  /** Whether the piece is better than the worn one and the player has the level to wear it. */
+  /** Whether this piece of magic equipment is better than the worn one and the player has the level to wear it. */
   isAdvised(piece: GodEquipHole) {
     return this.checkEquipBetter(piece) && mayWear(piece);
   }
 
-  /** Returns how much the slot's level adds to one attribute of a piece with this code. */
+  /** Returns how much the level of a magic equipment slot adds to one attribute of a piece with this code. */
   getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
     const isAsked = ({ attrId }: { attrId: number }) => attrId === attribute;
     const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isAsked)?.value[0] ?? 0;
     return unit * (this.getEquipConfigById(code)?.baseAttr.find(isAsked)?.multiple ?? 0);
   }
 
-  /** Returns the next level of a worn piece's slot; undefined at the highest. */
+  /**
+   * Returns the table row of the next level for the slot of a worn piece of magic equipment; undefined at the highest.
+   */
   nextLevelOf({ type, strengthenLv = 0 }: GodEquipHole) {
     const levels: Partial<Tables["t_GodEquipStrengthen"]> =
       DynamicConfigData.t_GodEquipStrengthen[type] ?? {};
     return levels[strengthenLv + 1];
   }
 
-  // Methods for the red dots (notification badges)
+  // Methods for the red dots (notification badges) of magic equipment
 
   player_updateLevel() {
     this.redCheck();
@@ -213,8 +221,8 @@ export class MagicEquipModel extends BaseModel {
   }
 
   /**
-   * Whether a piece for this slot can advance: there are enough identical ones, and the player could wear the result.
-   * The worn piece counts too, because it can be the one that advances.
+   * Whether a piece of magic equipment for this slot can advance: there are enough identical ones, and the player could
+   * wear the result. The worn piece counts too, because it can be the one that advances.
    */
   getRed_AdcancedByType(slot: number) {
     const pieces = this.getAllGodEquipListByType(slot);
@@ -243,7 +251,7 @@ export class MagicEquipModel extends BaseModel {
     RPCReq.sendConcurrently("GodEquip_UnWear", { partType });
   }
 
-  /** Strengthens a slot; 0 strengthens all slots as long as there is enough dust. */
+  /** Strengthens a slot of magic equipment; 0 strengthens all slots as long as there is enough dust. */
   reqStrengthen(partType: number, onDone?: () => void) {
     RPCReq.send("GodEquip_Strengthen", { partType }, onDone);
   }
@@ -264,8 +272,8 @@ export class MagicEquipModel extends BaseModel {
   }
 
   /**
-   * Whether the piece is unworn and not part of a pending request. A double tap, a late confirmation or a long
-   * animation may ask for a piece that is already worn or used up.
+   * Whether this piece of magic equipment is unworn and not part of a pending request. A double tap, a late
+   * confirmation or a long animation may ask for a piece that is already worn or used up.
    */
   private isSpare(id: number) {
     const isLeaving =

@@ -32,9 +32,12 @@ import {
 } from "./magicEquipmentInfo";
 import { showSkill } from "./showSkill";
 
-/** Maximum number of attributes shown for each kind of attribute. */
+/** Maximum number of attributes of magic equipment shown for each kind of attribute. */
 const MOST_ROWS = 4;
-/** Height of a row, the gap between sections, and the space below the last one, in pixels. */
+/**
+ * In the details of magic equipment: height of a row, the gap between sections, and the space below the last one, in
+ * pixels.
+ */
 const ROW = 44;
 const GAP = 6;
 const FOOT = 32;
@@ -51,7 +54,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     isItemPreview?: boolean;
     /** Name and quality to show instead of those of the piece of magic equipment. */
     cfg?: { name: string; color: number };
-    /** Whether the window shows the player's own sword. */
+    /** Whether the window shows the player's own sword instead of the piece in `data`. */
     jump?: boolean;
   };
   override _rootDepth = LayerDepth.Tips;
@@ -92,7 +95,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
   }
 
-  /** Shows the minimum values of all pieces with this code, for a piece that doesn't exist yet. */
+  /** Shows the minimum values of all magic equipment with this code, for a piece that doesn't exist yet. */
   private showPromise(piece: GodEquipHole) {
     const { baseAttr = [], specialRandom = 0 } = pieceRow(piece) ?? {};
     this.showBase(
@@ -161,13 +164,13 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   }
 }
 
-/** The details window from which another window was opened; closing that one returns to it. */
+/** The magic equipment in the details window from which another window was opened; closing that one returns to it. */
 export interface FromTips {
   equipData?: GodEquipHole;
   careerId?: number;
 }
 
-/** Reopens the details window with the piece's current values. */
+/** Reopens the details window of a piece of magic equipment with its current values. */
 export function returnToTips({ equipData, careerId }: FromTips) {
   if (!equipData || !careerId || ViewManager.isLeavingAll) return;
   const pieces = ModelManager.MagicEquipModel.getAllGodEquipListByType(equipData.type);

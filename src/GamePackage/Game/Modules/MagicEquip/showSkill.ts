@@ -4,7 +4,9 @@ import { pieceSkill } from "./magicEquipmentInfo";
 
 const FOOT = 12;
 
-/** Shows a piece's skill, if it has one, and adjusts the height to the text. Returns the height. */
+/**
+ * Shows the skill of a piece of magic equipment, if it has one, and adjusts the height to the text. Returns the height.
+ */
 export function showSkill(part: Part<"ItemTips/PieceSkill">, piece: GodEquipHole) {
   const { icon, skillTitle, skillDesc } = part.ui;
   const skill = pieceSkill(piece);

@@ -4,7 +4,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** Main task or its progress has changed. `stored` is the changed data. */
+    /** The current main task or its progress has changed. `stored` is the changed data. */
     MainTask_update: [stored?: TaskLine | TaskRecord];
   }
   interface Models {
@@ -30,13 +30,13 @@ export class MainTaskModel extends BaseModel {
     this.changed(this.taskData);
   }
 
-  /** Sent by the server when a task line has advanced or restarted. */
+  /** Push: the line of main tasks has advanced or restarted. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const line = taskData[TaskCategory.Main];
     if (line) this.changed(this.take(line));
   }
 
-  /** Sent by the server with several progress records. Passes them on one by one to the models that own them. */
+  /** Push: several progress records. Passes them on one by one to the models that own them. */
   Record_SyncProgressBatch(_event: string, { syncData }: Pushes["Record_SyncProgressBatch"]) {
     for (const record of syncData) Dispatcher.dispatchEvent("Record_SyncProgress", record);
   }
@@ -48,7 +48,7 @@ export class MainTaskModel extends BaseModel {
     });
   }
 
-  /** Whether the claim request is pending, so that another tap would have no effect. */
+  /** Whether the request to claim the main task's reward is pending, so that another tap would have no effect. */
   get isClaiming() {
     return RPCReq.isPending("Task_GetReward", this.claim);
   }

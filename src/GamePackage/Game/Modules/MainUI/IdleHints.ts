@@ -3,22 +3,22 @@ import { ModelManager, RecordType, startGuide } from "#game";
 
 /** Seconds without any action until a hint points at better equipment, and at the task. */
 const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
-/** Id of the last main task with a hint. */
+/** Id of the last main task for which an idle player gets a hint. */
 const LAST_GUIDED_TASK = 201;
-/** Kinds of tasks without a hint, because the battle completes them by itself. */
+/** Kinds of main tasks without a hint, because the battle completes them by itself. */
 const UNGUIDED = [RecordType.MonsterCount, RecordType.ChapterPass];
 
-/** The player's situation, from which the hint is chosen. */
+/** The player's situation, from which the hint for an idle player is chosen. */
 interface Situation {
   betterPieceWaits: boolean;
   task?: { id: number; recordType?: RecordType };
-  /** The running guide, and whether it is a hint that points at the task bar. */
+  /** The running guide: its name, and whether it is a hint that points at the task bar. */
   guide?: { name: string; pointsAtTask: boolean };
 }
 
 /**
- * While the training panel covers the furnace: no hint at equipment, nor at a training task, which has its own hint
- * there.
+ * Describes the player's situation for hints. While the training panel covers the furnace, it contains no better
+ * equipment, nor a training task, which has its own hint there.
  */
 export function situation(isFurnaceInSight: boolean): Situation {
   const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
@@ -37,7 +37,7 @@ export class IdleHints {
 
   constructor(private readonly isFurnaceAtWork = () => false) {}
 
-  /** Chooses the hint for the current situation, and restarts its waiting time. */
+  /** Chooses the hint for an idle player's situation, and restarts its waiting time. */
   check({ betterPieceWaits, task, guide }: Situation) {
     this.cancel();
     const isRight = guide?.pointsAtTask ? task && !betterPieceWaits : betterPieceWaits;
@@ -53,8 +53,9 @@ export class IdleHints {
   }
 
   /**
-   * Shows the hint after the waiting time. If the player is in a window or in another battle, waits until they return
-   * to the home screen. No hint is needed for a piece that the furnace still shows, because that is offered anyway.
+   * Shows the idle player's hint after the waiting time. If the player is in a window or in another battle, waits until
+   * they return to the home screen. No hint is needed for a piece that the furnace still shows, because that is offered
+   * anyway.
    */
   private raiseLater(guideName: keyof typeof PATIENCE) {
     this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {

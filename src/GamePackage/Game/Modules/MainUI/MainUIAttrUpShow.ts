@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** The result of buying a training level. */
+/** The result of buying a training level for an attribute. */
 interface Gain {
   id: FightAttrType;
   level: number;
@@ -22,7 +22,7 @@ interface Gain {
 
 /** Seconds after the last gain until the box with the summed-up attribute gains closes. */
 const STAY = 1;
-/** Distance between the box and the finger, in UI units. */
+/** Distance between the player's finger and the box with the summed-up attribute gains, in UI units. */
 const LIFT = 100;
 
 /**

@@ -29,14 +29,17 @@ interface Page {
   mid: number;
   redType: RedKey | "";
   adType?: RedKey;
-  /** Names of other windows that count as this page. */
+  /** Names of other windows that count as this page of the bottom bar. */
   childView?: string[];
   showsChat?: boolean;
 }
 
 const HOME = "MainUIView";
 
-/** The pages of the bottom bar in the order of their buttons. The last one is the main screen, which has no button. */
+/**
+ * The pages of the home screen's bottom bar in the order of their buttons. The last one is the main screen, which has
+ * no button.
+ */
 const mainBtnData: Page[] = [
   { viewName: "PlayerMainView", mid: ModuleId.MainPlayer.id, redType: "M_MainPlayer" },
   { viewName: "PetMainPageView", mid: ModuleId.Pet.id, redType: "M_PetPage" },
@@ -61,7 +64,7 @@ const mainBtnData: Page[] = [
 const [COPY, GUILD, MAIN] = [2, 4, 6];
 /** Width of the chat strip next to the main task, and if it has the row for itself, in UI units. */
 const STRIP = { beside: 328, alone: 696 };
-/** Tag of a button's only tap listener, which is replaced when the button is drawn again. */
+/** Tag of the only tap listener of a button in the bottom bar, which is replaced when the button is drawn again. */
 const TAP = 10;
 
 /**
@@ -71,7 +74,7 @@ const TAP = 10;
 export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   /** Number of the bottom bar's selected button, counted from 1; 0 or 7 on the home screen. */
   selectedIndex = 0;
-  /** Name of the current page, and of the screen that contains the bar. */
+  /** Name of the bottom bar's current page, and of the screen that contains the bar. */
   curViewName = "";
   curParentViewName = "";
   uiChat?: MainUIChat;
@@ -106,7 +109,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   private tap(index: number) {
-    // Ignores a second tap on a page that is still loading.
+    // Ignores a second tap on a button of the bottom bar while its page is still loading.
     if (this.selectedIndex === index + 1 && isAwaited(mainBtnData[index])) return;
     for (const view of [ModuleId.Chat.view, mainBtnData[COPY].viewName])
       if (ViewManager.isOpenView(view)) ViewManager.close(view);
@@ -142,7 +145,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     this.updateBtnSize();
   }
 
-  /** Selects a page by its index and opens it instead of the previous one. */
+  /** Selects a page of the bottom bar by its index and opens it instead of the previous one. */
   switchToPage(index: number) {
     const before = this.curViewName;
     const { viewName, mid } = mainBtnData[index];
@@ -150,14 +153,15 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (viewName === before || !mid) return;
     const last = ViewManager.getView(before);
     if (last && !last.inited) ViewManager.close(before);
-    // Keeps the old page open until the new one has loaded, so that the home screen doesn't appear in between.
+    // Keeps the old page of the bottom bar open until the new one has loaded, so that the home screen doesn't appear in
+    // between.
     const arrived = this.whileOpen(() => {
       if (isOf(mainBtnData[index], this.curViewName)) closePagesBut(viewName);
     });
     ModuleUtil.openModule(mid, true, null, arrived);
   }
 
-  /** Moves the bar into a screen's "bottomBtnBar", if that screen is a page and isn't behind the current one. */
+  /** Moves the bottom bar into a screen's "bottomBtnBar", if that screen is a page and isn't behind the current one. */
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;
@@ -167,7 +171,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (!place) return;
     this.curParentViewName = name;
     this.parentLayerNum = layerNum ?? 0;
-    // Moving a button while it is touched would lose the tap, so the bar is only moved if necessary.
+    // Moving a button while it is touched would lose the tap, so the bottom bar is only moved if necessary.
     if (this.view.parent !== place) place.addChild(this.view).setPosition(0, 0);
     this.MainTask_update();
     if (name === HOME) Dispatcher.dispatchEvent("MainUIView_ClickBottom");

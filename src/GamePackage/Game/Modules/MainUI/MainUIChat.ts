@@ -17,16 +17,19 @@ declare global {
   }
 }
 
-/** Seconds in which several messages count as one burst, of which only the last is shown. */
+/** Seconds in which several chat messages count as one burst, of which only the last is shown on the home screen. */
 const BURST = 0.5;
 
-/** Number of messages kept: if the sender of the newest one is blocked, the one before is shown. */
+/**
+ * Number of chat messages kept for the home screen's strip: if the sender of the newest one is blocked, the one before
+ * is shown.
+ */
 const KEPT = 2;
 
 /** The strip above the page bar with the newest message of the world channel. A tap opens the chat. */
 export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
-  /** The chat channel whose messages the strip shows. */
+  /** The chat channel whose messages the home screen's strip shows. */
   private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
   /** Newest chat message of the current burst, not shown yet. */
@@ -51,8 +54,8 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   }
 
   /**
-   * Shows only messages of the record's channel, starting with this record. Without a record, those of the world
-   * channel.
+   * Shows only the messages of this message's chat channel, starting with it. Without a message, shows those of the
+   * world channel.
    */
   setShowChatType(record?: ChatMessage) {
     this.channel = record?.chatType ?? ChatTypeI.World;

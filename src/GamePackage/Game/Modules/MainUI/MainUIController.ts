@@ -4,12 +4,12 @@ import { BattleConfigure } from "../Battle/Const/BattleConfigure";
 
 declare global {
   interface EventNames {
-    /** Something has changed that may unlock modules. */
+    /** Something has changed that may unlock features. */
     module_check: [condition?: number, value?: unknown, atOnce?: boolean];
   }
 }
 
-/** Seconds in which several changes are combined into one check. */
+/** Seconds in which several changes are combined into one check for newly unlocked features. */
 const GATHER = 0.3;
 
 /** Handles events of the whole game that affect the main screen. */

@@ -63,18 +63,18 @@ declare global {
   }
 }
 
-/** Seconds until the opening animation starts, and until the rest of the game may rely on this screen. */
+/** Seconds until the home screen's opening animation starts, and until the rest of the game may rely on this screen. */
 const ENTRANCE = 0.3;
 const SETTLED = 1;
-/** Maximum seconds that the screen waits for the background of its battle to load. */
+/** Maximum seconds that the home screen waits for the background of its battle to load. */
 const LANDSCAPE_PATIENCE = 10;
-/** Seconds between two requests for the chapter, and between two clean-ups of the battle's object pools. */
+/** Seconds between two requests for the current chapter, and between two clean-ups of the battle's object pools. */
 const BATTLE_RETRY = 3;
 const POOL_CHECK = 60;
 /** Owner of the flying icons' pictures, which stay loaded as long as the game runs. */
 const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
-/** For accounts with this in their name, the client records which files each chapter needs. */
+/** For accounts with this text in their name, the client records which files each chapter needs. */
 const RECORDER = "Down_XX";
 /** Packages for guides and item descriptions. They are loaded early, because every player needs them within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
@@ -86,7 +86,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _rootDepth = LayerDepth.MainUI;
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
-  /** The screen is built behind the loading screen, whose progress bar is full by then. */
+  /**
+   * Milliseconds that may pass without a frame: the home screen is built behind the loading screen, whose progress bar
+   * is full by then.
+   */
   protected override unseenFor = 200;
 
   /** The scene of the chapter battle; undefined until the chapter is known. */
@@ -104,7 +107,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override init() {
     if (ModelManager.LoginModel.getUserName().includes(RECORDER)) PreloadUtil.startRecord();
     else PreloadUtil.isOpen = true;
-    // Loads the packages of the first windows while this one is built.
+    // Loads the packages of the first windows while the home screen is built.
     UIPackageManager.keep(WANTED_AT_ONCE);
     this.needsNoLazyPages = ModelManager.ChapterModel.ChapterId === 1;
     DownloadManager.holdMusicDownloads(this.needsNoLazyPages);
@@ -113,11 +116,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: PrebuiltComponents): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    // Unpack tables that this screen needs: if the player is quick, it hasn't been done yet.
+    // Unpack the tables that the home screen needs: if the player is quick, it hasn't been done yet.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
-    // Start loading the background now, so that it is ready when the screen is shown.
+    // Start loading the home screen's background now, so that it is ready when the screen is shown.
     this.setBg(this._defaultBg, true);
     yield* this.bindParts();
     yield* warmUpScreen(root);
@@ -146,7 +149,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
-  /** Creates the screen's parts, one in each step, so that no single frame takes too long. */
+  /** Creates the home screen's parts, one in each step, so that no single frame takes too long. */
   private *bindParts(): Steps {
     const { ui } = this;
     const steps = [
@@ -230,7 +233,9 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     Dispatcher.dispatchEvent("view_show_action");
   }
 
-  /** Plays the opening animation the first time the screen is shown, because it was built behind the login screen. */
+  /**
+   * Plays the home screen's opening animation the first time it is shown, because it was built behind the login screen.
+   */
   override _onUIShowAgain() {
     if (!this.wasSeen) Dispatcher.dispatchEvent("view_show_action");
     this.wasSeen = true;
@@ -288,7 +293,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { BattleScene: stage, MainUIChapter, MainUIMutual, mist } = this.ui;
     this.battleObj = BindManager.bindBattle(stage);
     this.battleObj.setData(new BattleChapter(this.battleObj, MainUIChapter, mist));
-    // Waits for the background: otherwise its downloads would be cancelled, while the loading screen waits for them.
+    // Waits for the battle's background: otherwise its downloads would be cancelled, while the loading screen waits for
+    // them.
     void this.landscape.then(() => UICacheManager.clearViewLoadData(FIRST_LANDSCAPE));
     for (const part of [MainUIMutual.ui.list_btns, stage])
       part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
@@ -319,7 +325,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.coins.follow(changed, updateCode, this.ui.equipMakeItem.ui.equipMakePanel.ui.txt_consume);
   }
 
-  // Methods for the equipment and the furnace
+  // Methods for the equipment and the furnace on the home screen
 
   private switchShelf() {
     const { magicEquipPanel, btn_equipState } = this.ui;
@@ -330,7 +336,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     refreshHomeDots();
   }
 
-  /** Called when equipment was sold. */
+  /** Called when the player has sold equipment. */
   MainUIView_getMoney(_event: string, gains: { addExp?: number | string; addGold?: number | string }) {
     if (showSaleGains(this.ui, gains)) this.play("getMoney");
   }
@@ -349,7 +355,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     if (isLogin) this.furnace_Figue_Refresh();
   }
 
-  // Methods for the training panel
+  // Methods for the home screen's training panel
 
   private openTraining() {
     if (this.pageOf("sheet") === "open") return;
@@ -394,7 +400,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.checkWeakGuide();
   }
 
-  // Handlers of the guild's reminders
+  // Handlers of the reminders of guild activities
 
   GuildActivity_OpenRemind(_event: string, activity: { activityId: number }) {
     this.currentActivityInfo = activity;
@@ -412,7 +418,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.openByName(ModuleId.DreamlandBoss.view);
   }
 
-  // Handlers for developers
+  // Handlers of test commands for developers
 
   /** "0" hides the home screen's buttons, for screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {

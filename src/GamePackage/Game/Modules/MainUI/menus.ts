@@ -24,7 +24,7 @@ interface MenuEntry {
   isShown?: boolean;
 }
 
-/** Fills a menu. Each row opens its module and closes the menu. */
+/** Fills a menu of the home screen. Each row opens its module and closes the menu. */
 function fillMenu(list: ListOf<"MainUI/MenuRow">, entries: MenuEntry[], close: () => void) {
   list.isAsyncInit = false;
   list.fill(
@@ -85,7 +85,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   }
 }
 
-/** A short menu of functions that concern the device rather than the game. */
+/** The home screen's short menu of functions that concern the device rather than the game. */
 export class MainUIMenuView extends windowOf("MainUI/MainUIMenuView") {
   override _rootDepth = LayerDepth.PopWindow;
 

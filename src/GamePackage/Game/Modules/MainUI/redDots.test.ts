@@ -7,7 +7,7 @@ import { routines } from "../../../../../tests/player/routines";
 
 const client = playing("oneHour");
 
-/** Actions that turn red dots off, and the number of rounds of them after which all savings are spent. */
+/** What the simulated player does to turn red dots off, and the number of rounds after which all savings are spent. */
 const DEEDS =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
 const MOST_ROUNDS = 30;

@@ -3,13 +3,19 @@ import type { Part } from "#uikit";
 
 const SHARES = [1, 2, 3, 4, 5] as const;
 
-/** Returns the part of a sale's gain that one of the five labels shows. The remainder is spread over the first ones. */
+/**
+ * Returns the part of the experience or gold for sold equipment that one of the five labels shows. The remainder is
+ * spread over the first ones.
+ */
 function shareOf(amount: number | string, share: number) {
   const [whole, count] = [BigInt(amount), BigInt(SHARES.length)];
   return MathUtil.toMoneyStr(String(whole / count + (share <= whole % count ? 1n : 0n)));
 }
 
-/** Shows the gains of a sale on the labels that rise beside the furnace. Returns false if there were none. */
+/**
+ * Shows the experience and gold for sold equipment on the labels that rise beside the furnace. Returns false if there
+ * was none.
+ */
 export function showSaleGains(
   labels: Part<"MainUI/MainUIView">["ui"],
   { addExp = 0, addGold = 0 }: { addExp?: number | string; addGold?: number | string },

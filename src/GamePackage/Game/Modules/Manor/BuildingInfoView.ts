@@ -14,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 
-/** Seconds that one tea saves; used to suggest how many to use. */
+/** Seconds by which one tea shortens the upgrade of a manor's building; used to suggest how many to use. */
 const TEA_SECONDS = 300;
 const EFFECTS = 3;
 const WHEEL = 1;
@@ -24,7 +24,7 @@ const WHEEL = 1;
  */
 const BUTTONS_HEIGHT = 104;
 
-/** Shows a building's effects, and upgrades it. */
+/** Shows the effects of a manor's building, and upgrades it. */
 export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
   declare _args: { info: Records["ManorBuildingRecord"]; playerId?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -63,7 +63,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     return DynamicConfigData.t_ManorBuilding[this.info.id];
   }
 
-  /** The key under which guild members help with this upgrade. */
+  /** The key under which guild members help with the upgrade of this manor building. */
   private get helpKey() {
     const { id, level } = this.info;
     return 10_000 * id + level;
@@ -105,7 +105,7 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     this.setPages({ help: isHere ? "yes" : "no" });
     ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
     if (left === 0) {
-      // The upgrade has finished, so there is nothing left to speed up.
+      // The upgrade of the manor's building has finished, so there is nothing left to speed up.
       if (ViewManager.isOpenView("UseItemView")) ViewManager.close("UseItemView");
       return;
     }

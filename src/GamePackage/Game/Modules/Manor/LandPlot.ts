@@ -15,20 +15,20 @@ export enum LandState {
   Ripe = 4,
   Plucking = 5,
   Plucked = 6,
-  /** In another player's manor: can be stolen from, or was stolen from already. */
+  /** In another player's manor: ripe herbs that can be stolen (`Free`), or that were stolen from already (`Robbed`). */
   Free = 7,
   Robbed = 8,
 }
 
-/** Seconds for which a bed shows that it was just planted or harvested. */
+/** Seconds for which a garden bed shows that it was just planted or harvested. */
 const SHOWN = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
-/** Animation of the ring on a bed that is shown while the player waits for the server. */
+/** Animation of the ring that is shown on a garden bed while the player waits for the server. */
 const WAITING = "7";
 const THIEF_SIZE = 0.38;
-/** Animation of the loot that falls from a running thief's basket. */
+/** Animation of the loot that falls from a herb thief's basket as the thief runs. */
 const LOST = "lost";
-/** Animation of the loot that a caught thief leaves. */
+/** Animation of the loot that a caught herb thief leaves. */
 const SCATTERED = "scattered";
 
 const SOUNDS: { [Effect in LandEffect]?: string } = {
@@ -41,7 +41,7 @@ const clock = (seconds: number) => TimeLib.getTimeFormatOneDay3(Math.max(0, seco
 
 /** A garden bed on the screen. On each draw it finds out what has changed, and plays the effect for it. */
 export class LandPlot {
-  /** What the bed showed when it was last drawn: its state and stage of growth. */
+  /** What the garden bed showed when it was last drawn: its state and stage of growth. */
   private shown = "";
   private isPlaying = false;
   private hadThief = false;
@@ -145,7 +145,7 @@ export class LandPlot {
     this.hadThief = isThere;
   }
 
-  /** The player's own theft is shown until the server has sent its result. */
+  /** The player's own theft of herbs is shown until the server has sent its result. */
   private isStealing({ playerId, sec, banish }: NonNullable<Land["playerInfo"]>) {
     if (banish) return false;
     if (this.isOwn || playerId !== ModelManager.PlayerModel.userid) return sec > serverTime();
@@ -153,7 +153,7 @@ export class LandPlot {
     return stealSec !== undefined && (sec > serverTime() || sec === stealSec);
   }
 
-  /** Plays the thief's escape. A caught thief drops the loot. */
+  /** Plays the escape of a herb thief. A caught thief drops the loot. */
   private letRun(isCaught: boolean) {
     const { runaway, effectLoader } = this.view.ui;
     const thief = showFigure(runaway, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
@@ -165,7 +165,7 @@ export class LandPlot {
     playEffect(effectLoader, SKELETON, SCATTERED).setCompleteListener(() => (effectLoader.visible = false));
   }
 
-  /** Plays the effect for a new stage of growth, if the bed has changed since it was last drawn. */
+  /** Plays the effect for a plant's new stage of growth, if the garden bed has changed since it was last drawn. */
   private tellStep(step: string, state: LandState, plantId?: number) {
     const before = this.shown;
     this.shown = step;
@@ -177,7 +177,7 @@ export class LandPlot {
     if (isRipe && wasGrowing) this.play(LandEffect.Ripe, plantId);
   }
 
-  /** Plays an effect. Until it ends, the bed's picture doesn't change. */
+  /** Plays an effect on a garden bed. Until it ends, the bed's picture doesn't change. */
   play(kind: LandEffect, plantId?: number, isLoop = false) {
     const { updateEffectLoader } = this.view.ui;
     const name = kind === LandEffect.Grown ? `${kind}_${plantId}` : `${kind}`;

@@ -31,12 +31,12 @@ declare global {
     /** Another player's garden has changed since it was loaded. */
     manor_outdated: [playerId: number];
     /**
-     * The owner is fighting the player who steals, so the theft ends later. `until` is the new end, `before` the old
-     * one, in seconds.
+     * The owner of a garden is fighting the player who steals there, so the theft ends later. `until` is the new end,
+     * `before` the old one, in seconds.
      */
     manor_theftDelayed: [until: number, before: number];
     manor_buildingLevelUp: [id: number];
-    /** A bed plays an effect for an action of the player. */
+    /** A garden bed plays an effect for an action of the player. */
     manor_playLandEffect: [land: number, kind: LandEffect, plantId?: number, isLoop?: boolean];
     manor_gainDrunEffect: [land: number, plantId: number, amount: number];
   }
@@ -45,7 +45,7 @@ declare global {
   }
 }
 
-/** Effects that a bed can play. The values are animation names. */
+/** Effects that a garden bed can play. The values are animation names. */
 export enum LandEffect {
   Planted = 2,
   Grown = 3,
@@ -54,7 +54,7 @@ export enum LandEffect {
   Hastened = 6,
 }
 
-/** Kinds of building effects: a number, and a bonus on harvests. All others are attributes. */
+/** Kinds of effects of the manor's buildings: a number, and a bonus on harvests. All others are attributes. */
 export enum BuildingEffect {
   Number = 1,
   Harvest = 2,
@@ -63,15 +63,15 @@ export enum BuildingEffect {
 export const LANDS = 6;
 export const BUILDINGS = 3;
 /**
- * Seconds until: a theft's result is requested, boxes open again after a harvest, and a level-up is requested after
- * gaining experience.
+ * In the manor, seconds until: a theft's result is requested, boxes open again after a harvest, and a level-up is
+ * requested after gaining experience.
  */
 const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 
-/** The request to harvest. Boxes stay closed until the harvested herbs have flown to their counter. */
+/** The request to harvest herbs. Boxes stay closed until the harvested herbs have flown to their counter. */
 const HARVEST = "DrugManor_GainDrug";
 
-/** The player's requests that change a bed. */
+/** The player's requests that change a garden bed. */
 const WORK = [
   "DrugManor_PlantSeed",
   "DrugManor_SpeedUp",
@@ -86,10 +86,10 @@ const GARDENS = ["ManorView", "ManorOtherView"] as const;
 export class ManorModel extends BaseModel {
   drugManor?: Records["DrugManorRecord"];
   manorInfo?: Records["ManorInfo"];
-  /** When the next free manure arrives, in seconds. */
+  /** When the player gets the next free manure, in seconds. */
   itemSec?: number;
   exchangeShop: Record<number, Records["GiftCount"]> = {};
-  /** When each bed was planted or harvested on this device. */
+  /** When each garden bed was planted or harvested on this device. */
   plantTime: Record<number, number> = {};
   collectTime: Record<number, number> = {};
   private redTimer?: ScheduleHandle;
@@ -161,7 +161,10 @@ export class ManorModel extends BaseModel {
     Dispatcher.dispatchEvent("manor_infoChange");
   }
 
-  /** Stores the manor. If a theft has just ended and a garden is open, the player is told its result. */
+  /**
+   * Stores the data of the player's manor. If a theft has just ended and a garden is open, the player is told its
+   * result.
+   */
   private takeManor(info: Records["ManorInfo"] | undefined) {
     const wasStealing = this.manorInfo?.stealSec;
     this.manorInfo = info;
@@ -173,7 +176,7 @@ export class ManorModel extends BaseModel {
     if (told) RollTips.show(told.words);
   }
 
-  /** Returns the log entry of the player's latest theft. */
+  /** Returns the log entry of the player's latest theft of herbs. */
   get lastTheft() {
     return this.getLogRecord()
       .filter(isOwnTheft)
@@ -230,7 +233,7 @@ export class ManorModel extends BaseModel {
     });
   }
 
-  /** Whether a request is pending that will change this bed. */
+  /** Whether a request is pending that will change this garden bed. */
   hasPendingRequest(id: number) {
     return WORK.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === id));
   }
@@ -278,8 +281,8 @@ export class ManorModel extends BaseModel {
   }
 
   /**
-   * Reports the result of a fight reliably. If the report comes too late, for example after the device has slept,
-   * another player who was stealing has got away.
+   * Reports the result of a fight with a herb thief reliably. If the report comes too late, for example after the
+   * device has slept, another player who was stealing has got away.
    */
   reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
     const told = (isDrivenOff: boolean) => {
@@ -332,7 +335,7 @@ export class ManorModel extends BaseModel {
       if (this.drugManor) this.drugManor.level = level;
       for (const one of land) this.takeLand(one);
       this.changed();
-      // The player may have gained enough experience for another level meanwhile.
+      // The player may have gained enough experience for another manor level meanwhile.
       this.checkUpdateLevel();
     });
   }
@@ -362,7 +365,7 @@ export class ManorModel extends BaseModel {
     return this.drugManor?.level ?? 0;
   }
 
-  /** Returns the manor level at which this bed opens. The privilege card opens it earlier. */
+  /** Returns the manor level at which this garden bed opens. The privilege card opens it earlier. */
   levelOfLand(id: number) {
     const early = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.PreUnlockLand, false);
     return DynamicConfigData.t_ManorLand[Math.max(1, id - early)].lock;
@@ -400,8 +403,8 @@ export class ManorModel extends BaseModel {
   }
 
   /**
-   * Whether the log has unseen entries about thieves, or about the player's own thefts. The player's own work doesn't
-   * count.
+   * Whether the manor's log has unseen entries about thieves, or about the player's own thefts. The player's own work
+   * doesn't count.
    */
   get hasNewRecord() {
     const seen = Number(FileCacheManager.getStringForKey(this.seenKey, "0"));
@@ -418,7 +421,10 @@ export class ManorModel extends BaseModel {
     return `Manor_record${ModelManager.PlayerModel.userid}`;
   }
 
-  /** Returns the sum of the buildings' effects of one kind; for harvests with the privilege card's bonus. */
+  /**
+   * Returns the sum of the effects of one kind from the manor's buildings; for harvests with the privilege card's
+   * bonus.
+   */
   getBuildEffectValue(kind: BuildingEffect, buildings = this.manorInfo?.building ?? []) {
     const { t_ManorBuilding, t_ManorBuildingEffect } = DynamicConfigData;
     const card =
@@ -454,13 +460,13 @@ export class ManorModel extends BaseModel {
     return this.getShopStagePrice(id, this.timesOf(id), 1);
   }
 
-  /** Returns the price of `count` more items after `bought` ones. */
+  /** Returns the price of `count` more items in the herb shop after `bought` ones. */
   getShopStagePrice(id: number, bought: number, count: number) {
     const prices = this.stagesOf(id).map(({ price }) => price[0].amount);
     return risingPrice(prices, bought, count);
   }
 
-  /** Returns how many more of an item a player can pay with `held` herbs. */
+  /** Returns how many more of an item a player can pay in the herb shop with `held` herbs. */
   getCanBuyMax(held: number, id: number) {
     const stages = this.stagesOf(id).length;
     if (stages === 0) return 0;
@@ -474,7 +480,7 @@ export class ManorModel extends BaseModel {
 
   // Methods that send requests about the manor after a delay
 
-  /** Requests the level-up after a delay, so that its reward doesn't cover the flying herbs. */
+  /** Requests the manor's level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {
     Scheduler.unschedule(this.levelTimer);
     this.levelTimer = Scheduler.scheduleOnce(AFTER.experience, () => this.checkUpdateLevel());

@@ -24,7 +24,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _initUI() {
     this.ui.win.ui.btn_close.addClickListener(() => this.closeView());
     if (this.model.getLogRecord().length > 0) this.showEntries();
-    // Load the log from the server: the client doesn't record the player's own work.
+    // Load the manor's log from the server: the client doesn't record the player's own work.
     this.model.QueryDrugManor(
       undefined,
       this.whileOpen(() => this.showEntries()),

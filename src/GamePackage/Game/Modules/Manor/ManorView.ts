@@ -42,7 +42,7 @@ const GUESTS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 export class ManorView extends windowOf("Manor/ManorView") {
   declare _args: { playerId?: number; playerName?: string };
   protected override backgroundPath = "Bg/Manor_bg.jpg";
-  /** The owner's id, if it isn't the player's own garden. */
+  /** The id of the garden's owner, if it isn't the player's own garden. */
   protected playerId?: number;
   protected manorInfo?: Records["ManorInfo"];
   protected readonly model = ModelManager.ManorModel;
@@ -81,7 +81,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.query();
   }
 
-  /** Resets the beds, so that no effects are played for differences to the garden shown before. */
+  /** Resets the garden's beds, so that no effects are played for differences to the garden shown before. */
   private lookAfresh() {
     this.manorInfo = undefined;
     this.beds = upTo(LANDS).map((id) => new LandPlot(id, this.land(id), !this.playerId));
@@ -126,7 +126,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private tick() {
-    // While the fight against a thief is open, don't draw its results: they are shown after its window has closed.
+    // While the fight against a herb thief is open, don't draw its results: they are shown after its window has closed.
     if (ViewManager.isOpenView("ManorFightView")) return;
     this.drawOwnTheft();
     this.drawBuildings();
@@ -134,7 +134,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.ui.land.ui.shout.visible = !this.playerId && this.beds.some(({ hasThief }) => hasThief);
   }
 
-  // Methods that draw beds and buildings
+  // Methods that draw the manor's beds and buildings
 
   private land(id: number): Part<"Manor/ManorLand"> {
     const { ui } = this.ui.land;
@@ -170,7 +170,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     return { level: this.model.getManorLevel(), beds: this.model.manorInfo?.land?.length ?? 0 };
   }
 
-  /** When the level-up reward has closed: tells the player what else the new level brings. */
+  /** When the reward for a new manor level has closed: tells the player what else the level brings. */
   AwardShowView_closeEnd() {
     const { known, standing } = this;
     this.known = standing;

@@ -1,4 +1,4 @@
-// The plant on a bed. Each kind has four pictures, from sprouts (1) to ripe (4).
+// The plant on a garden bed. Each kind has four pictures, from sprouts (1) to ripe (4).
 import { DynamicConfigData, serverTime } from "#game";
 
 export const SPROUTS = 1;

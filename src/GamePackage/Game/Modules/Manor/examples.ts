@@ -5,7 +5,7 @@ import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
-/** Returns the bed that is being robbed, and its thief. */
+/** Returns the garden bed that is being robbed, and its thief. */
 async function caught(client: ClientDriver) {
   const { info } = await client.request("DrugManor_QueryDrugManor", {});
   const landInfo = info.land!.find(({ playerInfo }) => playerInfo)!;
@@ -21,7 +21,7 @@ const neighbour = async (client: ClientDriver) => {
   return { playerId, playerName: name };
 };
 
-/** Finds a garden with a bed from which the player can steal. */
+/** Finds another player's garden with a bed from which the player can steal. */
 async function ripeGarden(client: ClientDriver) {
   const { nearbyList = [] } = await client.request("DrugManor_QueryStealList", { type: 3 });
   for (const { playerId, name } of nearbyList) {

@@ -14,13 +14,13 @@ export enum LogEventType {
   WasRobbed = 7,
 }
 
-/** Whether an entry is news: the player's own work isn't. */
+/** Whether an entry of the manor's log is news: the player's own work isn't. */
 export const isNews = ({ id }: ManorLogEntry) => id > LogEventType.Manured;
 
 export const isOwnTheft = ({ id }: ManorLogEntry) =>
   id === LogEventType.Stole || id === LogEventType.WasDrivenOut;
 
-/** Returns whose garden a log entry is about, how it ended, and its text. */
+/** Returns whose garden an entry of the manor's log is about, how it ended, and its text. */
 export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {
   const { Desc } = DynamicConfigData;
   const [first = 0, second = 0, third = 0] = params;

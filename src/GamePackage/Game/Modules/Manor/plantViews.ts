@@ -1,4 +1,4 @@
-// Windows that open at a tap on a bed.
+// Windows that open at a tap on a garden bed.
 
 import { LayerDepth, StringUtil, ViewManager } from "#core";
 import {
@@ -34,7 +34,8 @@ const held = (code: number) => Number(ItemsUtil.spendableAmount({ type: GameResT
 const constants = () => DynamicConfigData.t_ManorConst[0];
 
 /**
- * Shows an item and how many the player has. The cell isn't clickable, because the element around it takes the taps.
+ * Shows an item for the garden and how many the player has. The cell isn't clickable, because the element around it
+ * takes the taps.
  */
 function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   const cell = BindManager.bindItemCell(view);
@@ -42,7 +43,7 @@ function showHeld(view: Part<"UIPublic/ItemCell">, code: number) {
   cell.setClickable(false);
 }
 
-/** Returns the reward of the next video, which grows with the number of videos watched. */
+/** Returns the manor's reward for the next video, which grows with the number of videos watched. */
 function amountByVideo(kind: ManorVideo) {
   const { original, manureOriginal, watch, add, max } = constants();
   const [, watched] = ModelManager.ManorModel.getAdTimes(kind);
@@ -50,7 +51,7 @@ function amountByVideo(kind: ManorVideo) {
   return Math.min(max, first + Math.floor(watched / watch) * add);
 }
 
-/** A button that offers a video and gives its reward. */
+/** A button in the manor that offers a video and gives its reward. */
 class VideoOffer {
   constructor(
     private readonly button: Part<"Manor/ManorVideoButton">,
@@ -169,7 +170,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   declare _args: {
     landInfo: Land;
     buldingInfo?: Records["ManorBuildingRecord"][];
-    /** The owner's id, if it isn't the player's own garden. */
+    /** The id of the garden's owner, if it isn't the player's own garden. */
     playerId?: number;
   };
   override _rootDepth = LayerDepth.PopWindow;
@@ -190,7 +191,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     return DynamicConfigData.t_ManorPlant[this._args.landInfo.plantId ?? 1];
   }
 
-  /** Updated regularly, because the plant may ripen while the window is open. */
+  /** Updates the plant's picture regularly, because it may ripen while the window is open. */
   private showPlant() {
     this.ui.garden.ui.plant.url = cropPicture(this.plant.id, stageOf(this._args.landInfo));
   }
@@ -223,7 +224,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
       const isRipe = (landInfo.sec ?? 0) < serverTime();
-      // The thief may be this player, whose request was still pending when they tapped again.
+      // The thief of these herbs may be this player, whose request was still pending when they tapped again.
       const isRobbed = landInfo.playerInfo !== undefined;
       ui.btn_steal.visible = isRipe && !isRobbed;
       ui.txt_wait.visible = !ui.btn_steal.visible;
@@ -232,10 +233,10 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     this.schedule(showWait, 1);
     showWait();
     ui.btn_steal.addClickListener(() => {
-      // Players without a manor can visit friends, but not steal.
+      // Players without a manor can visit friends' gardens, but not steal there.
       if (!ModuleUtil.moduleOpen(ModuleId.Manor.id)) return;
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.DrugManorBeSteal);
-      // The garden behind this window draws the same object, so it must be changed in place.
+      // The garden behind this window draws the same object, so change the bed's data in place.
       ModelManager.ManorModel.StealDrug(playerId, landInfo.id, (land) => Object.assign(landInfo, land));
       this.closeView();
     });

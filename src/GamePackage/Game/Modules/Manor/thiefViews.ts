@@ -27,11 +27,11 @@ import { cropPicture, RIPE } from "./crops";
 type Entry = Records["ManorStealEntry"];
 const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
 
-/** Converts a player's record to the form that ranking lists use. */
+/** Converts the owner of a garden to the form that ranking lists use. */
 const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
   ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: { playerId, ...player } });
 
-/** Returns a garden's current status for thieves, and the text for it. */
+/** Returns whether a garden can be robbed now, later or not at all, and the text for it. */
 function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, words: string] {
   const { manor_status0, manor_status1, manor_status2, manor_status3 } = DynamicConfigData.Desc;
   const left = sec - serverTime();
@@ -73,9 +73,9 @@ const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealS
 
 /** Values of `type` in the request for the list of gardens: only other neighbours, or the whole list. */
 const Asked = { Others: 2, All: 3 };
-/** Minimum seconds between two requests for a new list of gardens. */
+/** Minimum seconds between two requests for a new list of gardens to steal from. */
 const PAUSE = 2;
-/** Layout of the gates below the heading of their group. */
+/** Layout of the gates in the list of gardens to steal from, below the heading of their group. */
 const GATES = { perLine: 2, height: 280, gap: 12 };
 const HEAD = 72;
 const NOBODY = 132;
@@ -184,7 +184,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   private showTimeLeft() {
     const { txt_time, pg_time } = this.ui.win.ui;
     const left = this._args.playerInfo.sec - serverTime();
-    // Close the window when the theft has ended.
+    // Close the window when the theft of herbs has ended.
     if (left <= 0) return this.closeView();
     txt_time.text = TimeLib.GetTimeFormatDay1(left);
     pg_time.value = left;

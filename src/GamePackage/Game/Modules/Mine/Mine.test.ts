@@ -52,7 +52,7 @@ test("on a slow connection a shovel is only used on a cell that was tapped", asy
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 120; tap++) {
     const places = placesFor(SHOVEL);
-    // Taps mostly cells that can be dug, from the deepest up, and sometimes any other.
+    // Taps mostly cells of the mine that can be dug, from the deepest up, and sometimes any other.
     const place =
       tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
     meant.add(panel().renderer.top * GROUND_COLUMNS + place);
@@ -62,7 +62,7 @@ test("on a slow connection a shovel is only used on a cell that was tapped", asy
   await client.wait(3);
   expect(struck.filter((cell) => !meant.has(cell))).toEqual([]);
   expect({ depth: model().depth > 10, blows: struck.length > 40 }).toEqual({ depth: true, blows: true });
-  // The player may have more shovels than expected, because some of the prizes in the ground are shovels.
+  // The player may have more shovels than expected, because some of the prizes in the mine's ground are shovels.
   expect(toolCount(SHOVEL)).toBeGreaterThanOrEqual(shovels - struck.length);
 });
 

@@ -27,9 +27,9 @@ import {
 import { BURST_SECONDS } from "./MineModel";
 import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 
-/** Seconds for which the effect of a rocket or bomb stays visible before the ground scrolls. */
+/** Seconds for which the effect of a rocket or bomb stays visible before the mine's ground scrolls. */
 const LOOK = 0.3;
-/** Seconds between two moments at which a find in the ground glitters. */
+/** Seconds between two moments at which a prize in the mine's ground glitters. */
 const GLINT = 1.4;
 
 /** The mine's ground, in which the player digs. */
@@ -43,7 +43,7 @@ export class MineGridPanel extends GroundPanel {
     this.schedule(this.glint, GLINT);
   }
 
-  /** Lets one find in the mine's ground glitter at a time, so that the player always sees a goal. */
+  /** Lets one prize in the mine's ground glitter at a time, so that the player always sees a goal. */
   private readonly glint = () => {
     const { depth, grids } = this.model;
     const finds = grids.flatMap(({ id = 0 }, place) =>
@@ -54,7 +54,7 @@ export class MineGridPanel extends GroundPanel {
       this.playOn(depth * GROUND_COLUMNS + place, "glint");
   };
 
-  /** Draws the ground again after a test command has changed the depth. */
+  /** Draws the mine's ground again after a test command has changed the depth. */
   Mine_listChange() {
     this.reset();
   }
@@ -63,7 +63,7 @@ export class MineGridPanel extends GroundPanel {
     this.clickGrid(this.renderer.top * GROUND_COLUMNS + place);
   }
 
-  // Methods that handle taps on the ground
+  // Methods that handle taps on the mine's ground
 
   protected mayUse(cell: number, tool: MineItemType) {
     const place = this.model.placeOf(cell);
@@ -100,7 +100,7 @@ export class MineGridPanel extends GroundPanel {
     PlayerModel.tipItem(toolEntry(tool), true);
   }
 
-  /** Takes the tapped prize from an open room in the ground. */
+  /** Takes the tapped prize from an open room in the mine's ground. */
   private reach(cell: number, place: number, across: number) {
     const ground = this.model.predictedGround;
     const { anchor, left } = roomAt(ground, place);

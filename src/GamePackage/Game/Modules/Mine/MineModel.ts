@@ -27,9 +27,9 @@ import { AUTO_MINING_DEPTH } from "./sharedWithServer";
 
 export enum MineAutoType {
   k_Normal = 0,
-  /** Automatic digging goes straight down. */
+  /** Automatic digging in the mine goes straight down. */
   k_down = 1,
-  /** Automatic digging goes towards valuable finds. */
+  /** Automatic digging in the mine goes towards valuable prizes. */
   k_downReward = 2,
 }
 
@@ -52,10 +52,10 @@ export interface AutomaticHaul {
 }
 
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
-/** Seconds until the explosion of a bomb or rocket has covered the whole ground. */
+/** Seconds until the explosion of a bomb or rocket has covered the mine's whole ground. */
 export const BURST_SECONDS = 0.3;
 
-/** The player's mine and its requests. */
+/** The player's mine, and the requests about it. */
 export class MineModel extends DiggingModel {
   autoType = MineAutoType.k_Normal;
 
@@ -63,7 +63,7 @@ export class MineModel extends DiggingModel {
     if (mine) this.takeAll(mine);
   }
 
-  /** Push: a test command has changed the depth. */
+  /** Push: a test command has changed the depth of the mine. */
   Mine_Refresh(_event: string, { mine }: Pushes["Mine_Refresh"]) {
     this.takeAll(mine);
     Dispatcher.dispatchEvent("Mine_listChange");
@@ -75,7 +75,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  /** Push: when the next free shovel arrives. The new number of shovels is sent next. */
+  /** Push: when the player gets the next free shovel for the mine. The new number of shovels is sent next. */
   Mine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["Mine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -93,7 +93,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  // Methods for digging with a tool
+  // Methods for digging in the mine with a tool
 
   protected isBusy() {
     return MESSAGES.some((name) => RPCReq.isPending(name));
@@ -110,7 +110,7 @@ export class MineModel extends DiggingModel {
     return this.blowsUnderWay.filter((blow) => blow.tool === tool).length;
   }
 
-  /** Returns the visible ground as it will be when all taps so far have been handled. */
+  /** Returns the mine's visible ground as it will be when all taps so far have been handled. */
   get predictedGround() {
     return [...this.blowsUnderWay, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
       const place = this.placeOf(cell);
@@ -120,7 +120,7 @@ export class MineModel extends DiggingModel {
     }, this.grids);
   }
 
-  /** Uses a shovel, rocket or bomb on a cell of the ground. */
+  /** Uses a shovel, rocket or bomb on a cell of the mine's ground. */
   UseItem(cell: number, tool: MineItemType) {
     const strike = (place: number) => {
       if (digRefusal(this.grids, place, tool)) return;
@@ -136,7 +136,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, tool, ask: strike });
   }
 
-  /** Takes the prize from a slot of an open room. */
+  /** Takes the prize from a slot of an open room in the mine. */
   getRoomReward(cell: number, idx: number) {
     const take = (place: number) => {
       if (this.grids[place].rewards?.[idx]) return;
@@ -150,7 +150,7 @@ export class MineModel extends DiggingModel {
     this.queueTap({ cell, ask: take });
   }
 
-  // Methods for automatic digging and for videos
+  // Methods for automatic digging in the mine, and for videos that give tools
 
   checkAutoDepth() {
     return this.isDeep || this.hasCard ? MineAutoType.k_down : MineAutoType.k_Normal;
@@ -203,7 +203,7 @@ export class MineModel extends DiggingModel {
     RedUpdateManager.regCheck(this._redCheck, this);
   }
 
-  /** Shows a red dot when the player has so many shovels that no free ones arrive. */
+  /** Shows the mine's red dot when the player has so many shovels that no free ones arrive. */
   private _redCheck() {
     RedManager.updateValue("M_MINE_itemFull", toolCount(SHOVEL) >= shovelCap());
   }

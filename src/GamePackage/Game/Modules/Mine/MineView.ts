@@ -19,7 +19,7 @@ import {
 import { MineGridPanel } from "./MineGridPanel";
 import { type AutomaticHaul, MineAutoType } from "./MineModel";
 
-/** Animation, x position and scale of each worker; a negative scale faces left. */
+/** Animation, x position and scale of each worker in the mine; a negative scale faces left. */
 const WORKERS = [
   ["midao1", 44, 0.25],
   ["midao2", -84, -0.25],
@@ -56,7 +56,7 @@ export class MineView extends windowOf("Mine/MineView") {
     });
   }
 
-  /** Shows two workers in the entrance. */
+  /** Shows two workers in the mine's entrance. */
   private showWorkers() {
     const { effectLoader } = this.ui;
     for (const [animation, x, scale] of WORKERS)
@@ -108,7 +108,7 @@ export class MineView extends windowOf("Mine/MineView") {
 
   override _exit() {
     this.ground?.flights.cancel();
-    // Features that unlock at a certain depth open now, so that they don't interrupt the digging.
+    // Features that unlock at a certain depth of the mine open now, so that they don't interrupt the digging.
     Dispatcher.dispatchEvent("module_check");
   }
 }

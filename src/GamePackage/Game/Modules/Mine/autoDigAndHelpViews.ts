@@ -1,4 +1,4 @@
-// Windows for automatic digging and its result.
+// Windows for automatic digging in the mine and its result, and for help.
 
 import { FileCacheManager, LayerDepth, viewOf } from "#core";
 import {
@@ -19,10 +19,10 @@ import {
 import { type AutomaticHaul, MineAutoType } from "./MineModel";
 
 const { k_Normal, k_down, k_downReward } = MineAutoType;
-/** Storage key for the mode that was selected last. */
+/** Storage key for the mode of automatic digging that the player has selected last. */
 const CHOSEN = "mine_auto_save";
 
-/** Lets the player choose how to dig automatically. */
+/** Lets the player choose how to dig automatically in the mine. */
 export class MineAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.MineModel;
@@ -62,7 +62,7 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
 const PER_ROW = 4;
 const MOST_ROWS = 4;
 
-/** The result of automatic digging: the new depth and the rewards. */
+/** The result of automatic digging in the mine: the new depth and the rewards. */
 export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
   declare _args: AutomaticHaul;
   override _rootDepth = LayerDepth.PopWindow;

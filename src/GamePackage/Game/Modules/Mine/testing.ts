@@ -24,13 +24,13 @@ async function strike(client: ClientDriver, { place, tool }: Blow) {
   await client.tapAt(pointOf(place));
 }
 
-/** Uses a rocket or bomb where it breaks the most bricks. */
+/** Uses a rocket or bomb where it breaks the most bricks of the mine. */
 export async function blast(client: ClientDriver, tool: MineItemType) {
   const blow = nextBlow(ModelManager.MineModel.grids, (one) => one === tool, true);
   if (blow) await strike(client, blow);
 }
 
-/** Digs `blows` times towards finds, with the shovel unless other tools are allowed. */
+/** Digs `blows` times towards prizes in the mine, with the shovel unless other tools are allowed. */
 export async function digWithFinger(client: ClientDriver, blows: number, tools: MineItemType[] = [SHOVEL]) {
   for (let blow = 0; blow < blows; blow++) {
     for (const { place, slot } of openSlots(ModelManager.MineModel.grids))

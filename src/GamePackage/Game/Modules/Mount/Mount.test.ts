@@ -157,7 +157,7 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   client.meetsGuides = true;
   await client.comeBack();
   expect(ModuleUtil.moduleOpen(ModuleId.Mount.id, false)).toBe(false);
-  // Repeat this guide: a ready-made player counts as having seen all of them.
+  // Let the guide to the mounts run again: a ready-made player counts as having seen all guides.
   const { GuideModel } = ModelManager;
   const start = GuideModel.startGuideByInfo.bind(GuideModel);
   GuideModel.startGuideByInfo = (request) =>
@@ -168,7 +168,8 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   await killMonsters(client, await client.screen("PataFightView"));
   await client.screen("AwardShowView");
   await client.wait(2);
-  // The floor has unlocked mounts, not the next chapter, which would present the mount a second time.
+  // Winning the tower's floor has unlocked mounts. The next chapter doesn't unlock them, or it would present the mount
+  // a second time.
   expect(ModuleUtil.hasModuleOpen(ModuleId.Mount.id)).toBe(true);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => client.text().includes("青溪小驴"), "the mount");

@@ -26,9 +26,9 @@ const SLOTS = [1, 2, 3] as const;
 
 const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.companion_level, level);
 
-/** Taming page: each attempt may raise one of three attributes, which apply to all mounts. */
+/** Page on which the player tames mounts: each attempt may raise one of three attributes, which apply to all mounts. */
 export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
-  /** Whether the animation of a successful taming is playing. The new numbers are shown only at its end. */
+  /** Whether the animation of a successful taming is playing. The mounts' new attributes are shown only at its end. */
   private isPlaying = false;
 
   override _initUI() {
@@ -106,7 +106,9 @@ export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionVie
     else if (hasEnoughItems(model.infusionItem, 1, true)) model.reqInfusion(auto);
   }
 
-  /** Level whose table row is used for the next taming attempt. Level 0 has no row, so it uses that of level 1. */
+  /**
+   * Level whose table row is used for the next attempt to tame mounts. Level 0 has no row, so it uses that of level 1.
+   */
   private get lookupLevel() {
     return ModelManager.MountModel.infusionLevel || 1;
   }

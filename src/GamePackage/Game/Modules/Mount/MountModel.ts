@@ -34,7 +34,7 @@ const WELCOME_DELAY = 1;
 
 /** The player's mounts, and the taming levels that all mounts share. */
 export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
-  /** Taming levels of the slots 1 to 3. A slot without a record is at level 0. */
+  /** Taming levels of the three attributes that apply to all mounts, by slot. A slot without a record is at level 0. */
   infusion: Partial<Record<number, Records["InfusionSlot"]>> = {};
 
   loginPlayerDataShare({ mount = {} }: Records["PlayerBaseData"]) {
@@ -197,7 +197,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     });
   }
 
-  // Methods for the red dots (notification badges)
+  // Methods for the red dots (notification badges) of mounts
 
   protected override get materials() {
     return [this.getitemId(), this.infusionItem];

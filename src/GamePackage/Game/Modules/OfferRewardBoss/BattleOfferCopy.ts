@@ -16,7 +16,7 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
   /** The player's best damage to the bounty boss today, before this fight. */
   oldHurt = 0;
   myRank = 999;
-  /** The player's row in the model's ranking, in which this fight's damage is shown. */
+  /** The player's row in the bounty boss's ranking, in which this fight's damage is shown. */
   private rankItem?: Records["RankRow"];
 
   setBossData(copyId: number, difficulty: number) {
@@ -41,7 +41,10 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
     this.keepDrawing();
   }
 
-  /** The countdown shows 0 in the last second already: the result is reported then, before the scene itself ends. */
+  /**
+   * Updates the countdown of the fight against the bounty boss. It shows 0 in the last second already: the result is
+   * reported then, before the scene itself ends.
+   */
   override onBattleCountdown(secondsLeft: number, seconds: number) {
     const { time_bar, txt_time } = this.uiCom.ui;
     const shown = secondsLeft < 1 ? 0 : secondsLeft;
@@ -109,7 +112,10 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
     this.myRank = rank;
   }
 
-  /** Returns the player's row in the ranking. Adds it again if the ranking has arrived anew during the fight. */
+  /**
+   * Returns the player's row in the bounty boss's ranking. Adds it again if the ranking has arrived anew during the
+   * fight.
+   */
   private ownRow(rankData: Records["RankRow"][]) {
     if (!this.rankItem || !rankData.includes(this.rankItem)) this.rankItem = this.takeOwnRow(rankData);
     return this.rankItem;
@@ -118,7 +124,7 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
   private takeOwnRow(rankData: Records["RankRow"][]) {
     const { userid: id, username: name } = ModelManager.PlayerModel;
     const listed = rankData.find((row) => row.id === id);
-    // The ranking only has a limited number of rows, so the player may not be in it.
+    // The bounty boss's ranking only has a limited number of rows, so the player may not be in it.
     this.oldHurt = (listed ?? ModelManager.OfferRewardBossModel.myRankData)?.value ?? 0;
     if (listed) return listed;
     const row: Records["RankRow"] = { id, name };

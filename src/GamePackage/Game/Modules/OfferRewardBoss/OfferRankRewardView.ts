@@ -4,7 +4,10 @@ import { DynamicConfigData, ItemCell, ModelManager, windowOf } from "#game";
 /** The first three ranks in the bounty boss's ranking have a medal. */
 const MEDALS = 3;
 
-/** Lists the rewards that each rank gets at midnight, and the one for the player's current rank. */
+/**
+ * Lists the rewards that each rank in the bounty boss's ranking gets at midnight, and the one for the player's current
+ * rank.
+ */
 export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewardView") {
   override _initUI() {
     this.offerReward_rankUpdate();

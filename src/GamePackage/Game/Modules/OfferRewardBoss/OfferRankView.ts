@@ -3,7 +3,7 @@ import { ModelManager, windowOf } from "#game";
 import { traitText } from "./bountyBossTexts";
 import { drawDamageBoard } from "./damageBoard";
 
-/** Today's ranking by damage: the first three on a podium, the others in a list. */
+/** Today's ranking by damage to the bounty boss: the first three on a podium, the others in a list. */
 export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -123,7 +123,7 @@ describe("one day", () => {
     const { battleUtil, battleParam } = await battleSceneOf(client, fight);
     await client.wait(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
-    // On a slow connection the ranking may arrive after the fight has started.
+    // On a slow connection the bounty boss's ranking may arrive after the fight has started.
     model().reqRankData();
     await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
@@ -156,7 +156,7 @@ describe("one day", () => {
     client.sandbox.game.faults.set({ slow: 1000 });
     for (const hero of battleUtil.heroQueue.getAllObj()) hero.onCrush();
     await client.until(() => RPCReq.isPending("Activity_BossReward_FinishBoss"), "the report");
-    // The window closes without asking whether to give up, because the fight is over.
+    // The fight's window closes without asking whether to give up, because the fight is over.
     await client.tap("OfferBattleView", "btn_close");
     expect([client.isSeen("AlertView"), client.isSeen("OfferBattleView")]).toEqual([false, false]);
     client.sandbox.game.faults.set({ slow: 0 });
@@ -213,7 +213,8 @@ test("an effect that works once per fight is counted for each figure separately"
   scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
   own.subHp(FATAL);
   expect(own.getHp()).toBe("1");
-  // The effect also protects for a moment. Keep the boss weak meanwhile: it gets stronger with its levels.
+  // The treasure's effect also protects the player for a moment. Keep the boss weak meanwhile: it gets stronger with
+  // its levels.
   for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
     for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
     await client.wait(0.5);

@@ -41,7 +41,7 @@ export class OfferRewardBossModel extends BaseModel {
   battleInfo?: Records["CrowdInfo"];
   /** Whether the bounty boss's ranking has arrived. Until then it isn't known to be empty. */
   hasRanks = false;
-  /** The ranking's rows and the player's own row. A running fight changes them too. */
+  /** The rows of the bounty boss's ranking, and the player's own row. A running fight changes them too. */
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
   private timeState = BossOpenState.BeforeFirst;

@@ -34,7 +34,7 @@ export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();
   const { ServerTimeModel: time } = ModelManager;
-  // Calculates the day in the player's time zone, because the boss's hours are shown in that time zone, too.
+  // Calculates the day in the player's time zone, because the bounty boss's hours are shown in that time zone, too.
   const dayOf = (seconds: number) => Math.floor((seconds + MINUTE * time.localMinutesAhead) / DAY);
   const begins = DateUtil.getTimeSecByStr(start) + (state === BossOpenState.AfterLast ? DAY : 0);
   const day = dayOf(begins) > dayOf(time.getTodaySeconds()) ? Desc.Offer_tom_Tip : "";

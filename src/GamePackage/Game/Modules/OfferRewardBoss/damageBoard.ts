@@ -37,7 +37,7 @@ export function drawDamageBoard(
     show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
-  // The text for an empty list must be removed before the size is calculated.
+  // The text for an empty ranking must be removed before the window's size is calculated.
   if (rows.length > 0 && others.length === 0) later(0, () => board.isValid && resizeWindowPart(board, 0));
   else fitWindowToList(board.ui.ranklist);
   showOwnStanding(own, ownRow);

@@ -34,7 +34,7 @@ export default {
       const page = await client.screen("MainUICopyView");
       page.ui.list_copy.visible = false;
       const twin = page.view.addChild(createPart("MainUI/MainUICopy"));
-      // Hide the time in this second list of dungeons, because the page already shows it.
+      // Hide the time until the next reset in this second list of dungeons, because the page already shows it.
       const { txt_resetTime, list_copy } = twin.ui;
       txt_resetTime.visible = false;
       twin.height = page.ui.list_copy.height + list_copy.y;

@@ -6,7 +6,7 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 export const skipToTimeOfDay = (client: ClientDriver, secondOfDay: number) =>
   client.skip((secondOfDay - ModelManager.ServerTimeModel.getTodaySeconds() + DAY) % DAY);
 
-/** Advances the player to a chapter, by default the one that unlocks the boss, and the time to noon. */
+/** Advances the player to a chapter, by default the one that unlocks the bounty boss, and the time to noon. */
 export async function unlockOfferBoss(client: ClientDriver, chapter = 63) {
   await client.command("Chapters", chapter);
   await skipToTimeOfDay(client, 12 * HOUR);

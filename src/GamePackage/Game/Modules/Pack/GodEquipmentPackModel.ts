@@ -15,7 +15,10 @@ const isAdvised = (candidate: GodEquipHole) => ModelManager.MagicEquipModel.isAd
 
 /** The bag of magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
-  /** Pieces that wait to be compared, newest last: they came from a summon, or while another comparison was open. */
+  /**
+   * Pieces of magic equipment that wait to be compared with the worn one, newest last: they came from a summon, or
+   * while another comparison was open.
+   */
   private candidates: GodEquipHole[] = [];
 
   override redCheck() {
@@ -25,14 +28,15 @@ export class GodEquipmentPackModel extends PackBaseModel {
 
   override increateItem(item: ItemBase, reason?: UpdateCode) {
     const change = super.increateItem(item, reason);
-    // Pieces that the player has just taken off aren't offered.
+    // Don't offer magic equipment that the player has just taken off.
     const isNews = reason !== UpdateCode.GodEquip_Wear && !isDisposing();
     if (isNews && ModuleUtil.moduleOpen(ModuleId.GodEquip.id, false)) this.offer(holeOf(item), reason);
     return change;
   }
 
   /**
-   * Offers to compare a new piece. Summons give many pieces, so of those only better ones that can be worn are offered.
+   * Offers to compare a new piece of magic equipment. Summons give many pieces, so of those only better ones that can
+   * be worn are offered.
    */
   private offer(candidate: GodEquipHole, reason?: UpdateCode) {
     const isSummoning = ViewManager.isShow("SummonMainView");
@@ -52,7 +56,10 @@ export class GodEquipmentPackModel extends PackBaseModel {
     if (equipTempData) ViewManager.open("MagicEquipComparisonView", { equipTempData });
   }
 
-  /** Removes and returns the newest waiting piece that still exists, is better than the worn one, and can be worn. */
+  /**
+   * Removes and returns the newest waiting piece of magic equipment that still exists, is better than the worn one, and
+   * can be worn.
+   */
   getTempIncreateHoleData() {
     this.candidates = this.candidates.filter(
       (each) => this.getItemById(each.itemData.getItemId()) && isAdvised(each),

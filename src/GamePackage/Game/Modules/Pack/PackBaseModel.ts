@@ -28,7 +28,7 @@ export class PackBaseModel {
   private readonly byCode = new Groups();
   private readonly byType = new Groups();
   private readonly amounts = new Map<number, number>();
-  /** Codes with a stack that expires. Their amounts are calculated at every call. */
+  /** Codes of items in this bag with a stack that expires. Their amounts are calculated at every call. */
   private readonly expiring = new Set<number>();
   private readonly firstGained = new Set<number>();
 
@@ -38,12 +38,12 @@ export class PackBaseModel {
     return new this(type);
   }
 
-  // Methods that subclasses override
+  // Methods that subclasses (single kinds of bags) override
 
-  /** Called for every change, after the bag was updated and before the event is raised. */
+  /** Called for every change of an item, after the bag was updated and before the event is raised. */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}
 
-  /** Called when the bag was filled. */
+  /** Called when the bag's whole content has arrived. */
   initRedMap() {}
 
   /** Returns the sorting keys of an item, most important first. Items with smaller values come first. */
@@ -62,12 +62,12 @@ export class PackBaseModel {
     return this.items.get(id);
   }
 
-  /** Returns the items of an `ItemType`, by their keys. */
+  /** Returns the bag's items of an `ItemType`, by their keys. */
   getItemsByType(type: number) {
     return this.byType.of(type);
   }
 
-  /** Returns the number of stacks in the bag. */
+  /** Returns the number of stacks of items in the bag. */
   getAmount() {
     return this.items.size;
   }
@@ -93,7 +93,7 @@ export class PackBaseModel {
     this.firstGained.delete(code);
   }
 
-  /** Returns all items in the order in which they are shown. */
+  /** Returns all items of the bag in the order in which they are shown. */
   sort_bagDatas() {
     return [...this.items.values()]
       .map((item) => ({ item, keys: this.sortKeys(item) }))
@@ -134,7 +134,10 @@ export class PackBaseModel {
     return PackUpdater.itemChange(this.bagType, item, amount, reason);
   }
 
-  /** Applies an update. With a `uuid` it contains a whole item; otherwise it only changes the amount. */
+  /**
+   * Applies an update to an item of the bag. With a `uuid` it contains the whole item; otherwise it only changes the
+   * amount.
+   */
   updateItem(update: ItemData, reason?: UpdateCode): BagChange | undefined {
     const item = this.expected(update.id);
     if (!item) return undefined;
@@ -184,12 +187,15 @@ export class PackBaseModel {
   }
 }
 
-/** Items with a higher value come first in all bags except that of the equipment. */
+/**
+ * Returns an item's priority in its bag: items with a higher value come first, in all bags except that of the
+ * equipment.
+ */
 export const priorityOf = (item: ItemBase) => Number(item.getItemInfo().sortFirst) || 0;
 
 const NOTHING: ReadonlyMap<string, ItemBase> = new Map();
 
-/** Groups items by a number that they share. Within a group, each item has a unique key. */
+/** Groups a bag's items by a number that they share. Within a group, each item has a unique key. */
 class Groups {
   private readonly groups = new Map<number, Map<string, ItemBase>>();
 

@@ -29,7 +29,7 @@ const bagKinds = {
   [BagType.GodEquipEquiped]: bags.GodEquipmentEquipedPackModel,
 };
 
-/** Type of the bag object for a `BagType`. For any other number the bag may be missing. */
+/** TypeScript type of the model for the bag with this `BagType`. For any other number the bag may be missing. */
 type BagOf<Type> = 0 extends Type
   ? PackBaseModel | undefined
   : Type extends BagType
@@ -46,12 +46,12 @@ const COUNTED = [
   BagType.InternalDan,
 ];
 
-/** Bags whose newly received items are marked as new. */
+/** Bags whose newly received items are marked as new for the player. */
 const COLLECTED = [BagType.Pet, BagType.Equip, BagType.Skill];
 
 /** All bags of the player. They are only changed by the server's push messages. */
 export class PackModel extends BaseModel {
-  /** Names of those who currently pause the automatic opening of boxes. */
+  /** Names of the screens that currently pause the automatic opening of boxes. */
   private readonly boxHolders = new Set<string>();
   private readonly bags = new Map<number, PackBaseModel>();
   private readonly paused = new Set<BagType>();
@@ -106,8 +106,8 @@ export class PackModel extends BaseModel {
   }
 
   /**
-   * Uses items of a stack. For a choice box, `ex` is the chosen option. Returns false and sends nothing while an
-   * earlier request is pending.
+   * Uses items of a stack in the bag. For a choice box, `ex` is the chosen option. Returns false and sends nothing
+   * while an earlier request is pending.
    */
   reqUseItem(item: ItemBase, amount: number, ex?: number, onUsed?: () => void) {
     const [itemId, bagType] = [item.getItemId(), item.getCategory()];
@@ -134,7 +134,7 @@ export class PackModel extends BaseModel {
     return this.boxHolders.size > 0;
   }
 
-  /** Pauses the automatic use of items in another bag. */
+  /** Pauses the automatic use of items in one bag. */
   setPauseUseAllItems(type: BagType, isPaused: boolean) {
     if (isPaused) this.paused.add(type);
     else this.paused.delete(type);
@@ -152,7 +152,7 @@ export class PackModel extends BaseModel {
     else console.warn(`背包不存在，type=${contents.type}`);
   }
 
-  /** Applies an operation sent by the server. Returns the change to report in the bag's event. */
+  /** Applies a change of a bag that the server has sent. Returns what the bag's event reports. */
   updatePackItems({ operType, bagType, item }: Records["PItem_ItemOper"], reason?: UpdateCode) {
     const bag = this.bags.get(bagType);
     if (!bag) {

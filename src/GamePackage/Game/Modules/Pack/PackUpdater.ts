@@ -30,7 +30,7 @@ const events: Record<BagType, BagEvent> = {
 
 /** Creates the records of bag changes for event listeners. */
 export class PackUpdater {
-  /** Returns the record of an item's change; undefined for items that aren't in the tables. */
+  /** Returns the record of an item's change in a bag; undefined for items that aren't in the tables. */
   static itemChange(
     bagType: BagType,
     item: ItemBase,

@@ -3,13 +3,13 @@ import { type ItemBase, ItemType, itemEntry, ModelManager, RollTips, ShowcaseTyp
 import { type OnReply, type OrderName, type RequestBody, RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
-/** Seconds that a bag waits for more items before it uses them. */
+/** Seconds that a bag waits for more items before it uses them automatically. */
 const GATHERING = 0.1;
 
 /** Base class of bags that use their items automatically. Windows that show these items first can pause this. */
 export abstract class AutoUseBag extends PackBaseModel {
   private pending?: ScheduleHandle;
-  /** Ids of the items that are being used: their request is pending. */
+  /** Ids of the items that the bag is using automatically: their request is pending. */
   private readonly asked = new Set<number>();
 
   protected abstract get isPaused(): boolean;
@@ -58,7 +58,7 @@ export abstract class AutoUseBag extends PackBaseModel {
 
 const hasGrown = (kind: ChangeKind) => kind === "add" || kind === "update";
 
-/** Item types that are listed first, in this order. The others are sorted by their number. */
+/** Item types that are listed first in the bag, in this order. The others are sorted by their number. */
 const FIRST_TYPES = [63, ItemType.FurnaceFigue, ItemType.Money, 51, ItemType.HiddenWeapons];
 
 /** The bag of ordinary items. A player needs only one card of each role: the server converts the others to pieces. */

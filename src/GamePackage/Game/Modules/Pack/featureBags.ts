@@ -15,7 +15,8 @@ abstract class RosterPackModel extends PackBaseModel {
 
   override redCheck(item: ItemBase, _amount: number, kind: ChangeKind) {
     const code = item.getItemCode();
-    // Fragments of something that the player owns aren't new, although a stack that was used up is sent as added.
+    // Fragments of a skill or pet that the player owns aren't marked as new, although the server sends a stack that was
+    // used up before as added.
     if (kind === "add" && this.roster.owned.some(({ itemId }) => itemId === code)) this.delFirstGet(code);
     this.roster.RedCheck();
   }

@@ -21,7 +21,10 @@ async function openYard() {
 
 beforeAll(openYard);
 
-/** Returns a free place. If there is none, waits until a guest leaves, which takes a day at most. */
+/**
+ * Returns a free place for a mount in the yard. If there is none, waits until a guest leaves, which takes a day at
+ * most.
+ */
 async function freePlace() {
   const find = () =>
     ([1, 2, 3, 4] as const).find((pos) => client.find(VIEW, `mapComp.cell${pos}`).pageOf("state") === "free");
@@ -86,7 +89,7 @@ test("the first guest can be robbed, and watching the duel again doesn't repeat 
   client.sandbox.setFaults({ slow: 800 }, 2000);
   await client.tap(VIEW, "mapComp.cell1");
   await client.tap("ParkingPosPreView", "btn_go");
-  // A second tap before the reply doesn't open the preview again.
+  // A second tap on the parked mount before the reply doesn't open the preview again.
   await client.tap(VIEW, "mapComp.cell1");
   await client.screen("ParkingFightView");
   await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
@@ -133,7 +136,7 @@ test("a player is told when the mount that they are looking at is robbed, and fi
   await client.tap(VIEW, "tab_1");
   await client.tap("ParkingMsgView", "tab_2");
   await client.close("ParkingMsgView");
-  // Every mount that arrives or leaves makes the model check for news again.
+  // Let the model check for unseen fights and messages again, as it does whenever a mount arrives or leaves.
   model().redCheck();
   await client.wait(1);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);

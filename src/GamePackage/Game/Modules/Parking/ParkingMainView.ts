@@ -20,9 +20,9 @@ import { ParkingCell, showLife } from "./ParkingMap";
 import { ownId, ParkingBuff, type ParkingMount } from "./ParkingModel";
 import { MOST_PARKED } from "./sharedWithServer";
 
-/** Seconds after which the shown yard is requested again. */
+/** Seconds after which the shown yard of mounts is requested from the server again. */
 const RELOAD = 60;
-/** Windows over the yard that close when another yard is opened. */
+/** Windows above the screen with a yard, which close when another yard is opened. */
 const ABOVE = [
   "ParkingMyManageView",
   "ParkingPosPreView",
@@ -46,10 +46,10 @@ function tellLock(level: number) {
 /** Opens a yard from any screen. */
 export const visitYard = (playerId?: number) => void ViewManager.open("ParkingMainView", { playerId });
 
-/** A yard with its four places, and the list of the player's own mounts. */
+/** A yard with its four places for mounts, and the list of the player's own mounts. */
 export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
   protected override backgroundPath = "Bg/Parking_bg.jpg";
-  /** Owner of the yard that is shown first; by default the player. */
+  /** Owner of the yard that the screen shows first; by default the player. */
   declare _args: { playerId?: number };
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Parking }];
   private readonly model = ModelManager.ParkingModel;
@@ -103,7 +103,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.model.refreshCollect();
   }
 
-  /** Called when another yard is opened: closes the windows above. */
+  /** Closes the windows above the yard when another yard is opened. */
   parking_open_main() {
     for (const view of ABOVE) if (ViewManager.isOpenView(view)) ViewManager.close(view);
   }
@@ -212,7 +212,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     });
   }
 
-  /** Parks a mount in the shown yard. If it has no room, opens the list of other yards. */
+  /** Parks a mount in the shown yard. If the yard has no room, opens the list of other yards. */
   private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
     const free = this.cells.findIndex((_, place) => !parking[place + 1]?.playerId);
@@ -236,8 +236,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();
-    // Request the yard again while the effect has expired but is still in the data: the server's clock may be slightly
-    // behind.
+    // Request the yard again while an effect on it has expired but is still in the data: the server's clock may be
+    // slightly behind.
     if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
     for (const [place, row] of this.ui.list_monutStatus.getRows().entries())

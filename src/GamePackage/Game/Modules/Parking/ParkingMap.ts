@@ -18,15 +18,15 @@ import { ownId, type ParkingSlot } from "./ParkingModel";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
-/** Maximum time for which a mount can be parked. */
+/** Maximum time for which a mount can be parked in a yard. */
 export const LONGEST_STAY = DAY;
 const SIZE = 0.42;
-/** Seconds for which a mount counts as just parked. */
+/** Seconds for which a mount in a yard counts as just parked. */
 const ARRIVING = 3;
-/** Below this share of its HP a mount is shown as weak. */
+/** Below this share of its HP a parked mount is shown as weak. */
 const WEAK = 0.7;
 
-/** Shows a mount's HP. */
+/** Shows a parked mount's HP. */
 export function showLife(
   bar: Part<"Parking/LifeBar">,
   { initHp = 1, hp = 0 }: Pick<ParkingSlot, "initHp" | "hp">,
@@ -36,11 +36,13 @@ export function showLife(
   bar.setPages({ low: hp < WEAK * initHp ? "yes" : "no" });
 }
 
-/** Returns the player who is shown on the mount: the yard's owner if they defend it, otherwise the mount's owner. */
+/**
+ * Returns the player who is shown on a parked mount: the yard's owner if they defend it, otherwise the mount's owner.
+ */
 export const riderOf = ({ isDefend, miniPlayer }: ParkingSlot, owner?: MiniPlayer) =>
   (isDefend ? owner : miniPlayer) ?? {};
 
-/** Shows the mount that is parked at a place, with its rider. */
+/** Shows the mount that is parked at a place in a yard, with its rider. */
 export function showRider(
   holder: Part<"UIPublic/RoleModelItem">,
   slot: ParkingSlot,
@@ -61,14 +63,14 @@ export function showRider(
 export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer) =>
   playerId === ownId() || (owner?.playerId === ownId() && isPay === true);
 
-/** One of a yard's four places. */
+/** One of a yard's four places for mounts. */
 export class ParkingCell extends binderOf("Parking/ParkingCell") {
   belongMiniPlayer?: MiniPlayer;
   private slot?: ParkingSlot;
   private looks = "";
   private fire = -1;
   private direction = 1;
-  /** Start time of the parked mount's stay whose end was already handled, so that the yard is requested only once. */
+  /** When the mount was parked whose departure was already handled, so that the yard is requested only once. */
   private ended?: number;
 
   override _initOnce() {

@@ -29,13 +29,13 @@ declare global {
   }
 }
 
-/** Types of effects in the yards. */
+/** Kinds of effects that change a fighter's attributes in duels for parked mounts. */
 export enum ParkingBuff {
   Mount = 1,
   Plunder = 2,
   Slot = 3,
 }
-/** Keys of the owner's rules for guests. */
+/** Keys of the rules that a yard's owner sets for guests. */
 export enum ParkingRule {
   Fee = 1,
   Admission = 2,
@@ -48,7 +48,7 @@ enum Admission {
 }
 
 const WHOLE = 10_000;
-/** Storage key for the time of the latest fight that the player has seen. */
+/** Storage key for the time of the latest fight for a parked mount that the player has seen. */
 export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 
 export const ownId = () => ModelManager.PlayerModel.userid;
@@ -62,7 +62,7 @@ export class ParkingModel extends BaseModel {
   private challenge: Partial<Records["ParkingChallenge"]> = {};
   collectList: Records["ParkingOwnerEntry"][] = [];
   readonly dayMaxSec = HOUR * constants().remainFull;
-  // The fight to be watched again, with the defender's HP and the effects at its beginning.
+  // The fight for a parked mount that is to be watched again, with the defender's HP and the effects at its beginning.
   enemyRecordId?: string;
   enemyHp?: number;
   enemyBuff?: Buff;
@@ -81,7 +81,7 @@ export class ParkingModel extends BaseModel {
   get parkingInfoMap(): Record<number, Yard> {
     return this.yards;
   }
-  /** Sets the yard for parked mounts that the screen shows. */
+  /** Stores a yard and makes it the one that the screen shows. */
   set parkingInfoMap(yard: Yard) {
     this.showPlayerId = yard.playerId;
     if (yard.playerId) this.yards[yard.playerId] = yard;
@@ -118,7 +118,7 @@ export class ParkingModel extends BaseModel {
     );
   }
 
-  /** Requests yards with free places. */
+  /** Requests other players' yards with free places. */
   reqSpareYards(then: (yards: readonly Records["ParkingOwnerEntry"][]) => void) {
     RPCReq.sendQuery("Parking_GetSpareParking", {}, ({ spareParkingList = [] }) => then(spareParkingList));
   }
@@ -142,7 +142,7 @@ export class ParkingModel extends BaseModel {
     return this.yards[ownId()]?.records ?? [];
   }
 
-  /** Whether the player can park in this yard: only one mount per player is allowed. */
+  /** Whether the player can park a mount in this yard: only one mount per player is allowed. */
   canParkByPlayerId(ownerId: number) {
     return !Object.values(this.yards[ownerId]?.parking ?? {}).some(({ playerId }) => playerId === ownId());
   }
@@ -153,7 +153,7 @@ export class ParkingModel extends BaseModel {
     return slot && slot.playerId === stay.playerId && slot.startTime === stay.startTime ? slot : stay;
   }
 
-  /** Whether the mount that a window shows is still parked, as far as the client knows. */
+  /** Whether the parked mount that a window shows is still in its yard, as far as the client knows. */
   isStillParked({ pos, playerId, mountId = 0, startTime }: ParkingSlot, ownerId = ownId()) {
     if (playerId === ownId()) {
       const mount: ParkingMount | undefined = this.mounts.mountData?.[mountId];
@@ -163,7 +163,7 @@ export class ParkingModel extends BaseModel {
     return !slot || (slot.playerId === playerId && slot.startTime === startTime);
   }
 
-  // Methods for the owners' rules for guests
+  // Methods for the rules that a yard's owner sets for guests
 
   reqSetRules(manage: { key: ParkingRule; value: number }[]) {
     RPCReq.sendQueued("Parking_SetManageInfo", { manage }, (reply) =>
@@ -191,7 +191,7 @@ export class ParkingModel extends BaseModel {
     return this.ruleOf(playerId, ParkingRule.Fee) ?? constants().overhead[0].low;
   }
 
-  /** Whether the owner offers this player to pay a fee and not be robbed. */
+  /** Whether a yard's owner offers this player to pay a fee and not be robbed. */
   checkHasParkingManage(ownerId: number) {
     if (!this.getParkingManage(ownerId)?.length) return true;
     if (this.ruleOf(ownerId, ParkingRule.Fee) === undefined) return false;
@@ -236,7 +236,7 @@ export class ParkingModel extends BaseModel {
     return this.collectList.some(({ miniPlayer }) => miniPlayer.playerId === playerId);
   }
 
-  // Methods for the player's mounts
+  // Methods for the player's mounts that can be parked in yards
 
   get mountInfo() {
     return this.mounts;
@@ -257,8 +257,8 @@ export class ParkingModel extends BaseModel {
   }
 
   /**
-   * Parks a mount. If the server refuses, the yard was out of date: the fee has changed, or somebody else has taken the
-   * place.
+   * Parks a mount in a yard. If the server refuses, the yard was out of date: the fee has changed, or somebody else has
+   * taken the place.
    */
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
     const { opplayerId: hostId, pos } = data;
@@ -277,7 +277,7 @@ export class ParkingModel extends BaseModel {
   /** Sends a parked mount home and pays its income. */
   reqCollectFire(data: Requests["Parking_ManualRevenue"]["request"]["data"]) {
     RPCReq.sendConcurrently("Parking_ManualRevenue", { data }, ({ parking }) => {
-      // Close the window first: otherwise it would show a message that the mount has left.
+      // Close the window of the parked mount first: otherwise it would show a message that the mount has left.
       ViewManager.close("ParkingIncomeView");
       this.refreshAnyParkingInfo(data.parkingPlayerId, parking);
       this.refreshMyMount();
@@ -304,7 +304,7 @@ export class ParkingModel extends BaseModel {
       this.refreshMyParking();
       if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
     }
-    // If the player has sent the mount home themselves, no red dot is needed.
+    // If the player has sent the parked mount home themselves, no red dot is needed.
     const isBack = before?.status === 1 && mount.status !== 1 && !this.isCollecting;
     RedUpdateManager.regCheck(isBack ? this.initRedPoint : this.checkFights, this);
     Dispatcher.dispatchEvent("parking_refresh_mount");
@@ -344,7 +344,7 @@ export class ParkingModel extends BaseModel {
     Object.assign(this.challenge, fields);
   }
 
-  /** Whether a duel is about to begin. After it the mount may be gone. */
+  /** Whether a duel for a parked mount is about to begin. After it the mount may be gone. */
   get isChallenging() {
     return RPCReq.isPending("Parking_StartChallenge");
   }
@@ -366,7 +366,7 @@ export class ParkingModel extends BaseModel {
       sides[2]._leftOver = toHp;
       showDuel("ParkingFightView", battleInfo);
     };
-    // If the server refuses the fight, load the yard again: the mount may have left.
+    // If the server refuses the fight for a parked mount, load the yard again: the mount may have left.
     const refused = () => {
       this.reload(data.parkingPlayerId);
       return true;
@@ -375,7 +375,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, refused, refused);
   }
 
-  /** Reports the result of a robbery. */
+  /** Reports the result of the duel in which the player robs a parked mount. */
   reqEndChallenge(
     { win, rand }: DuelOutcome,
     reduceHp: number,
@@ -394,7 +394,7 @@ export class ParkingModel extends BaseModel {
     RPCReq.sendQuery("Parking_QueryBattleRecord", {}, ({ records = [] }) => then(records));
   }
 
-  /** Applies the yard's effects to the attributes of attacker and defender. */
+  /** Applies the yard's effects to the attributes of attacker and defender in a duel for a parked mount. */
   initBattleInfos(sides: Record<number, Records["BattleSide"]>, attacker?: Buff, defender?: Buff) {
     for (const [side, buff] of [
       [1, attacker],
@@ -425,7 +425,9 @@ export class ParkingModel extends BaseModel {
     showDuel("ParkingFightView", battleInfo);
   }
 
-  /** `buffs`: the effects on attacker and defender at the beginning. */
+  /**
+   * Loads a fight for a parked mount to watch it again. `buffs`: the effects on attacker and defender at its beginning.
+   */
   watch(recordId: string, hp?: number, [buff, toBuff]: (Buff | undefined)[] = []) {
     Object.assign(this, { enemyRecordId: recordId, enemyHp: hp, enemyBuff: buff, enemyToBuff: toBuff });
     RPCReq.send("Battle_GetBattleRecord", { recordId });

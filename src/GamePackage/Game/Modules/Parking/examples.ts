@@ -4,7 +4,7 @@ import { makeFriends, makeManyFriends } from "../Friend/examples";
 
 const player = "everything";
 
-/** Returns the player's own mount, or a guest in the player's yard that can be robbed. */
+/** Returns the place of a parked mount: the player's own, or a guest in the player's yard that can be robbed. */
 async function place(client: ClientDriver, isOwn: boolean) {
   const { parkingInfo } = await client.request("Parking_Info", {});
   const own = parkingInfo.playerId;

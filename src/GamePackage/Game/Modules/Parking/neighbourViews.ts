@@ -62,7 +62,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.showCave();
   }
 
-  /** Shows the cave's picture only behind a list, not behind a text. */
+  /** Shows the picture of a cave only behind a list of yards, not behind a text. */
   private showCave() {
     this.ui.cave.visible = this.pageOf("page") === "others" || this.pageOf("noFriend") === "no";
   }
@@ -101,7 +101,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.setPages({ noFriend: owners.length > 0 ? "no" : "yes" });
       this.ui.none.visible = owners.length === 0;
       this.showCave();
-      // Show a deer in the empty space below a short list.
+      // Show a picture of a deer in the empty space below a short list of yards.
       this.ui.deer.visible = owners.length > 0 && owners.length < 3;
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };
@@ -120,7 +120,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.fillOwners(page2Comp.ui.list_collect, this.model.collectList);
   }
 
-  /** Shows the owners at once, and the mounts in their yards when the server has sent them. */
+  /** Shows the owners of the yards at once, and the mounts in their yards when the server has sent them. */
   private fillOwners(list: OwnerList, owners: readonly Records["ParkingOwnerEntry"][]) {
     const fill = (yards: readonly Yard[]) =>
       list.fill(owners, (row, { miniPlayer }) =>
@@ -132,7 +132,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 }
 
-/** Goods with ids from here on are materials. */
+/** Goods in the yards' shop with ids from here on are materials. */
 const MATERIALS = 100;
 
 /** The shop in which the yards' income is spent. */

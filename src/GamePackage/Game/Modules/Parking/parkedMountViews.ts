@@ -1,4 +1,4 @@
-// Windows for parking a mount, and for its income.
+// Windows for parking a mount in a yard, and for its income.
 
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {
@@ -32,7 +32,7 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 const MOUNT_SIZE = 0.48;
 const RIDER_SIZE = 0.52;
 
-/** Lets the player select one of several buttons. */
+/** Connects several buttons, of which the player can select one at a time. */
 function choose<Button extends Part<"Parking/YesNo">>(
   buttons: readonly Button[],
   onChosen: (place: number) => void,
@@ -48,7 +48,7 @@ function choose<Button extends Part<"Parking/YesNo">>(
 
 /** Selects one of the player's mounts, and parks it at a free place. */
 export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView") {
-  /** `mountId`: the mount that is selected at first. */
+  /** `mountId`: the player's mount that is selected at first in the window for parking. */
   declare _args: { hostId: number; pos: number; mountId?: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ParkingModel;
@@ -76,14 +76,14 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
     this.select(Math.max(0, first));
   }
 
-  /** A parked mount may come home while the window is open. */
+  /** Updates which mounts are at home: a parked one may return while the window is open. */
   parking_refresh_mount() {
     for (const [place, cell] of this.ui.mountList.getRows().entries())
       cell.setPages({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
     this.showObstacle();
   }
 
-  /** Returns the player's mounts, ordinary ones first. */
+  /** Returns the player's mounts to choose from, ordinary ones first. */
   private offered() {
     const { level, seniorStars } = this.stable;
     return Object.values(DynamicConfigData.t_MountsModel)
@@ -200,7 +200,7 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
   }
 }
 
-/** Storage key for the fee that the owner has last set. */
+/** Storage key for the fee for guests that the yard's owner has last set. */
 const PRICE = "Parking_Mgr_Price";
 
 /** Window in which the owner of a yard sets the rules for guests. */
@@ -215,7 +215,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     const { Desc, t_ParkingConst } = DynamicConfigData;
     const fee = this.model.ruleOf(ownId(), ParkingRule.Fee);
     const usual = FileCacheManager.getIntForKey(PRICE, 0) || t_ParkingConst[0].overhead[0].low;
-    // An owner without rules asks the default fee.
+    // A yard's owner who has set no rules for guests asks the default fee.
     this.hasFee = fee !== undefined || !this.model.getMyParkingManage()?.length;
     ui.priceProgress.min = FEE.low;
     ui.priceProgress.max = FEE.high;
@@ -252,7 +252,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   }
 }
 
-/** Shows the player, the mount and its HP, for both windows about a parked mount. */
+/** Shows a parked mount with its rider and HP, for both windows about a parked mount. */
 export function drawStay(
   ui: Pick<
     Screens["Parking/ParkingIncomeView"],
@@ -277,7 +277,7 @@ export function drawStay(
   return rider;
 }
 
-/** Shows how long a mount has been parked, its income so far and per minute. Returns the time. */
+/** Shows how long a mount has been parked, and its income so far and per minute. Returns the time. */
 export function drawIncome(
   ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
   slot: ParkingSlot,

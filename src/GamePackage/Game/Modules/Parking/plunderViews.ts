@@ -41,7 +41,7 @@ type Log = Records["ParkingLogRecord"];
 
 const BESIDE = 8;
 
-/** Another player's parked mount, before a robbery. */
+/** Shows another player's parked mount, before the player robs it. */
 export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   declare _args: { belongMiniPlayer?: MiniPlayer; data: ParkingSlot; isChat?: boolean };
   override _rootDepth = LayerDepth.PopWindow;
@@ -85,7 +85,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - serverTime()));
     const { buff } = this;
     if (!buff || this.endTime === 0 || this.endTime > serverTime()) return;
-    // One stack of the effect has run out; the time of the next one starts now.
+    // One stack of the effect on robberies has run out; the time of the next one starts now.
     buff.num = Math.max(0, buff.num - 1);
     buff.sec = serverTime();
     this.showBuff();
@@ -125,10 +125,10 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 }
 
-/** Seconds between the duel's end and its result. */
+/** Seconds between the end of the duel for a parked mount and its result. */
 const RESULT = 2;
 
-/** The duel of a robbery, live or as a replay. */
+/** The duel in which a parked mount is robbed, live or as a replay. */
 export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleParking);
@@ -180,11 +180,11 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
   }
 }
 
-// Functions and windows for the lists of messages and fights
+// Functions and windows for the lists of the yard's messages and fights
 
 const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
 
-/** Returns the values for the placeholders in a message's text. */
+/** Returns the values for the placeholders in the text of a message about the yard. */
 function valuesOf(log: Log): (string | number)[] {
   const { opPlayerName = "", mountPlayerName = "", remain = "", multiPlunder = {} } = log;
   const other = log.opPlayerId === ownId() ? DynamicConfigData.Desc.parking_self : shortName(opPlayerName);
@@ -221,7 +221,7 @@ const wordsOf = (log: Log) =>
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
   );
 
-/** Returns the effects on both sides at the beginning of the fight. */
+/** Returns the effects on both sides at the beginning of a fight for a parked mount. */
 function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
   const kindOf = ({ playerId, plunderId }: typeof attacker) =>
     playerId === plunderId ? ParkingBuff.Plunder : ParkingBuff.Mount;
@@ -273,7 +273,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     tab_2.setPages({ button: page === "fights" ? "selected" : "up" });
     none.visible = this.pageOf(page === "yard" ? "isNone1" : "isNone2") === "none";
     cave.visible = !none.visible;
-    // Show a deer in the empty space below a short list.
+    // Show a picture of a deer in the empty space below a short list of messages or fights.
     cave.ui.deer.visible = (page === "yard" ? list_msg : list_record).numItems < 3;
     BindManager.bindEmptyList(none).setData(page === "yard" ? parking_noNews : parking_noFights);
   }
@@ -346,7 +346,7 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
   }
 }
 
-/** Puts the fight into the chat's input, to be shared with the player's next message. */
+/** Puts the fight for a parked mount into the chat's input, to be shared with the player's next message. */
 function share(recordId: string, record: FightRecord) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { 1: attacker, 2: defender } = record.players;

@@ -28,7 +28,7 @@ function lookAt({ playerId, pos }: SharedPlace) {
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
     const isOwn = mayCollect(data, belongMiniPlayer);
     const view = isOwn ? "ParkingIncomeView" : "ParkingPosPreView";
-    // Close the window first: it may still be open under the chat, for another place.
+    // Close the window about a parked mount first: it may still be open under the chat, for another place.
     ViewManager.close(view);
     ViewManager.open(view, { belongMiniPlayer, data, isChat: !isOwn });
   });

@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-/** The heroes who fight in the tower, by their place, from 1. */
+/** The squad that fights in the tower, by place, from 1. */
 export type Squad = Record<number, Records["TowerPlace"]>;
 
 export const HERO_PLACES = [1, 2, 3];

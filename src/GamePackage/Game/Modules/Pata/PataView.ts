@@ -20,7 +20,7 @@ import { TOWER_GIFT } from "../Gift/GiftModel";
 
 type Floor = Tables["t_Pata"];
 
-/** Scales of the guard at the gate. A boss's figure is larger anyway. */
+/** Scales of the guard at the tower's gate. A boss's figure is larger anyway. */
 const GUARD_SCALE = { usual: 0.56, chief: 0.42 };
 
 /** The tower: the next floor with its guard and rewards, and the button to fight. */
@@ -123,7 +123,7 @@ export class PataView extends windowOf("Pata/PataView") {
 
   readonly gift_mainGiftBtnChange = this.PataView_updateBtnList;
 
-  /** One button for all special offers of the tower, with a countdown to the end of the first. */
+  /** One button for all special offers of the tower, with a countdown to the end of the first offer. */
   private showGifts() {
     const { GiftModel } = ModelManager;
     const giftData = GiftModel.getSurpriseGiftData().filter(

@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 
-/** Returns the floor from which guards are stronger than usual; 0 on an old server, which has none. */
+/** Returns the floor of the tower from which guards are stronger than usual; 0 on an old server, which has none. */
 function deepestToday() {
   const today: Tables["t_PataLonely"] | undefined =
     DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];

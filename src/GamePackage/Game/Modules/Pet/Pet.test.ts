@@ -24,7 +24,7 @@ test("the pets of the squad follow the hero and attack", async () => {
   for (const model of ["rabbit", "pigeon", "panda", "crab", "ginseng", "tiger"])
     await client.give(pet(model).itemId);
   await client.comeBack();
-  // The daily sign-in window opens by itself after login.
+  // Close the daily sign-in window, which opens by itself after login.
   await client.wait(2);
   await client.goHome();
   for (const [pos, model] of ["tiger", "ginseng", "crab"].entries())
@@ -137,7 +137,7 @@ test("squads can be created, named (without markup) and switched, and the battle
   await client.wait(0.3);
   expect(await inBattle()).toEqual(["tiger", "crab"]);
 
-  // Sets the data in the way that a patch script would.
+  // Change the squad of pets in the way that a patch script would.
   for (const [id, squad] of [
     [2, []],
     [1, ["tiger", "crab"]],

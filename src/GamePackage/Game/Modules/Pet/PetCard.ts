@@ -22,7 +22,10 @@ const PETS = 2;
 
 /** Shows a pet on its pedestal, with its level, fragments and attributes. */
 export class PetCard extends binderOf("UIPublic/PetCard") {
-  /** `level` is 0 for a pet that isn't owned. `sign` is put in front of its attack and its speed, such as "+". */
+  /**
+   * Shows a pet. `level` is 0 for a pet that isn't owned. `sign` is put in front of its attack and its speed, such as
+   * "+".
+   */
   setData(pet: PetRow, level: number, sign = "") {
     const { PetModel: model } = ModelManager;
     const { Desc } = DynamicConfigData;

@@ -20,8 +20,8 @@ import type { PetRow } from "./PetModel";
 const FIGURE_SCALE = 0.33;
 
 /**
- * Shows one of the squad's five slots for pets. They are arranged in a zigzag, each with a pedestal in the colour of
- * its pet's quality.
+ * Shows one of the five places for pets in the squad. They are arranged in a zigzag, each with a pedestal in the colour
+ * of its pet's quality.
  */
 function showPlace(place: Part<"Pet/PetPlace">, pos: number, pet: PetRow | undefined, level: string) {
   const { pedestal, figure, level: sign } = place.ui;
@@ -81,7 +81,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     this.board?.refresh();
   }
 
-  /** Called when the player returns to this tab. */
+  /** Called when the player returns to the tab with the pets. */
   _refresh() {
     this.play("show");
     this.board?.endSelection();

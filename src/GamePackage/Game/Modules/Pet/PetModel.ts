@@ -20,7 +20,7 @@ declare global {
 
 export type PetRow = Tables["t_Pet"];
 
-/** Level up to which a pet's attack grows. */
+/** Level up to which a pet's attack grows with each level. */
 const LAST_GROWING_LEVEL = 100;
 
 /** The player's pets, and the squads (saved plans) that define which pets follow the hero. */
@@ -146,12 +146,12 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.slots[pos] = entry;
   }
 
-  /** Applies the squad chosen by `petSquadId`. */
+  /** Applies the squad of pets chosen by `petSquadId`. */
   changePetPlan() {
     this.takeUpPlan();
   }
 
-  /** The first free position, or -1 if all unlocked ones are taken. @published */
+  /** The first free position in the squad of pets, or -1 if all unlocked ones are taken. @published */
   getFreePetPos() {
     return this.freePosition;
   }
@@ -161,7 +161,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the best pets into the open positions. Returns false if they are there already. */
+  /** Puts the player's best pets into the squad's unlocked positions. Returns false if they are there already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) =>
@@ -173,7 +173,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     return this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
   }
 
-  // Methods for the red dots (notification badges)
+  // Methods for the red dots (notification badges) of pets
 
   protected checkRed() {
     RedManager.updateValue("M_PetStrengthAll", this.canAnyOwnedRise);

@@ -90,7 +90,7 @@ export class PetTipsView extends windowOf("ItemTips/PetTipsView") {
     this._showOpenView(this._args);
   }
 
-  /** Called when another pet is chosen in the list of similar ones. */
+  /** Called when the player chooses another pet in the list of similar ones. */
   override _showOpenView(args: this["_args"]) {
     this._args = args;
     this.PetLevelUp_Success();

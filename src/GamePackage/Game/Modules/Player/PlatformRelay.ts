@@ -16,7 +16,7 @@ declare global {
  * `AdState`.
  */
 const OFFERED = 4;
-/** Type of the server's push after which the version information must be loaded again. */
+/** Type of the server's push after which the client must load the version information again. */
 const VERSION_RECORD = 1;
 
 const ignored = () => {};

@@ -24,12 +24,15 @@ declare global {
   }
 }
 
-/** `isNew`: gained since the login and not worn yet. The server doesn't know this. */
+/**
+ * An outfit or another appearance that the player owns. `isNew`: gained since the login and not worn yet; the server
+ * doesn't know this.
+ */
 type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
 
-/** Kinds of appearance that are unlocked by an item. */
+/** Kinds of appearance that are unlocked by an item, such as titles and hair colours. */
 export const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 /**
  * Mounts, hidden weapons and back decorations with ids from here on are unlocked one by one; those below come with the
@@ -37,7 +40,7 @@ export const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
  */
 const FIRST_SENIOR = 200;
 
-/** Kinds of appearance whose unlocked items are known by another model. */
+/** Kinds of appearance whose unlocked items another model knows: mounts, hidden weapons and back decorations. */
 export const COMPANION_MODELS: Partial<
   Record<number, "MountModel" | "HiddenWeaponsModel" | "BackDecorationModel">
 > = {
@@ -144,7 +147,10 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return this.owned(id, kind) ? this.wornOrOwned(id, kind) : AppearanceState.Locked;
   }
 
-  /** Like `GetAppearanceState`, but also works for mounts, hidden weapons and back decorations. */
+  /**
+   * Returns whether an appearance is locked, unlocked or worn. Also works for mounts, hidden weapons and back
+   * decorations.
+   */
   getAppearanceState(id: number, kind: AppearanceType) {
     const companion = COMPANION_MODELS[kind];
     if (!companion) return this.GetAppearanceState(id, kind);
@@ -165,12 +171,15 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return rowOf(HeadFrame, this.useAppearance[HeadFrame]?.useId)?.icon ?? 0;
   }
 
-  /** Everything needed to draw the player's figure: what they wear, and their career. */
+  /** Everything needed to draw the player's figure: the appearances that they wear, and their career. */
   get figure(): typeof this.useAppearance {
     return { [Career]: { type: Career, useId: this.getCareerId() }, ...this.useAppearance };
   }
 
-  /** The skeleton for a figure: from the outfit if there is one, otherwise from the sex, otherwise from the career. */
+  /**
+   * The skeleton for the player's figure: from the outfit if there is one, otherwise from the sex, otherwise from the
+   * career.
+   */
   currentSpine(worn: Appearance = this.useAppearance, career = this.getCareerId()): string | undefined {
     const kind = [Fashion, Sex, Career].find((kind) => worn[kind]?.useId);
     return (kind ? rowOf(kind, worn[kind]?.useId) : DynamicConfigData.t_Career[career])?.spine;

@@ -27,7 +27,7 @@ import { LoadingPHPUtil, PHPUtil } from "#net";
 
 declare global {
   interface EventNames {
-    /** Amounts of money have changed. `changed` has the types, `updateCode` the reason. */
+    /** Amounts of the player's money have changed. `changed` has the types of money, `updateCode` the reason. */
     money_change: [changed: Record<number, boolean>, updateCode?: number];
     player_updateRoleInfo: [
       role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
@@ -44,11 +44,11 @@ enum Show {
   Toasts = 2,
 }
 
-/** Type of a notice that is shown as a toast. */
+/** Type of a notice from the server that is shown as a toast. */
 const FADING_TIP = 1;
-/** Code of the notice about a new hero. The hero window already shows this. */
+/** Code of the server's notice about a new hero. It isn't shown while the hero's own window is open. */
 const NEW_ROLE_TIP = 1;
-/** A notice isn't shown again within this many seconds. */
+/** The same notice from the server isn't shown again within this many seconds. */
 const TIP_PAUSE = 1;
 const FIRST_ENTRY_KEY = "firstEnterGameToday";
 
@@ -113,7 +113,7 @@ export class PlayerController extends Controller {
     });
   }
 
-  /** Push: the player has gained experience. */
+  /** Push: the player's level and experience. */
   Attr_UpdateRoleInfo(_event: string, { level, exp }: Pushes["Attr_UpdateRoleInfo"]) {
     const { PlayerModel } = ModelManager;
     const beforeLevel = PlayerModel.level;

@@ -25,8 +25,8 @@ import { headPictureOf } from "./sharedWithServer";
 declare global {
   interface EventNames {
     /**
-     * The player's career has changed. `transfer` has the old and the new one after a promotion, and is false after a
-     * reset.
+     * The player's career (class) has changed. `transfer` has the old and the new one after a promotion, and is false
+     * after a reset.
      */
     update_careerInfo: [transfer?: { isUp: boolean; fromCareer: number; toCareer: number } | false];
   }
@@ -67,7 +67,7 @@ export class PlayerModel extends PlayerAppearances {
   exp = 1;
   headBorder = PLAIN_FRAME;
   chatBubble = PLAIN_BUBBLE;
-  /** Id of the title that the player wears. */
+  /** Id of the title that the player wears next to their name. */
   designation = 0;
   career?: Records["CareerRecord"];
   /** The window that shows the server's last notice; false if there is none. */
@@ -263,13 +263,13 @@ export class PlayerModel extends PlayerAppearances {
     if ("sex" in changes) Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
   }
 
-  /** Holds a reward back. `false` deletes those that belong to no game mode. */
+  /** Holds a reward back, to be shown later. `false` deletes those that belong to no game mode. */
   set_awardData(push: RewardPush | false) {
     if (push) this.heldRewards.push({ ...push, type: push.type || ANY_SENDER });
     else this.heldRewards = this.heldRewards.filter(({ type }) => type !== ANY_SENDER);
   }
 
-  /** The latest held-back reward of a `GamePlayType`. */
+  /** Returns the latest held-back reward of a game mode (`GamePlayType`). */
   get_awardData(type?: number) {
     return this.heldRewards.findLast((held) => held.type === (type || ANY_SENDER));
   }
@@ -315,7 +315,7 @@ export class PlayerModel extends PlayerAppearances {
       "Test_Cmd",
       { type: Number(command.type), value1, value2, value3, msg },
       (reply) => RollTips.show(reply.ret === 0 ? DynamicConfigData.Desc.card_TestCmdSucStr : reply.msg),
-      // Ignore errors: servers that don't allow test commands refuse them all.
+      // Ignore errors of test commands: servers that don't allow them refuse them all.
       () => {},
     );
   }

@@ -14,7 +14,7 @@ import {
 } from "#game";
 import { SDKHelp, SDKUtil } from "#login";
 
-/** One part of a price. Amounts of gold may be too large for a number. */
+/** One part of a price: a currency or item, and the amount. Amounts of gold may be too large for a number. */
 export interface Cost {
   type: number;
   code: number;

@@ -22,7 +22,7 @@ type Groups<List> = Record<`${Group}Title`, UIObject> & Record<`${Group}List`, L
 /** Space below the title of a group of attributes, and below its list, in pixels. */
 const GAP = { title: 8, list: 16 };
 const ROWS_A_FRAME = 5;
-/** Scale of a figure with a mount, so that it fits. */
+/** Scale of the player's figure with a mount, so that it fits into the window. */
 const MOUNTED = 0.68;
 
 /**
@@ -101,7 +101,7 @@ export class AttsCompareView extends windowOf("Player/AttsCompareView") {
         attname.text = AttrbuteConfiger.getAttrName(id);
         attother.text = AttrbuteConfiger.getAttrShowStr(id, theirs);
         attupdown.ui.txt_add.text = AttrbuteConfiger.getAttrShowStr(id, mine);
-        // Values that are displayed alike count as equal, even if they differ slightly.
+        // Attributes that are displayed alike count as equal, even if their values differ slightly.
         const isAlike = attupdown.ui.txt_add.text === attother.text;
         attupdown.setPages({ stateCtrl: isAlike ? "none" : Number(mine) > theirs ? "higher" : "notHigher" });
       }),

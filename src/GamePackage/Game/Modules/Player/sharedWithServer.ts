@@ -1,4 +1,4 @@
-// Constants and functions that the game server uses, too.
+// Constants and functions for players' pictures that the game server uses, too.
 
 import { SexType } from "../../../Configs/GameDefType/SexType";
 

@@ -7,7 +7,9 @@ const TABS = [
   { title: "role_tab3", page: "PullThroughView", mid: ModuleId.PullThrough.id, red: "M_PULLTHROUGH" },
 ] as const;
 
-/** Key of a tab's click listener that runs after the window has switched pages, or refused to. */
+/**
+ * Key of a click listener on a tab of the player's window. It runs after the window has switched pages, or refused to.
+ */
 const AFTER_TURNING = Symbol("after turning");
 /**
  * The frame of the player's window is higher up than in other windows, to leave room for the page bar. The currency bar
@@ -46,7 +48,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
     this.markTab();
   }
 
-  /** Highlights the tab of the current page. For pages without a tab, that is the first one. */
+  /** Highlights the tab of the current page in the player's window. For pages without a tab, that is the first one. */
   private markTab() {
     const shown = this.pageOf("viewCtrl");
     this.ui.frame.text = DynamicConfigData.Desc[shown === "TalentView" ? "talent_title" : "role_title"];

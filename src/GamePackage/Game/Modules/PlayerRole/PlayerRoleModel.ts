@@ -97,14 +97,14 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("PlayerUpgradeView_update");
   }
 
-  /** Push: a new video reward is available. */
+  /** Push: a new video reward for heroes is available. */
   Role_RefreshAdReward() {
     this.roleInfo.isAd = false;
     this.redCheck();
     Dispatcher.dispatchEvent("Role_RefreshAd");
   }
 
-  /** Returns the player's data of a hero; undefined if they don't own the hero. */
+  /** Returns the player's data of a hero; undefined if the player doesn't own the hero. */
   getRole(id: number): RoleRecord | undefined {
     return this.roleInfo.roleData[id];
   }
@@ -123,7 +123,7 @@ export class PlayerRoleModel extends BaseModel {
     return stage >= DynamicConfigData.t_Hero[id].maxStage ? RoleStatus.Complete : RoleStatus.AtCap;
   }
 
-  /** Returns the total bonus of all heroes' stages, by attribute. */
+  /** Returns the total bonus of all heroes' stages (promotions), by attribute. */
   getAllStageEffect() {
     const sums: Record<number, number> = { [attackPercent]: 0, [hpPercent]: 0 };
     for (const { id, stage = 0 } of Object.values(this.roleInfo.roleData)) {
@@ -187,7 +187,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("roleAttrs_change");
   }
 
-  /** Buys levels of a trained attribute. Without `onRefused`, an error message is shown if the request fails. */
+  /** Buys training levels of an attribute. Without `onRefused`, an error message is shown if the request fails. */
   reqAttrLevelUp(
     id: FightAttrType,
     level: number,

@@ -8,7 +8,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly tag = new PriceGuard(this, () => this.draw());
-  /** Height of the section that shows a stage's skill. */
+  /** Height of the section that shows the skill of a hero's stage. */
   private skillRoom = 0;
 
   override _initUI() {
@@ -67,7 +67,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     if (PlayerModel.isCostEnough(this.price)) PlayerRoleModel.reqRoleStageUp(this.hero.id, close);
   }
 
-  /** Hides the section with the skill if the stage has none, and makes the pop-up smaller. */
+  /** Hides the section with the skill if the hero's stage has none, and makes the pop-up smaller. */
   private setSkillVisible(isVisible: boolean) {
     const { frame, show, levelLine, effectLine, skill, costTitle, costList, btn_stage } = this.ui;
     if (skill.visible === isVisible) return;

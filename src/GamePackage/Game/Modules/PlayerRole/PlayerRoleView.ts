@@ -93,7 +93,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       ui[door].setPages({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
   }
 
-  /** Updates the buttons, because another one may have been unlocked. */
+  /** Updates the buttons beside the hero, because another feature may have been unlocked. */
   module_open() {
     this.role_updateRoleInfo();
     this.PlayerRoleView_updateMount();

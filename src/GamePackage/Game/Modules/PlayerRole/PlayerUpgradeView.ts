@@ -31,12 +31,12 @@ declare global {
   }
 }
 
-/** Seconds after which a held button uses two pills at a time. */
+/** Seconds after which the held button for a hero's level uses two pills at a time. */
 const DOUBLE_AFTER = 3;
-/** Scales of the heroes, and the factor for one on a mount, who would be too tall otherwise. */
+/** Scales of the heroes' figures, and the factor for one on a mount, who would be too tall otherwise. */
 const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
 
-/** Layers with toasts and news, which don't interrupt a held button. */
+/** Layers with toasts and news. They don't interrupt the player who holds the button for a hero's level. */
 const PASSING = [LayerDepth.Message, LayerDepth.RollTips];
 
 const buttonsOf = {

@@ -13,12 +13,15 @@ import type { UIEvent, UIObject } from "#uikit";
 import { openSkills, showStage } from "./heroParts";
 import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroStages";
 
-/** Minimum distance of the speech bubble from the sides. */
+/** Minimum distance of the speech bubble about a hero's bonus from the sides. */
 const MARGIN = 4;
 
 /** Shows a hero's own skill and level bonuses. A tap on a bonus explains it. */
 export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
-  /** `withStage` adds the bonus of the hero's stage, and a button to the skills of the stages. */
+  /**
+   * Shows this hero's skill and bonuses. `withStage` adds the bonus of the hero's stage, and a button to the skills of
+   * the stages.
+   */
   setData(hero: Hero, withStage: boolean) {
     const { ui } = this;
     const { Desc } = DynamicConfigData;

@@ -11,7 +11,7 @@ export enum RoleStatus {
   Complete = 3,
 }
 
-/** Returns the maximum level that pills can reach at a stage. */
+/** Returns the maximum level that pills can give a hero at this stage. */
 export function levelCap(stage: number) {
   const { t_HeroStage } = DynamicConfigData;
   return t_HeroStage[stage]?.maxLevel ?? t_HeroStage[stage + 1].needLevel;
@@ -21,7 +21,7 @@ export function levelCap(stage: number) {
 export const stageGain = (hero: Hero, stage: number) =>
   firstOf<AttributeValue<number>>(hero, `attStage${stage}`);
 
-/** Returns the skill that a stage unlocks, if any. */
+/** Returns the skill that a hero's stage unlocks, if any. */
 export function stageSkill(hero: Hero, stage: number): Tables["t_skill"] | undefined {
   return DynamicConfigData.t_skill[firstOf<number>(hero, `skillStage${stage}`) ?? 0];
 }
@@ -40,8 +40,8 @@ export function stagePrice(hero: Hero, stage: number): ResEntry[] {
 }
 
 /**
- * Reads a column with a list and returns its first entry. A hero's row has one such column per stage, with the stage's
- * number at its end.
+ * Reads a column of a hero's table row that contains a list, and returns the first entry. A row has one such column per
+ * stage, with the stage's number at its end.
  */
 function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | undefined {
   const list = hero[column];
@@ -51,7 +51,7 @@ function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | 
 /** A bonus that a hero gives from a certain level on. */
 export type LevelBonus = Hero["ownSkill"][number];
 
-/** The level shown for the stage's bonus in the list of level bonuses. */
+/** The level shown for the bonus of the hero's stage in the list of level bonuses. */
 const STAGE_BONUS_LEVEL = 100;
 
 /**

@@ -22,7 +22,7 @@ export enum Gained {
   Skill = 2,
 }
 
-/** Shown when a level has unlocked a bonus or the hero's own skill. */
+/** Pop-up that opens when a hero's new level has unlocked a bonus or the hero's own skill. */
 export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView") {
   declare _args: { heroCf: Hero; level: number } & (
     | { showType: Gained.Bonus; skill: LevelBonus }

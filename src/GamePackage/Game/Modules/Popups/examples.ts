@@ -32,7 +32,7 @@ function loot(count: number) {
   return [gold(864_000), diamonds(300), ...some].slice(0, count);
 }
 
-/** A treasure chest, which only events give. */
+/** Example of a treasure chest, which only events give. */
 function chest() {
   const row = {
     code: 999_001,
@@ -58,7 +58,7 @@ function onScreen<A extends DesignPath>(address: A, x: number, y: number): Part<
   return part;
 }
 
-/** A companion whose skill changes at the second star, and at the seventh together with its figure. */
+/** Example of a companion whose skill changes at the second star, and at the seventh together with its figure. */
 function stars() {
   const [first, second, third] = Object.values(DynamicConfigData.t_SkillEquip).map(({ skill }) => skill);
   const skills = [first, second, second, second, second, second, third];

@@ -23,7 +23,7 @@ import { TestAdd } from "../../UI/Tips/TestAdd";
 import { AttrTipsView } from "../../UI/Toasts/AttrTipsView";
 import { RollTipsGetRewardListView, RollTipsListView } from "../../UI/Toasts/toastLists";
 
-/** Clears queued pop-ups at a restart, so that the next player doesn't see them. */
+/** Clears queued pop-ups when the game restarts, so that the next player doesn't see them. */
 class PopupController extends Controller {
   override clear() {
     super.clear();

@@ -15,7 +15,7 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 
-/** Shows a widget above everything else until the test ends. */
+/** Shows a component above everything else until the test ends. */
 function onTop<A extends DesignPath>(address: A): Part<A> {
   const part = createPart(address);
   part.belong = "IconFlyUtil";

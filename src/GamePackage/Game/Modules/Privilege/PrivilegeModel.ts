@@ -21,7 +21,9 @@ declare global {
     PrivilegeModel: PrivilegeModel;
   }
   interface RedDots {
-    /** Red dots of a privilege card: in all, because it is new (`open`), because of its daily reward. */
+    /**
+     * Red dots of a privilege card: one for any reason, one because the card is new (`open`), one for its daily reward.
+     */
     [
       card: `V_ACTIVITY_${number}card_${number}` | `V_ACTIVITY_${number}_${number}_${"open" | "reward"}`
     ]: true;
@@ -92,7 +94,7 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  // These static members are also on the instance, for features that don't import the class.
+  // The static members of this class are also on the instance, for features that don't import it.
   readonly isRewardAd = PrivilegeModel.isRewardAd;
   readonly setIconAd = PrivilegeModel.setIconAd;
   readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;

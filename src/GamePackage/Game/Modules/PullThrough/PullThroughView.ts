@@ -62,7 +62,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.draw();
   }
 
-  /** The player can change figure and career in other windows while this page is open. */
+  /** Draws the figure again: the player can change figure and career in other windows while this page is open. */
   Appearance_UpdateView() {
     this.body?.destroy();
     this.body = PlayerFigure.addOwnBody(this.ui.figure);

@@ -24,15 +24,21 @@ const WHOLE = 100;
 /** If the breakthrough fails, the bar stops at a random share of its length between these two. */
 const FAILS = { from: 0.4, to: 0.95 };
 /**
- * `STRUGGLE`: seconds for which the bar moves. `TIME_LIMIT`: seconds after which the result is shown even if the
- * animation has sent no event.
+ * Limits of the breakthrough's animation. `STRUGGLE`: seconds for which the bar moves. `TIME_LIMIT`: seconds after
+ * which the result is shown even if the animation has sent no event.
  */
 const STRUGGLE = 2.5;
 const TIME_LIMIT = 5;
-/** Chosen so that the light's event, which opens the result, comes just after the bar stops. */
+/**
+ * Speed of the light in the breakthrough's animation, chosen so that its event, which opens the result, comes just
+ * after the bar stops.
+ */
 const LIGHT_SPEED = 0.13;
 
-/** Lightning strikes the player while a bar fills, completely if the breakthrough succeeds. */
+/**
+ * The animation of a breakthrough: lightning strikes the player while a bar fills, completely if the breakthrough
+ * succeeds.
+ */
 export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughAnimationView") {
   declare _args: Outcome;
 

@@ -19,7 +19,7 @@ declare global {
   }
 
   interface EventNames {
-    /** A ranking was loaded. */
+    /** The client has received a ranking (leaderboard) from the server. */
     Rank_GetRankData: [type: RankType];
     /** A new day has begun: many rankings have new rows, or start anew. Open screens load theirs again. */
     Rank_outdated: [];
@@ -37,7 +37,7 @@ export const RankServerType = {
 
 /** Seconds after midnight until rankings are loaded again: the server's clock may be slightly late. */
 const MIDNIGHT_MARGIN = 2;
-/** Key of a row's tap listener, used to replace it. */
+/** Key of the tap listener on a row of a ranking, used to replace it. */
 const ROW_TAP = 99;
 
 /** The rankings as they were last loaded. Its static functions build players' figures with `PlayerFigure`. */
@@ -56,7 +56,7 @@ export class RankModel extends BaseModel {
 
   private rankInfosDic = new Map<RankType, RankRow[]>();
   private myRankInfosDic = new Map<RankType, RankRow | undefined>();
-  /** Ranks by player id. Stored because the chat needs one for every message. */
+  /** Each player's rank by id. Stored because the chat needs one for every message. */
   private playerRankDic = new Map<RankType, Map<number, number>>();
 
   serverTime_crossDay() {
@@ -88,7 +88,7 @@ export class RankModel extends BaseModel {
     return this.rankInfosDic.get(type) ?? [];
   }
 
-  /** The player's own row. If the server has sent none, it is built here, unless `onlyStored` is set. */
+  /** The player's own row in a ranking. If the server has sent none, it is built here, unless `onlyStored` is set. */
   getMyRank(type: RankType): RankRow;
   getMyRank(type: RankType, onlyStored: boolean): RankRow | undefined;
   getMyRank(type: RankType, onlyStored = false) {
@@ -98,7 +98,7 @@ export class RankModel extends BaseModel {
     return row;
   }
 
-  /** A player's rank from 1; 0 if they aren't in the ranking. */
+  /** A player's rank from 1; 0 if they aren't in this ranking. */
   getPlayerRank(playerId?: number, type?: RankType) {
     if (!playerId || !type) return 0;
     const places =
@@ -108,8 +108,8 @@ export class RankModel extends BaseModel {
   }
 
   /**
-   * Fills a row with the data of its `miniPlayer`. So a row with only `id` and `miniPlayer` is enough to display a
-   * player.
+   * Fills a row of a ranking with the data of its `miniPlayer`. So a row with only `id` and `miniPlayer` is enough to
+   * display a player.
    */
   getRankItem(row: RankRow, type?: RankType) {
     if (!row.miniPlayer) return row;
@@ -131,7 +131,7 @@ export class RankModel extends BaseModel {
     return Object.assign(row, Object.fromEntries(Object.entries(summary).filter(([, value]) => value)));
   }
 
-  /** Opens the player's or guild's profile when the row is tapped, except for the player's own. */
+  /** Opens the player's or guild's profile when a row of the ranking is tapped, except for the player's own. */
   setClick(target: UIObject, row?: RankRow, type = RankType.GuildCopyDamage) {
     target.removeClickListener(ROW_TAP);
     if (!row?.id) return;
@@ -150,7 +150,7 @@ export class RankModel extends BaseModel {
     }, ROW_TAP);
   }
 
-  /** Returns the value by which a row is ranked, as text. */
+  /** Returns the value by which a row of a ranking is sorted, as text. */
   getAttrrName({ value = 0, valueStr }: RankRow, type: RankType) {
     const { Rank_txt1, Rank_txt2, Rank_txt3 } = DynamicConfigData.Desc;
     if (type === RankType.Chapter) return StringUtil.format(Rank_txt1, value);

@@ -17,7 +17,7 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "./RankModel";
 
-/** The rankings in the order of their tabs, with the module that must be unlocked. */
+/** The server's rankings in the order of their tabs, with the module that must be unlocked for each. */
 const BOARDS: readonly { type: RankType; moduleId?: number }[] = [
   { type: RankType.Chapter },
   { type: RankType.GuildCombat, moduleId: ModuleId.Guild.id },
@@ -61,7 +61,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectAsked(this._args);
   }
 
-  /** Updates the tabs' locks: the fight continues behind the window, and may unlock a ranking. */
+  /** Updates the locks on the rankings' tabs: the fight continues behind the window, and may unlock a ranking. */
   module_open() {
     for (const [index, tab] of this.ui.tabBar.getRows().entries())
       tab.setPages({ lock: isOpen(index) ? "open" : "locked" });
@@ -76,7 +76,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
     this.selectTab(Math.max(0, asked), false);
   }
 
-  /** A tap on a locked tab doesn't change the displayed ranking. */
+  /** A tap on a ranking's locked tab doesn't change the displayed ranking. */
   private selectTab(index: number, tellsLock: boolean) {
     if (isOpen(index, tellsLock)) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;

@@ -17,12 +17,12 @@ import type { RankRow } from "./RankModel";
 
 export type BoardRow = Part<"Rank/BoardRow">;
 
-/** The children that every design of a row has. A design that shows other values may lack the rest. */
+/** The parts that every design for a row of a ranking has. A design that shows other values may lack the rest. */
 type RowChildren = Pick<BoardRow["ui"], "txt_rank" | "rankIcon" | "txt_name" | "txt_level"> &
   Partial<BoardRow["ui"]>;
 type AnyRow = UIComponent & { ui: RowChildren } & Pick<BoardRow, "setPages">;
 
-/** The children that the design of a ranking window has. */
+/** The parts that the design of a ranking's window has. */
 interface Children<Row> {
   list_type?: ListOf<"UIPublic/PageTab">;
   rankHead?: Part<"Rank/RankHead">;
@@ -56,11 +56,11 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   /** The player's own rank; 0 if they aren't in the ranking. */
   protected _myRank = 0;
 
-  // Methods that subclasses override
+  // Methods with which subclasses change the window of a ranking
 
-  /** Called at the end of drawing each row. The player's own row has no `index`. */
+  /** Called at the end of drawing each row of the ranking. The player's own row has no `index`. */
   protected updateItemSpec(_item: Row, _place: number, _row: RankRow, _isMine: boolean, _index?: number) {}
-  /** `updateRankInfo` is called before the list is filled, `updateRankEnd` after it. */
+  /** `updateRankInfo` is called before the ranking's list is filled, `updateRankEnd` after it. */
   protected updateRankInfo(_type: RankType) {}
   protected updateRankEnd(_type: RankType) {}
   protected updateRoleItem(_place: PodiumPlace, _row?: RankRow) {}
@@ -139,7 +139,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
     if (this.changeFrameTitle) this._frame.text = text;
   }
 
-  /** The title of the last column is always on the right, whether there are two or three columns. */
+  /** The title of the ranking's last column is always on the right, whether there are two or three columns. */
   protected updateRankHead() {
     const head = this.view.ui.rankHead?.ui;
     if (!head) return;

@@ -97,7 +97,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     this.Rank_outdated();
   }
 
-  /** Reload the ranking: it may have changed while another screen was open. */
+  /** Reload the race's ranking: it may have changed while another screen was open. */
   override _onActived() {
     super._onActived();
     this.Rank_outdated();
@@ -118,7 +118,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (type === ActivityType.Privilege) this.drawCardButton();
   }
 
-  // Methods that show the time left
+  // Methods that show the time left in a race
 
   private showTime() {
     if (isBetweenRaces(this.type)) return;

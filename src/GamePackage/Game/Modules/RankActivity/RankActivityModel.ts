@@ -57,7 +57,7 @@ export class RankActivityModel extends BaseModel {
     [...FAMILIES].map(([type, family]) => [type, new TaskProgress(family, () => {})]),
   );
 
-  /** The player's rank when it was last shown, by race; 0: not ranked. */
+  /** The player's rank in each race when it was last shown; 0: not ranked. */
   private readonly places = new Map<ActivityType, number>();
 
   Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
@@ -144,21 +144,21 @@ export class RankActivityModel extends BaseModel {
     return DynamicConfigData.t_RankTaskReward[type]?.[setOf(type)]?.[this.roundOf(type)]?.reward ?? [];
   }
 
-  /** Returns whether the reward for finishing the round is locked, can be claimed, or is claimed. */
+  /** Returns whether the reward for finishing the round of a race's tasks is locked, can be claimed, or is claimed. */
   roundStateOf(type: ActivityType) {
     const [tasks, records] = [this.tasksOf(type), this.recordsOf(type)];
     const isDone = tasks.length > 0 && tasks.every((task) => records.stateOf(task) !== TaskState.Open);
     return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
-  /** Stores the player's rank that is shown now, and returns the one shown before. */
+  /** Stores the player's rank in a race that is shown now, and returns the one shown before. */
   seePlace(type: ActivityType, place: number) {
     const before = this.places.get(type);
     this.places.set(type, place);
     return before;
   }
 
-  // Methods that claim rewards, which arrive as push messages
+  // Methods that claim the rewards of a race, which arrive as push messages
 
   reqGetReward(activityType: ActivityType) {
     RPCReq.send("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });

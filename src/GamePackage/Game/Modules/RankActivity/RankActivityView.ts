@@ -18,7 +18,7 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import { SHOP_WALL } from "../ActivityShop/shopViews";
 
-/** Number of races that are visible without scrolling. */
+/** Number of races in the list that are visible without scrolling. */
 const SEEN = 2;
 const SHOP = ActivityType.ExchangeShop;
 
@@ -98,7 +98,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
   }
 }
 
-/** Calculates the time left anew each time, because timers don't run while the window is hidden. */
+/** Calculates the time left in the races anew each time, because timers don't run while the window is hidden. */
 function showTime(row: Part<"RankActivity/RaceBanner">, { type }: Activity) {
   const left = ModelManager.ActivityModel.getLeftTimeSec(type);
   row.setPages({ timeCtrl: left > 0 ? "running" : "over" });

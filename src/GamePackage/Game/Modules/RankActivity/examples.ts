@@ -36,7 +36,7 @@ export default {
   "RankActivityMainView:heads": race(GuildCostRank, "RankGuildRewardView"),
   "RankActivityMainView:beasts": race(SceneBossRank, "RankTaskView"),
   "RankActivityMainView:anglers": race(FishGameRank, "RankTaskView"),
-  /** From Monday to Friday, when no fishing contest runs. */
+  /** State from Monday to Friday, when no fishing contest runs. */
   "RankActivityMainView:resting": { player: "everything", args: { activityType: FishGameRank } },
   "RankActivityView:weekend": { player: "everything", before: during(FishGameRank) },
 } satisfies Examples;

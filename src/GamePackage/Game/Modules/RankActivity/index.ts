@@ -38,7 +38,7 @@ homeButtons.push(
     redType: "M_ACTIVITY_RANK",
     checkShowFunc() {
       const { ActivityModel } = ModelManager;
-      // Called although its result isn't used, because it also updates the red dot.
+      // This list of races isn't used here, but the call also updates the red dot.
       ActivityModel.getRankActivityInfoList();
       return canShowOffers() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
     },

@@ -38,7 +38,7 @@ export const boardOf = (type: ActivityType) => {
 export const scoreText = (type: ActivityType, value: number) =>
   StringUtil.format(boardOf(type).attrShow, MathUtil.toShortBigStr(value));
 
-/** Returns the window in which points are earned, and the text of the button that opens it. */
+/** Returns the window in which the player earns points for a race, and the text of the button that opens it. */
 export function entranceOf(type: ActivityType) {
   const race = ModelManager.ActivityModel.getActityByType(type);
   const { windowId, verb } = race ? race.showContent : {};

@@ -32,9 +32,7 @@ export class RankActivityRankView extends withDesign(RankView<RaceRow>, "RankAct
     super._initUI();
   }
 
-  /**
-   * The surrounding window requests the ranking for its podium whenever the tab changes, so this page only draws it.
-   */
+  /** The race's window requests the ranking for its podium whenever the tab changes, so this page only draws it. */
   protected override updateRankData() {
     this.drawBoard(this._openType);
   }
@@ -71,7 +69,7 @@ function bandsOf(args: RaceArgs): Band[] {
   return Object.values(DynamicConfigData.t_RankReward[type]?.[set] ?? {});
 }
 
-/** Text for the ranks of a band. Ranks with medals stand alone; the last band has no end. */
+/** Text for the ranks that get the same reward in a race. Ranks with medals stand alone; the last group has no end. */
 function placesOf({ limit, rankLimit }: Band, i: number, count: number) {
   if (hasMedal(i + 1)) return `${i + 1}`;
   if (i === count - 1) return `${limit}+`;

@@ -18,7 +18,10 @@ import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./rankingEvent";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 
-/** Tasks in rounds: when all tasks of a round are done, its own reward can be claimed and the next round starts. */
+/**
+ * Page with a race's tasks in rounds: when all tasks of a round are done, its own reward can be claimed and the next
+ * round starts.
+ */
 export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;
@@ -62,7 +65,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     roundReward.setPages({ statusCtrl: model.roundStateOf(type) });
   }
 
-  /** Text shown without tasks; the fishing contest only has tasks at weekends. */
+  /** Text shown if a race has no tasks; the fishing contest only has tasks at weekends. */
   private drawEmpty(isEmpty: boolean) {
     const { txt_noData } = this.ui;
     const isFishing = this.type === FishGameRank;
@@ -73,7 +76,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
   }
 }
 
-/** Packs that are sold during the race. */
+/** Page with the packs that are sold during a race. */
 export class RankGiftView extends tabPageOf("RankActivity/RankGiftView") {
   declare _args: RaceArgs;
   private readonly model = ModelManager.RankActivityModel;

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Identifies the offer of an order on the server, joined with "_". Empty for diamonds. */
+/** Tells the server which offer is paid for: these values, joined with "_". Empty for diamonds. */
 export type DirectBuyParams = (string | number)[];
 
 type Payment = [
@@ -25,7 +25,7 @@ type Payment = [
   showName?: string,
 ];
 
-/** Product types of the platform. All others are gifts. */
+/** Product types of the platform's store. All others are gifts. */
 enum Kind {
   Recharge = 1,
   RechargeByTicket = 4,
@@ -38,7 +38,7 @@ enum Kind {
 const USUAL_LIMIT = 1000;
 const TICKET_FIELD = 8;
 const GOLD_PER_YUAN = 10;
-/** Value of `ret` in the reply to a test command that was refused. */
+/** Value of `ret` in the server's reply to a test command that was refused. */
 const REFUSED = 1;
 
 /**
@@ -107,8 +107,8 @@ export class Payments extends StoreProducts {
   }
 
   /**
-   * Whether the simulated payment for this offer is still pending. Real payments cover the game with the platform's
-   * page.
+   * Whether the simulated payment for this offer is still pending. Real payments needn't be checked: the platform's
+   * page covers the game meanwhile.
    */
   protected isBeingPaid(rechargeType: number, id: number) {
     return RPCReq.pendingBodies("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));

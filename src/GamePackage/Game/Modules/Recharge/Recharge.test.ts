@@ -272,7 +272,7 @@ describe("through a platform", () => {
     ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     await client.command("Recharge", 0, 6);
     Object.assign(setting, { officialAccountTotalPayNum: 6 });
-    // The second tap also asks for the coin balance: nothing is refused before that is known.
+    // The second tap to pay also asks for the coin balance: nothing is refused before that is known.
     for (const _tap of [1, 2]) ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     const checks = () => client.sandbox.calls.filter(({ action }) => action === "getCoinInfo");
     await client.until(() => checks().length === 2);

@@ -41,7 +41,7 @@ export interface PayInfo {
   blessingId: number;
 }
 
-/** Fields that the rows of all tables with offers share. */
+/** Fields that the rows of all tables with offers for sale have in common. */
 export interface OfferRow {
   id: number;
   activityType: number;
@@ -55,7 +55,7 @@ export interface OfferRow {
 export const PLAIN_RECHARGE = 0;
 const NOT_SOLD = -1;
 const BT_RATE = 100;
-/** Vertical offset of the coupon icon within a line of text. */
+/** Vertical offset of the coupon's icon within a line of text, in pixels. */
 const PICTURE_OFFSET = -5;
 
 const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Coupon));
@@ -166,7 +166,7 @@ export class RechargeModel extends Payments {
     else withMoney();
   }
 
-  /** Pays with vouchers or silver notes. */
+  /** Pays for an offer with vouchers or silver notes. */
   payWithItems({ rechargeType, id, showName, uid, blessingId }: PayInfo) {
     RPCReq.purchase("Activity_GMPurchaseGift", { rechargeType, id, showName, uid, blessingId });
   }
@@ -191,7 +191,9 @@ export class RechargeModel extends Payments {
     });
   }
 
-  /** Gets an offer's current price. If it differs from the one shown, the player must confirm it. */
+  /**
+   * Gets the current price of an offer from the server. If it differs from the one shown, the player must confirm it.
+   */
   checkRealPrice(shown: number, id: number, rechargeType: number, onConfirmed: (price: number) => void) {
     if (this.isBeingPaid(rechargeType, id)) return;
     RPCReq.purchase("Activity_QueryGiftPrice", { id, rechargeType }, ({ price }) => {
@@ -223,7 +225,7 @@ export class RechargeModel extends Payments {
     return fields.map((field) => field || 0);
   }
 
-  /** Replaces "_", which separates the fields of an order. */
+  /** Replaces "_" in an offer's name, because it separates the fields of an order. */
   filterSpecMask(text?: string | null) {
     return String(text ?? "").replaceAll("_", "-");
   }

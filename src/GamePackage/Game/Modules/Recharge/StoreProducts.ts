@@ -8,7 +8,7 @@ import { PHPUtil } from "#net";
 export interface ChargeEntry {
   productId: string;
   type: number | string;
-  /** The product's price in the player's currency. */
+  /** The price of the store's product in the player's currency. */
   money: number | string;
   /** The number of diamonds in a diamond pack. */
   gold: number;
@@ -23,7 +23,7 @@ export class StoreProducts extends BaseModel {
   chargeList: ChargeEntry[] | null = null;
   lastGetTime = NEVER;
   currencySymbol = "$";
-  /** The store's formatted prices, by the product's `money`. */
+  /** The store's prices as formatted texts, by the product's `money`. */
   productPriceDict: Record<string, string> = {};
   /** Callbacks that wait for the pending request for the list of the store's products. */
   private waiting?: (() => void)[];
@@ -65,7 +65,7 @@ export class StoreProducts extends BaseModel {
     };
   }
 
-  /** The prices of the diamond packs in the shop. */
+  /** The ids of the diamond packs in the shop (`t_Recharge`). */
   getChargeConfigIds() {
     return Object.keys(DynamicConfigData.t_Recharge ?? {}).map(Number);
   }

@@ -16,7 +16,7 @@ afterEach(() => {
   publish({ sdkPay: undefined, extraAPI: undefined });
 });
 
-/** Makes the running client detect its host again. Files and connections stay those of the test. */
+/** Makes the running client detect its host app again. Files and connections stay those of the test. */
 function moveToHost(kind: string) {
   const before = host;
   const { kind: found, app, callNative } = detectHost();

@@ -19,7 +19,7 @@ const MOST_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */
 export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
-  /** `noFunc` is called if the player chooses to pay with real money. */
+  /** In the question how to pay, `noFunc` is called if the player chooses to pay with real money. */
   declare _args: { payInfo: PayInfo; noFunc(): void };
   override _rootDepth = LayerDepth.Alert;
   override _bgClose = false;
@@ -58,7 +58,7 @@ export class OnSaleAlertView extends windowOf("Shop/OnSaleAlertView") {
     numStr: string;
     iconUrl: string;
     buyNum: number;
-    /** Storage key that remembers that the player has hidden the question for today. */
+    /** Storage key that remembers that the player has hidden the question about spending coupons for today. */
     alertType: string;
     checkTxt?: string;
     onYes(buyNum: number): void;
@@ -90,15 +90,15 @@ export class OnSaleBuyItemView extends CountChooser {
     buyItemTimes?: number;
     itemCells?: readonly ResEntry[];
     title?: string;
-    /** Text of the confirm button, in place of 购买. */
+    /** Text of the confirm button when the player buys several gifts, in place of 购买. */
     okTitle?: string;
-    /** Whether a higher count than the player can pay for may be chosen. */
+    /** Whether the player may choose to buy more gifts than they can pay for. */
     notLimit?: boolean;
-    /** Whether a button chooses the highest count that the player can pay for. */
+    /** Whether a button chooses the highest number of gifts that the player can pay for. */
     showMax?: boolean;
     /** Whether the number of gifts to buy starts at its maximum. */
     isNormalMax?: boolean;
-    /** Whether to check the player's balance before buying, and say what is missing. */
+    /** Whether to check the player's balance before buying gifts, and say what is missing. */
     checkEnought?: boolean;
     buyFun(count: number): void;
   };

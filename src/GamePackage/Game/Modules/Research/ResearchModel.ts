@@ -55,8 +55,8 @@ export enum ResearAutoType {
 }
 
 /**
- * `PAUSE`: seconds between the result of a research and the next request for one. `TIME_LIMIT`: seconds after which a
- * request counts as lost.
+ * Timing of the requests for a research's result. `PAUSE`: seconds between a result and the next request. `TIME_LIMIT`:
+ * seconds after which a request counts as lost.
  */
 const PAUSE = 1;
 const TIME_LIMIT = 10;
@@ -72,8 +72,8 @@ export class ResearchModel extends BaseModel {
   /** Bonuses from finished research, by attribute. */
   researchAttrMap: Record<number, number> = {};
   /**
-   * All other effects of finished research, by `ResearchEffectType`. Kept apart because some attributes have the same
-   * numbers.
+   * All other effects of finished research, by `ResearchEffectType`. They are kept apart from the attributes, because
+   * some have the same numbers.
    */
   private effectMap: Record<number, number> = {};
   private floors?: number[][];
@@ -156,7 +156,7 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** Shortens the running research with items or diamonds. */
+  /** Shortens the running research with items or diamonds. Calls `then` when the server has done it. */
   reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
     // The number of items or diamonds depends on the research's time left, so each tap sends its own request.
     RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: Haste.Payment }, ({ data }) => {
@@ -165,7 +165,7 @@ export class ResearchModel extends BaseModel {
     });
   }
 
-  /** If the research ends during the video, no reward is requested. */
+  /** If the research ends while the player watches the video that shortens it, no reward is requested. */
   reduceTimeByVideo(then: () => void) {
     earnByVideo(
       (earned) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && earned()),
@@ -297,12 +297,14 @@ export class ResearchModel extends BaseModel {
     return Math.max(0, this.end - serverTime());
   }
 
-  /** Returns the key under which the guild is asked for help. */
+  /** Returns the key under which the guild is asked to help with the running research. */
   getLevelId() {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }
 
-  /** Returns the total of a research effect, or of an attribute whose number isn't used by an effect. */
+  /**
+   * Returns the total of an effect of all finished research, or of an attribute whose number isn't used by an effect.
+   */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;
     const byCards = isAxes ? ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.MineItemAdd) : 0;
@@ -334,8 +336,8 @@ export class ResearchModel extends BaseModel {
   }
 
   /**
-   * Pays with items, and with diamonds for the missing ones. Asks the player first if diamonds are needed, and returns
-   * that question.
+   * Pays for research with items, and with diamonds for the missing ones. Asks the player first if diamonds are needed,
+   * and returns that question.
    */
   checkNeed(
     code: number,

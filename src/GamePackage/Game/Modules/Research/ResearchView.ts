@@ -27,7 +27,7 @@ import type { Part } from "#uikit";
 import { nodeKey } from "./ResearchModel";
 import { itemsFor, SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, videosLeft } from "./speedUps";
 
-/** When this node is complete, the player is offered the card for automatic research. */
+/** When this node of the research tree is complete, the player is offered the card for automatic research. */
 const MILESTONE = 1001;
 /** Maximum width of a line between two nodes of the research tree, in half steps. */
 const WIDEST_LINK = 3;
@@ -78,7 +78,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     this.view_close();
   }
 
-  /** A new privilege card may make research faster. */
+  /** Draws the selected research again, because a new privilege card may make it faster. */
   research_attrChange() {
     this.drawChosen();
   }
@@ -199,7 +199,7 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     BindManager.bindCostButton(btn_upgrade).setData(nextLevel.cost[0]);
   }
 
-  /** Disabled while research is running: only one runs at a time. */
+  /** The button that starts a research is grey while another one is running, or if there is no next level. */
   private drawButton() {
     this.ui.showItemPanel.ui.btn_upgrade.grayed = !this.nextLevel || this.model.getTimeLeft() > 0;
   }

@@ -43,7 +43,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     this.tick();
   }
 
-  /** Updates the window, because the player may have bought more speed-up items. */
+  /** Updates the window for speeding up research, because the player may have bought more speed-up items. */
   pack_item_change() {
     this.tick();
   }
@@ -75,7 +75,7 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
   }
 }
 
-/** Selects how many speed-up items to buy. */
+/** Selects how many speed-up items for research to buy. */
 export class ResearchBuyView extends CountChooser {
   protected get price() {
     return DynamicConfigData.t_ResearchConst[0].price[0];

@@ -1,4 +1,4 @@
-// Values that the game server uses, too.
+// Values for research that the game server uses, too.
 
-/** Maximum number of speed-up items that can be bought at once. */
+/** Maximum number of speed-up items for research that can be bought at once. */
 export const MAX_SPEED_UPS_AT_ONCE = 1000;

@@ -13,7 +13,7 @@ import {
 export const SPEED_UP_ITEM = { type: GameResType.Item, code: 51001 };
 
 const DIAMONDS_A_MINUTE = 2;
-/** Seconds that are free of charge, because they pass while the player decides. */
+/** The last seconds of a research are free of charge, because they pass while the player decides. */
 const GRACE = 3;
 
 const constants = () => DynamicConfigData.t_ResearchConst[0];

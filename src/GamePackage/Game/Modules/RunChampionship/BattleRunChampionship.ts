@@ -16,12 +16,17 @@ export interface RunResult {
   win: boolean;
 }
 
-/** `STEPS`: steps in which the metres of a running stretch are counted up. `RUNS`: running stretches in a segment. */
+/**
+ * `STEPS`: steps in which the metres of the run championship are counted up while the hero runs. `RUNS`: how often the
+ * hero runs on in a segment of the track.
+ */
 const [STEPS, RUNS] = [10, 5];
-/** Body temperature in °C at the start, and when the glow is strongest. */
+/** The hero's body temperature in °C at the start of a run, and when the glow is strongest. */
 const [COOL, HOT] = [37, 57];
 
-/** A run: the hero fights wave after wave along a segment of the track, while the heat costs HP. */
+/**
+ * A run in the run championship: the hero fights wave after wave along a segment of the track, while the heat costs HP.
+ */
 export class BattleRunChampionship extends SingleFightBattle<
   Part<"RunChampionship/RunChampionshipFightView">
 > {
@@ -39,7 +44,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
-    // Show no reward for a distance mark that the player has reached before.
+    // Show no reward for a distance mark of the run championship that the player has reached before.
     BindManager.addBind(FightPrizePanel, frame).setReward(meter > best ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;
@@ -71,7 +76,7 @@ export class BattleRunChampionship extends SingleFightBattle<
     if (hero?.isAlive) this.showHeat(battleUtil.getRunTime() - hero.birthTime);
   }
 
-  /** Shows the temperature. It follows the same clock as the HP loss, at any battle speed. */
+  /** Shows the hero's temperature. It follows the same clock as the HP loss, at any battle speed. */
   private showHeat(seconds: number) {
     const { huo, txt_wendu } = this.uiCom.ui;
     const degrees = Math.floor((100 * seconds) / (100 + LocalPlayer.chaseGrace));

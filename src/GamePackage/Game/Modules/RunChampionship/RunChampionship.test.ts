@@ -11,7 +11,7 @@ const fight = () => client.screen("RunChampionshipFightView");
 
 test("the dungeon page leads to the season, which first shows the player's rank", async () => {
   await client.stopFighting();
-  // Advance the bots, so that somebody is ahead of the test player.
+  // Advance the bots in the run championship, so that somebody is ahead of the test player.
   await client.command("RunChampionship", 2, 5000);
   expect(RedManager.getTips("M_COPY_9")).toBe(true);
   await client.open(SEASON);
@@ -32,7 +32,7 @@ test("a won run reaches the next distance mark and is paid, and a lost run count
   const won = await fight();
   await killMonsters(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
   await client.tap("RunChampionshipFightView", "btn_close");
-  // A tap before the server's reply doesn't start the same segment again.
+  // A second tap before the server's reply doesn't start the same segment of the track again.
   client.sandbox.setFaults({ slow: 1500 }, 5000);
   await client.until(() => won._isClosing, "the end of the run");
   await client.wait(0.5);

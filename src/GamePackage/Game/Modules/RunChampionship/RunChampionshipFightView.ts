@@ -3,7 +3,7 @@ import { DynamicConfigData, ModelManager } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattleRunChampionship, type RunResult } from "./BattleRunChampionship";
 
-/** The fight of a run. It ends when the hero is defeated or reaches the next distance mark. */
+/** The fight of a run in the run championship. It ends when the hero is defeated or reaches the next distance mark. */
 export class RunChampionshipFightView extends fightWindowOf("RunChampionship/RunChampionshipFightView") {
   override _initUI() {
     const { runChampionshipView_desc8, runChampionshipView_desc9 } = DynamicConfigData.Desc;
@@ -13,12 +13,15 @@ export class RunChampionshipFightView extends fightWindowOf("RunChampionship/Run
     this.fight(this.ui, (scene) => new BattleRunChampionship(scene, this.view));
   }
 
-  /** When the run is over, its result opens in a moment, and a tap must not close the window before. */
+  /**
+   * Leaves the fight, but not if the run is over: then its result opens in a moment, and a tap must not close the
+   * window before.
+   */
   protected override leave() {
     if (!this.battleObj?.battleUtil.isGameEnd) super.leave();
   }
 
-  /** Closes at once; the result opens when the server has replied. */
+  /** Closes the fight at once when the run has ended; the result opens when the server has replied. */
   battle_onRunChampionshipBattleWin(_event: string, { meter, win }: RunResult) {
     const { battleTime } = this;
     this.closeView();

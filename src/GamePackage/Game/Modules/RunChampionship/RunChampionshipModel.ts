@@ -50,7 +50,7 @@ export class RunChampionshipModel extends BaseModel {
   isJoin = false;
   rankInfo?: readonly RankRow[];
   myRankData?: RankRow;
-  /** Whether the next run starts automatically after a won one. */
+  /** Whether the next run in the run championship starts automatically after a won one. */
   autoBattle = false;
 
   // Handlers of the server's push messages about the run championship
@@ -75,7 +75,7 @@ export class RunChampionshipModel extends BaseModel {
     Dispatcher.dispatchEvent("RunChampionshipView_update");
   }
 
-  /** The server may have sent the season's data before the feature was unlocked on the client. */
+  /** The server may have sent the season's data before the run championship was unlocked on the client. */
   module_open(_event: string, id: number) {
     if (id !== ModuleId.RunChampionship.id) return;
     this.checkDay();
@@ -99,7 +99,7 @@ export class RunChampionshipModel extends BaseModel {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
   }
 
-  /** `battleTime` is the duration of the run in whole milliseconds. */
+  /** Reports a run's end to the server. `battleTime` is its duration in whole milliseconds. */
   reqEndChallenge(value: number, battleTime: number, onDone: (reward: Reward) => void) {
     RPCReq.sendReliably("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
       const maxValue = Math.max(this.playerInfo?.maxValue ?? 0, value);
@@ -136,7 +136,10 @@ export class RunChampionshipModel extends BaseModel {
 
   // Methods that read the data of the run championship
 
-  /** Whether the result of a run is pending. Until it arrives the client doesn't know where the next run begins. */
+  /**
+   * Whether the result of a run in the run championship is pending. Until it arrives the client doesn't know where the
+   * next run begins.
+   */
   isResultPending() {
     return RPCReq.mustWaitFor("RunChampionship_EndChallenge");
   }

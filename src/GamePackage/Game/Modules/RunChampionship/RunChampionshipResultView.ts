@@ -2,7 +2,7 @@ import { StringUtil, ViewManager } from "#core";
 import { DynamicConfigData, ModelManager, Reveal, type RewardEntry, showRewardCell } from "#game";
 import { resultWindowOf } from "../Battle/ResultWindow";
 
-/** Seconds until the next automatic run starts. */
+/** Seconds until the next automatic run in the run championship starts. */
 const PAUSE = 3;
 const ROOM = { reward: 168, buttons: 140 };
 
@@ -28,7 +28,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     // A run that starts after the end of the run championship's season wouldn't count.
     if (win && this.model.autoBattle && this.model.isRunning) this.goOn();
     else this.model.autoBattle = false;
-    // Make the window lower if it shows no reward or no buttons.
+    // Make the window with the run's result lower if it shows no reward or no buttons.
     frame.height -=
       (reward.length > 0 ? 0 : ROOM.reward) + (this.pageOf("vip") === "again" ? 0 : ROOM.buttons);
     this.playOutcome(frame);

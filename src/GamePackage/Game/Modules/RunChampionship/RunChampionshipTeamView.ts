@@ -4,14 +4,17 @@ import type { Part } from "#uikit";
 
 declare global {
   interface EventNames {
-    /** The displayed run team has changed. */
+    /** The player has changed the displayed team for the run championship. */
     RunChampionshipTeamView_updateEquip: [];
   }
 }
 
 const FIGURE = 0.32;
 
-/** Selects the heroes of the run team. The selection is kept when the window closes, even if no run was started. */
+/**
+ * Selects the heroes of the player's team for the run championship. The selection is kept when the window closes, even
+ * if no run was started.
+ */
 export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampionshipTeamView") {
   private readonly model = ModelManager.RunChampionshipModel;
 

@@ -175,7 +175,10 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 }
 
-/** Adds name and look to a row with a negative id, which is a runner from a table. */
+/**
+ * Returns a row of the run championship's ranking as it is shown. A negative id is a computer-controlled runner, whose
+ * name and look are in a table.
+ */
 function asShown(row: RankRow): RankRow {
   const robot = row.id < 0 ? DynamicConfigData.t_RunChampionshipRobot[row.id] : undefined;
   return robot ? { ...row, name: robot.name, grade: robot.grade, model: robot.model } : row;

@@ -4,14 +4,14 @@ import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/Client
 const STRONG = { player: "everything" } as const;
 const SECOND = 1000;
 
-/** Reports a run that has led one segment further. */
+/** Reports a run that has led the player one segment further in the run championship. */
 async function run(client: ClientDriver) {
   const { value = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
   await client.skip(60);
   await client.request("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND });
 }
 
-/** Ends the season and skips to its break, on Sunday evening. All examples share one clock. */
+/** Ends the season of the run championship and skips to its break, on Sunday evening. All examples share one clock. */
 async function rest(client: ClientDriver) {
   await client.command("RunChampionship", 1);
   await run(client);

@@ -7,7 +7,7 @@ export type RankEntry = Records["SceneBossRankEntry"] & { rank?: number };
 
 declare global {
   interface EventNames {
-    /** A boss has closed its shield. */
+    /** A valley boss has closed its shield, which protects it from damage. */
     SceneBossProtectedTime: [];
   }
 }
@@ -31,7 +31,7 @@ export class SceneBossBattleModel extends BaseModel {
   enterBattleBossHp?: number;
   /** When the valley boss's shield ends, in milliseconds. */
   protectedTime = NONE;
-  /** When the player may rob another player's damage score again, in seconds. */
+  /** When the player may rob another player's damage score again, in seconds of server time. */
   plunderCD = 0;
   inspireNum = 0;
   /** The player's damage in this fight, as counted by the server. */
@@ -93,7 +93,10 @@ export class SceneBossBattleModel extends BaseModel {
     return this.protectedTime > ModelManager.ServerTimeModel.getServerTimeMS();
   }
 
-  /** `onLost` is called if the connection was lost and the report didn't arrive. */
+  /**
+   * Reports the damage dealt to the valley boss. `onLost` is called if the connection was lost and the report didn't
+   * arrive.
+   */
   syncCumulativeDamage(damage: string, onLost?: () => void) {
     if (this.battleEnd || this.isInProtectedTime) return;
     const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Seconds between two damage reports, and seconds before a lost fight ends. */
+/** In the fight against a valley boss: seconds between two damage reports, and seconds before a lost fight ends. */
 const [REPORT, LAST_LOOK] = [0.05, 0.5];
 
 /** The fight against a valley boss. The server keeps the boss's HP, and gets a report of all damage. */
@@ -43,7 +43,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     const { cumulativeDamage: damage } = this;
     this.cumulativeDamage = "0";
     if (damage === "0") return;
-    // If the connection was lost, the damage is sent with the next report.
+    // If the connection was lost, send this damage to the valley boss with the next report.
     const keep = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
     ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, keep);
   };
@@ -53,7 +53,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     this.showBossHp();
   }
 
-  /** Shows the HP that the server has sent, not the result of the local hits. */
+  /** Shows the valley boss's HP as sent by the server, not the result of the local hits. */
   showBossHp() {
     const { bar_hp, txt_allHp } = this.uiCom.ui.com1.ui;
     const { curBossHp } = this.scene;

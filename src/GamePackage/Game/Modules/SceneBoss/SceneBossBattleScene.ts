@@ -26,7 +26,7 @@ export interface Bonus {
   value: number;
 }
 
-/** Another player who fights the same boss. */
+/** Another player who fights the same valley boss. */
 export interface OtherFighter {
   id: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
@@ -36,8 +36,8 @@ const NOTHING: Damage = [false, "0"];
 const isShielded = () => ModelManager.SceneBossMainModel.battleModel.isInProtectedTime;
 
 /**
- * The player's own figure, with the bonuses for guild mates, server mates and the drum. Other players' figures deal no
- * damage.
+ * The player's own figure in the fight against a valley boss, with the bonuses for guild mates, server mates and the
+ * drum. Other players' figures deal no damage.
  */
 class SceneBossBattlePlayer extends Player {
   bonuses: () => readonly Bonus[] = () => [];
@@ -60,7 +60,7 @@ class SceneBossBattlePet extends Pet {
   }
 }
 
-/** Can't be killed by local damage: its HP is what the server last sent. */
+/** The valley boss in the fight. Local damage can't kill it: its HP is what the server last sent. */
 class SceneBossBattleMonster extends Monster {
   left = () => "1";
 
@@ -70,25 +70,31 @@ class SceneBossBattleMonster extends Monster {
   }
 }
 
-/** Positions on the battlefield, from its upper left corner. */
+/** Positions on the battlefield with the valley boss, from its upper left corner. */
 const BOSS = { x: 476, y: 424 };
 const OWN = { x: 214, y: 524 };
-/** Scale of the boss in the fight, relative to that on the map. */
+/** Scale of the valley boss in the fight, relative to that on the map. */
 const SIZE = 0.6;
 const SHIELD = { order: 100, scale: 2.7, lift: 215 };
-/** Attack range of the boss. It is long because the boss can't walk. */
+/** Attack range of the valley boss. It is long because the boss can't walk. */
 const REACH = 700;
-/** How far the screen shakes when the boss falls, and for how many seconds. */
+/** How far the screen shakes when the valley boss falls, and for how many seconds. */
 const QUAKE = [14, 0.6] as const;
 const GUESTS = 30;
 const GUEST_GAP = 0.04;
-/** Seconds until another player's defeated figure returns, if they are still fighting. */
+/** Seconds until another player's defeated figure returns to the fight, if that player is still fighting. */
 const GUEST_REST = 4;
 
-/** The rows of other players at the boss's feet: places per row, position of the first, and distances. */
+/**
+ * The rows in which other players stand at the valley boss's feet: places per row, position of the first, and
+ * distances.
+ */
 const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
 
-/** Returns the position of a place. The first rows are the farthest, and every second row is shifted by half a step. */
+/**
+ * Returns where a player stands at the valley boss's feet. The first rows are the farthest, and every second row is
+ * shifted by half a step.
+ */
 function guestPlace(place: number): Point {
   const row = Math.floor(place / ROW.places);
   const along = place % ROW.places;
@@ -102,7 +108,7 @@ function guestPlace(place: number): Point {
 export class SceneBossBattleScene extends SharedBossScene {
   curBossHp = 0;
   boss?: SceneBossBattleMonster;
-  /** Damage bonuses for guild mates, for players of the same server, and from the drum. */
+  /** Damage bonuses against the valley boss for guild mates, for players of the same server, and from the drum. */
   bonuses: Bonus[] = [];
   protected override readonly sizes = { own: 0.82, guest: 0.6 };
   protected override readonly gathersBlows = true;
@@ -111,7 +117,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   private readonly seats = new Map<number, { place: number; figure: Player }>();
   private readonly guestsHere = new Map<number, OtherFighter>();
   private waiting: OtherFighter[] = [];
-  /** Whether the player's figure is defeated while the companions fight on. */
+  /** Whether the player's own figure is defeated while the companions fight on. */
   private hasFallen = false;
 
   setBoss(row: Tables["SceneBossInfo"]) {
@@ -182,7 +188,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (this.shield?.isValid) this.shield.active = isShielded();
   }
 
-  /** Plays the boss's fall. The server decides when, and the fight is paused by then. */
+  /** Plays the fall of the valley boss. The server decides when, and the fight is paused by then. */
   fellBoss() {
     const { boss } = this;
     if (!boss?.isValid || !boss.figure.body) return;
@@ -191,9 +197,9 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (this.shield?.isValid) this.shield.active = false;
   }
 
-  // Methods for the figures of other players
+  // Methods for the figures of other players in the fight against a valley boss
 
-  /** `flag` is 1 when somebody joins the fight, and 0 when they leave it. */
+  /** Another player has joined the fight against the valley boss (`flag` 1) or left it (`flag` 0). */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
     const { id } = guest;
     if (id === ModelManager.PlayerModel.userid) return;
@@ -212,7 +218,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     figure.onClear();
   }
 
-  /** Adds the figures of other players one at a time: creating all at once would make the fight stutter. */
+  /** Adds the figures of other players to the fight one at a time: creating all at once would make it stutter. */
   private readonly seatNext = () => {
     const taken = new Set([...this.seats.values()].map(({ place }) => place));
     const place = Array.from({ length: GUESTS }, (_, i) => i).find((one) => !taken.has(one));
@@ -234,12 +240,15 @@ export class SceneBossBattleScene extends SharedBossScene {
     this.seats.set(guest.id, { place, figure });
   };
 
-  /** Brings a defeated figure back, unless the player is defeated: then the fight ends when nobody is left. */
+  /**
+   * Brings another player's defeated figure back, unless the player is defeated: then the fight ends when nobody is
+   * left.
+   */
   private comeAgain(guest: OtherFighter) {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
   }
 
-  /** After the player's defeat the companions follow the next figure that is still fighting. */
+  /** After the player's defeat their companions follow the next figure that is still fighting. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, petList } = this.battleUtil;
@@ -250,7 +259,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     RollTips.show(DynamicConfigData.Desc.SceneBoss_fallen);
   }
 
-  // Methods that choose which hits are shown
+  // Methods that choose which hits on the valley boss are shown
 
   protected override isWorthShowing(fighter: Entity, harm: HarmedEvent) {
     const isBlow = fighter.entityType === EntityType.Monster && !harm.isNotice;

@@ -25,7 +25,7 @@ declare global {
   }
   interface EventNames {
     refreshRebornTimes: [];
-    /** The auto-fight leads the player to a boss: open windows close. */
+    /** The auto-fight leads the player to a valley boss, so open windows must close. */
     SceneBossAutoFightMode: [];
   }
 }
@@ -45,7 +45,7 @@ export interface BossStatus {
   reborn?: number;
 }
 
-/** The value in `followInfos` for a followed boss that is awake. */
+/** The value in `followInfos` for a followed valley boss that is awake. */
 const ALIVE = 1;
 const FOLLOW_MAX = 5;
 const CALLING = [1, 2];
@@ -53,22 +53,23 @@ const CALLING = [1, 2];
 const isChatting = () => ViewManager.isShow("ChatView");
 
 /**
- * What a player outside the valleys knows of the bosses, and the auto-fight, which takes the player to followed bosses.
+ * What a player outside the valleys knows of the valley bosses, and the auto-fight, which takes the player to followed
+ * bosses.
  */
 export class SceneBossMainModel extends BaseModel {
   readonly sceneModel = new SceneBossSceneModel();
   readonly battleModel = new SceneBossBattleModel();
   sceneinfos: NonNullable<Records["SceneBossSummary"]["sceneInfos"]> = {};
   followNum = 0;
-  /** For each boss of each valley: the time at which the boss wakes, or `ALIVE`. */
+  /** For each boss of each valley: the time at which it wakes, or `ALIVE` if it is awake. */
   followInfos = new Map<number, Map<number, number>>();
   rebornTime = new Map<number, Map<number, number>>();
   selectAutoFight = false;
-  /** Whether the auto-fight is leading the player to a boss, or is about to. */
+  /** Whether the auto-fight is leading the player to a valley boss, or is about to. */
   autoFighting = false;
   mainView?: unknown;
   private greets = false;
-  /** Whether a followed boss has woken while the player was in the chat. */
+  /** Whether a followed valley boss has woken while the player was in the chat. */
   private isCalled = false;
 
   override initListeners() {
@@ -102,7 +103,7 @@ export class SceneBossMainModel extends BaseModel {
     this.redCheck();
   }
 
-  /** The privilege card adds rewarded kills, until it expires. */
+  /** The privilege card adds rewarded kills of valley bosses, until it expires. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.redCheck();
   }
@@ -161,7 +162,7 @@ export class SceneBossMainModel extends BaseModel {
     return ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.SceneBossDrop);
   }
 
-  /** Returns the reward tier for the next bosses that the player defeats. */
+  /** Returns the reward tier for the next valley bosses that the player defeats. */
   getCurRewardRaiseInfo(type: SceneType) {
     const { hasCard } = this;
     for (const [tier, row] of Object.entries(DynamicConfigData.SceneBossTimes[type] ?? {})) {
@@ -172,7 +173,7 @@ export class SceneBossMainModel extends BaseModel {
     return { id: 0, total: -1, leaving: -1, title: DynamicConfigData.Desc.SceneBoss_Desc25 };
   }
 
-  /** Returns the text about the rewarded kills that are left. */
+  /** Returns the text about how many more valley bosses the player can defeat for a reward. */
   rewardText(type: SceneType) {
     const { title, leaving, total } = this.getCurRewardRaiseInfo(type);
     return total === -1 ? title : `${title}：${leaving}/${total}`;
@@ -229,7 +230,8 @@ export class SceneBossMainModel extends BaseModel {
       this.autoFighting = false;
       return true;
     };
-    // If the request fails, the auto-fight ends. Requests for a screen are sent again instead.
+    // If the request for the auto-fight fails, the auto-fight ends. If a screen needs the data, the request is sent
+    // again instead.
     if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
     else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }
@@ -243,7 +245,7 @@ export class SceneBossMainModel extends BaseModel {
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;
     this.autoFighting = true;
-    // A touch on the map may have ended the auto-fight meanwhile.
+    // By touching the map, the player may have ended the auto-fight meanwhile.
     if (delay) Scheduler.scheduleOnce(delay, () => this.autoFighting && this.directToFight());
     else this.directToFight();
   }
@@ -279,7 +281,7 @@ export class SceneBossMainModel extends BaseModel {
     return Math.min(...Object.keys(DynamicConfigData.t_SceneBossConfig).map(Number));
   }
 
-  /** Returns the followed bosses that are awake, sorted by valley. */
+  /** Returns the followed valley bosses that are awake, sorted by valley. */
   private followedAlive() {
     return [...this.followInfos]
       .flatMap(([sceneId, bosses]) =>
@@ -288,7 +290,7 @@ export class SceneBossMainModel extends BaseModel {
       .sort((a, b) => a.sceneId - b.sceneId || a.bossIndex - b.bossIndex);
   }
 
-  /** Returns the popup shown after login if a followed boss is awake. */
+  /** Returns the popup shown after login if a followed valley boss is awake. */
   private greeting() {
     const [first] = this.followedAlive();
     if (!first) return [];
@@ -300,14 +302,15 @@ export class SceneBossMainModel extends BaseModel {
     const { battleView, arenaView } = this.battleModel;
     if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
     const { sceneId, bossIndex } = call;
-    // A window would close the chat, and the text being typed would be lost.
+    // Show only a toast while the player is chatting: a window would close the chat, and the text being typed would be
+    // lost.
     if (isChatting()) RollTips.show(bossName(bossRow(bossIndex)) + DynamicConfigData.Desc.SceneBoss_soon);
     else ViewManager.open("SceneBossFuncView", { sceneId, bossIndex, wakes: serverTime() + MINUTE });
   }
 
   /**
-   * Starts the auto-fight for a woken boss, unless the player is in another window; if it is the chat, only after that
-   * has closed. The power-saving screen doesn't count as a window.
+   * Starts the auto-fight for a followed valley boss that has woken, unless the player is in another window; if it is
+   * the chat, only after that has closed. The power-saving screen doesn't count as a window.
    */
   private answerCall() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);

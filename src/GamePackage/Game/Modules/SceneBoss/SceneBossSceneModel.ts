@@ -7,7 +7,8 @@ export type MapPoint = Records["ScenePoint"];
 type State = Pushes["SceneBoss_SyncPlayerState"];
 
 /**
- * The functions of the open map that the model calls. Positions are the map's: y is 0 at the top and negative below.
+ * The functions of a boss valley's open map that the model calls. Positions are the map's: y is 0 at the top and
+ * negative below.
  */
 export interface MapView {
   handlePlayerEnter(player: ScenePlayer): void;
@@ -18,11 +19,11 @@ export interface MapView {
   handleBossDead(bossIndex: number): void;
 }
 
-/** Seconds to wait before players who are already in the valley are placed: the bosses must be placed first. */
+/** Seconds to wait before players who are already in the boss valley are placed: the bosses must be placed first. */
 const PLACING = 0.1;
 const NOWHERE = -1;
 
-/** The player's presence in a valley, and the other players there. */
+/** The player's presence in a boss valley, and the other players there. */
 export class SceneBossSceneModel extends BaseModel {
   enterSceneId = NOWHERE;
   enterBossInfos: Record<number, Records["SceneBossEntry"]> = {};
@@ -30,7 +31,7 @@ export class SceneBossSceneModel extends BaseModel {
   /** HP of each valley boss, from the server's last full update. */
   syncBossHps = new Map<number, number>();
   playerView?: MapView;
-  /** The latest request to enter a valley. Replies to earlier ones are ignored. */
+  /** The latest request to enter a boss valley. Replies to earlier ones are ignored. */
   private entering?: Requests["SceneBoss_EnterScene"]["request"];
 
   requestEnterScene(request: Requests["SceneBoss_EnterScene"]["request"], onEntered?: () => void) {
@@ -39,7 +40,7 @@ export class SceneBossSceneModel extends BaseModel {
     const onReply = ({ bossInfos = {}, playerInfos = [] }: Requests["SceneBoss_EnterScene"]["reply"]) => {
       if (this.entering !== request) return;
       this.enterSceneId = request.sceneId;
-      // If the map was closed before the reply, leave the valley again.
+      // If the player has closed the valley's map before the reply, leave the valley again.
       if (!this.playerView) return this.requestExitScene();
       this.syncBossHps.clear();
       ModelManager.ChatModel.clearSceneBossChat();
@@ -75,7 +76,8 @@ export class SceneBossSceneModel extends BaseModel {
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
     };
-    // Don't retry if the player is on a map again: entering it has left the last valley.
+    // Don't send the request to leave the boss valley again if the player is on a map again: entering that has left the
+    // last valley.
     RPCReq.sendQuery("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
   }
 
@@ -97,7 +99,7 @@ export class SceneBossSceneModel extends BaseModel {
     return this.enterSceneId !== NOWHERE;
   }
 
-  /** Returns the valley's name as the title of its chat channel, also while the player is still entering. */
+  /** Returns the name of the boss valley as the title of its chat channel, also while the player is still entering. */
   getChatChanelName() {
     return this.entering ? DynamicConfigData.t_SceneBossConfig[this.entering.sceneId].name : "SB";
   }

@@ -16,14 +16,14 @@ import { bossName, bossRow, rebornText, showBoss } from "./bossDisplay";
 import { SceneType } from "./SceneBossMainModel";
 
 const SIZE = 0.2;
-/** Main bosses sleep until this time of the day. */
+/** The main valley bosses sleep until this time of the day. */
 const MORNING = 8 * HOUR;
 
-/** The boss on the dungeon page: the followed one that wakes next, or else the next of the furthest valley. */
+/** The valley boss on the dungeon page: the followed one that wakes next, or else the next of the furthest valley. */
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly hub = ModelManager.SceneBossMainModel;
   private sceneId = 0;
-  /** When the server last sent the waking times of this valley. */
+  /** When the client last asked the server for the waking times of this valley's bosses. */
   private askedAt = 0;
   private shown = 0;
 
@@ -33,7 +33,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   }
 
   /**
-   * Chooses the valley again each time the page is shown: the page is kept until the next login, and valleys open
+   * Chooses the boss valley again each time the page is shown: the page is kept until the next login, and valleys open
    * meanwhile.
    */
   override _initUI() {

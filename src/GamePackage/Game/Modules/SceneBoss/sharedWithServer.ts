@@ -1,4 +1,4 @@
-// Values that the game server uses, too.
+// Values of the boss valleys that the game server uses, too.
 
-/** Maximum number of other players drawn in a valley. */
+/** Maximum number of other players drawn in a boss valley. */
 export const MAX_SHOWN_PLAYERS = 31;

@@ -2,7 +2,7 @@
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Advances the player to the chapter at which the first valley opens. */
+/** Advances the player to the chapter at which the first boss valley opens. */
 export async function unlockSceneBoss(client: ClientDriver, chapter = 113) {
   await client.command("Chapters", chapter);
   await client.comeBack();
@@ -10,7 +10,7 @@ export async function unlockSceneBoss(client: ClientDriver, chapter = 113) {
   await client.goHome();
 }
 
-/** Enters the valley and walks to one of its bosses. */
+/** Enters the boss valley and walks to one of its bosses. */
 export async function walkToBoss(client: ClientDriver, bossIndex = 14) {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, Math.floor(bossIndex / 10), bossIndex]);

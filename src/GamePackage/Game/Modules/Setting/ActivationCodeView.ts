@@ -33,7 +33,7 @@ export class ActivationCodeView extends windowOf("ActivationCode/ActivationCodeV
   }
 }
 
-/** Whether the gift list is valid JSON. If not, the backend is informed. */
+/** Whether the list of gifts for a gift code is valid JSON. If not, the backend is informed. */
 function isReadable(items: string) {
   try {
     JSON.parse(items);

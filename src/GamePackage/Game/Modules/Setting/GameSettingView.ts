@@ -49,13 +49,13 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.play("show");
   }
 
-  /** Called when the player returns to this tab: the other tab may have changed the volumes. */
+  /** Updates the settings when the player returns to this tab: the other tab may have changed the volumes. */
   _refresh() {
     this.showSwitches();
     this.showVolumes();
   }
 
-  /** Updates the switches. Volume 0 and a switched-off sound are the same setting. */
+  /** Updates the switches of the settings. Volume 0 and a switched-off sound are the same setting. */
   private showSwitches() {
     bindSwitches(
       this.sheet,
@@ -100,7 +100,7 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.update_myHead();
     sheet.txt_playerId.text = `UID:${PlayerModel.userid}`;
     sheet.txt_server.text = LoginModel.getServerName();
-    // If city and province have the same name, show it only once.
+    // If the player's city and province have the same name, show it only once.
     const area = home && [...new Set([home.provinces, home.city])].join("");
     sheet.txt_area.text = area ? StringUtil.format(Desc.setting_area, area) : "";
     sheet.txt_fightPoint.text = MathUtil.toShortBigStr(PlayerRoleModel.combat);

@@ -13,7 +13,7 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/** Number of free name changes. Choosing the first name counts as one. */
+/** Number of free changes of the player's name. Choosing the first name counts as one. */
 const LAST_FREE = 1;
 
 /**

@@ -13,14 +13,17 @@ import {
 import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 
 const [HERO, FOE] = ["p7_hero_3jie", "p7_fenghou"];
-/** A slide must begin within this share of the track's width. */
+/** The slide that closes the power-saving screen must begin within this share of the track's width. */
 const START_WITHIN = 0.8;
-/** Percent of the slide at which each of the three monsters falls, and at which the screen closes. */
+/**
+ * Percent of the slide on the power-saving screen at which each of the three monsters falls, and at which the screen
+ * closes.
+ */
 const FALLS_AT = [5, 35, 65];
 const WAKES_AT = 70;
 /**
- * Offsets in pixels: how far the figures' feet are below the track's origin, and how far the fought monster is in front
- * of the hero.
+ * On the power-saving screen, in pixels: how far the figures' feet are below the track's origin, and how far the fought
+ * monster is in front of the hero.
  */
 const [BELOW, AHEAD] = [38, 560];
 
@@ -35,7 +38,7 @@ const put = (holder: UIObject, name: string, animation: string, loops: boolean, 
 export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
   private foes: { figure: SpineObj; animation: string }[] = [];
 
-  /** x position on the track where the slide began; undefined while nothing is dragged. */
+  /** x position on the power-saving screen's track where the slide began; undefined while nothing is dragged. */
   private slideStart?: number;
 
   override _initUI() {
@@ -102,8 +105,8 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
   }
 
   /**
-   * Moves the hero on the track. The slider's old value decides which monsters fall: it is what the player has already
-   * seen.
+   * Moves the hero on the power-saving screen's track. The slider's old value decides which monsters fall: it is what
+   * the player has already seen.
    */
   private slideTo(percent: number) {
     const { slider } = this.ui;

@@ -24,7 +24,7 @@ export enum SoundKind {
  * missing.
  */
 export interface GameSetting {
-  /** The scene mode; reset to 1 at every start. */
+  /** The scene mode, one of two that the player chooses; reset to 1 at every start. */
   scene: number;
   /** Volumes of music and sound effects, in percent. */
   sound: Record<SoundKind, number>;
@@ -60,7 +60,7 @@ const isWeChatOnIos = () => host.kind === "wechat" && globals.ENGINE_WECHAT_SYS 
 export class SettingModel extends BaseModel {
   data = zeroFilled();
   settingFps = SLOW;
-  /** Duration of a frame in whole milliseconds. */
+  /** Duration of a frame in whole milliseconds, at the chosen frame rate. */
   settingFrameTime = Math.floor(1000 / SLOW);
 
   override init() {

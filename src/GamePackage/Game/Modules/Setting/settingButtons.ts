@@ -7,7 +7,7 @@ import type { UIComponent, UIObject } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
 const AGREEMENT_STEP = 129;
-/** Additional offset of the buttons in pixels, because the children's agreement has a longer name. */
+/** Additional offset in pixels of the buttons beside that of the children's agreement, because its name is longer. */
 const CHILDREN_SHIFT = 30;
 const DOOR_STEP = 124;
 const [LOG_TAPS, ACCOUNT_TAPS] = [10, 11];
@@ -24,7 +24,7 @@ export function isOffered(offer: Offer) {
 
 type AgreementButtons = Record<"btn_screet" | "btn_agreement" | "btn_children", UIObject>;
 
-/** Shows the buttons of the available agreements, without gaps between them. */
+/** Shows the buttons of the available legal agreements, without gaps between them. */
 export function bindAgreements(
   ui: AgreementButtons,
   shown: Record<"privacy" | "user" | "children", boolean>,
@@ -48,7 +48,7 @@ function readAgreement(type: Agreement) {
   else ViewManager.open("LoginServiceView", { type, plat: agreementUrl });
 }
 
-/** Shows a row of round buttons, centred on the page. Hidden ones leave no gap. */
+/** Shows a row of round buttons for services, centred on the settings page. Hidden ones leave no gap. */
 export function bindRoundButtons(
   sheet: UIComponent,
   doors: [button: UIObject, isShown: boolean, go?: () => void][],

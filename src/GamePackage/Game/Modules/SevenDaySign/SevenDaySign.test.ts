@@ -9,13 +9,14 @@ test("each of the seven days is signed automatically, and then the event ends", 
   const coupons = client.money("Coupon");
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   await client.until(isOpen);
-  // A tap on the button signs in at once, and leaves the window open.
+  // A tap on the sign-in button signs in at once, and leaves the window open.
   await client.tap("SevenDaySignView", "btn_sure");
   expect([ModelManager.SevenDaySignModel.status, isOpen()]).toEqual([true, true]);
   await expect(client.request("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
-  // A missed day doesn't count: the next sign-in is the second. The window waits until the offline income is closed.
+  // A missed day doesn't count: the next sign-in is the second. The sign-in window waits until the offline income is
+  // closed.
   await client.comeBack(2 * DAY);
   await client.screen("OfflineHangView");
   await client.wait(2);
@@ -23,7 +24,7 @@ test("each of the seven days is signed automatically, and then the event ends", 
   await client.close("OfflineHangView");
   await client.until(isOpen);
   expect(client.isSeen("SevenDaySignView", "way.day2")).toBe(true);
-  // A player who closes the window before the reply gets a toast with the reward.
+  // A player who closes the sign-in window before the reply gets a toast with the reward.
   client.sandbox.setFaults({ slow: 800 });
   for (const _tap of [1, 2]) await client.tap("SevenDaySignView", "btn_sure");
   expect(isOpen()).toBe(false);
@@ -31,7 +32,7 @@ test("each of the seven days is signed automatically, and then the event ends", 
   client.sandbox.setFaults({ slow: 0 });
   expect(ModelManager.SevenDaySignModel.day).toBe(2);
 
-  // If the window stays open overnight, it shows the next day's sign-in.
+  // If the sign-in window stays open overnight, it shows the next day's sign-in.
   await client.open("SevenDaySignView");
   for (let day = 3; day <= 7; day++) {
     await client.skip(DAY);

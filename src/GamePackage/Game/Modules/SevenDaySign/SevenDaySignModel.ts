@@ -8,30 +8,33 @@ declare global {
     SevenDaySignModel: SevenDaySignModel;
   }
   interface EventNames {
-    /** Today's sign-in has succeeded. */
+    /** Today's sign-in, one of the seven-day sign-in, has succeeded. */
     SevenDaySign_signed: [];
   }
 }
 
 const SIGN = "Activity_SevenDaySign_Reward";
 export const LAST_DAY = 7;
-/** Seconds until today's sign-in happens automatically. */
+/** Seconds until today's sign-in (for the daily reward) happens automatically. */
 const SIGN_AFTER = 1.25;
-/** Seconds between the closing of another screen and this window, so that reward popups come first. */
+/**
+ * Seconds between the closing of another screen and the opening of the sign-in window, so that reward popups come
+ * first.
+ */
 const PAUSE = 0.1;
 
 /**
  * The seven-day sign-in. Its window opens by itself once the player is on the home screen and has closed other popups.
  */
 export class SevenDaySignModel extends BaseModel {
-  /** The current day of the sign-in. It only advances when the next calendar day begins. */
+  /** The current day of the seven-day sign-in. It only advances when the next calendar day begins. */
   day = 0;
   status = false;
   /** 1 after the loading screen has closed, else 0. */
   wait = 0;
   /** Whether the seven-day sign-in's window, after opening by itself, is still open. */
   isOpen = false;
-  /** Whether the game was started from the host app's side bar, and the window wasn't shown for that yet. */
+  /** Whether the game was started from the host app's side bar, and the sign-in window wasn't shown for that yet. */
   private isSought = SDKUtil.isFromSideBar();
   private soon?: ScheduleHandle;
 
@@ -56,12 +59,12 @@ export class SevenDaySignModel extends BaseModel {
     if (id === ModuleId.SevenDaySign.id) this.openSignView();
   }
 
-  /** Signs in automatically after a moment. Closing the window doesn't cancel it. */
+  /** Signs in for today's reward automatically after a moment. Closing the window doesn't cancel it. */
   signSoon() {
     if (!this.status) this.soon ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
   }
 
-  /** Signs in. The open window animates the reward; otherwise it is shown as a toast. */
+  /** Signs in for today's reward. The open window animates the reward; otherwise it is shown as a toast. */
   reqDaySign() {
     Scheduler.unschedule(this.soon);
     this.soon = undefined;

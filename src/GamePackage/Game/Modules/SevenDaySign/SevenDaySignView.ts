@@ -28,7 +28,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
   override _initUI() {
     const { ui } = this;
     ui.blackbg.url = this.backgroundPath;
-    // The background handles taps, so that they don't reach the screen below.
+    // The background of the sign-in window handles taps, so that they don't reach the screen below.
     ui.blackbg.addClickListener(() => {});
     for (const [i, cell] of this.cells.entries()) {
       this.showPrize(cell.ui, i + 1);
@@ -40,7 +40,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     this.model.signSoon();
   }
 
-  /** The first tap signs in; the second closes the window without waiting for the reply. */
+  /** The first tap on the window signs in for today's reward; the second closes it without waiting for the reply. */
   private sign() {
     if (this.model.status || this.hasTapped) return this.closeView();
     this.hasTapped = true;
@@ -71,7 +71,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     txt_name.text = prizeOf(day);
   }
 
-  /** The seventh prize is a portrait frame, shown around the player's own portrait. */
+  /** The seventh sign-in's prize is a portrait frame, shown around the player's own portrait. */
   private showSeventh() {
     const { seventh, prize } = this.ui.way.ui;
     const face = BindManager.bindPlayerCell(seventh.ui.icons);
@@ -100,7 +100,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     PlayerFigure.addOwnBody(way.ui.figure);
   }
 
-  /** Animates today's lantern and its prize. */
+  /** Animates today's lantern and its prize in the seven-day sign-in. */
   SevenDaySign_signed() {
     this.showToday();
     this.cells.at(this.model.day - 1)?.play("light");

@@ -8,7 +8,7 @@ const app: HostApp = { getLaunchOptionsSync: () => ({ scene: "023040" }) };
 const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 const VIEW = "SevenDaySignView";
 
-/** Returns how often the window opens in the first seconds after login, if the player closes it each time. */
+/** Returns how often the sign-in window opens in the first seconds after login, if the player closes it each time. */
 async function countVisits() {
   let visits = 0;
   for (let glance = 0; glance < 60; glance++) {

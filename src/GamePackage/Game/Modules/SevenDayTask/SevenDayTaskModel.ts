@@ -25,14 +25,14 @@ declare global {
     SevenDayGiftView_update: [];
   }
   interface RedDots {
-    /** Red dots of tasks and packs, by activity type and day. */
+    /** Red dots of the seven-day tasks and their packs, by activity type and day. */
     [task: `V_ACTIVITY_${number}_Task_${number}`]: true;
     [gift: `V_ACTIVITY_${number}_Gift_${number}`]: true;
   }
 }
 
 export const DAYS = 7;
-/** Seconds for which changed task records are collected before the red dots are updated. */
+/** Seconds for which changed records of the seven-day tasks are collected before the red dots are updated. */
 const PAUSE = 1;
 
 type Pack = Tables["t_ActivityGift"][number][number];
@@ -42,7 +42,7 @@ type Tasks = Partial<Record<number, Tables["t_SevenTask"]>>;
 /** Tasks, chests and packs of a player's first week. */
 export class SevenDayTaskModel extends BaseModel {
   taskData?: Records["SevenDayTask"];
-  /** The current day of the event, from 1. Continues to count after the seventh. */
+  /** The current day of the seven-day tasks, from 1. Continues to count after the seventh. */
   curDay = 1;
   maxDay = 14;
   protected readonly type: ActivityType = ActivityType.SevenDayTask;
@@ -102,7 +102,7 @@ export class SevenDayTaskModel extends BaseModel {
     return this.records.getTaskRecordsData(recordId);
   }
 
-  // Methods for the event's time. All days are those of the server's time zone
+  // Methods for the time of the seven-day tasks. All days are those of the server's time zone
 
   /** Returns a text with the time left for the seven-day tasks, and updates the current day of the event. */
   getTaskLeftTime() {
@@ -130,7 +130,7 @@ export class SevenDayTaskModel extends BaseModel {
     return (this.taskData?.activeSec ?? 0) + this.maxDay * DAY - serverTime();
   }
 
-  /** Number of days that have begun, at most seven. */
+  /** Number of days of the seven-day tasks that have begun, at most seven. */
   get openDays() {
     return Math.min(this.curDay, DAYS);
   }
@@ -153,7 +153,7 @@ export class SevenDayTaskModel extends BaseModel {
     return byDay;
   }
 
-  // Methods that claim rewards, which arrive as push messages
+  // Methods that claim rewards of the seven-day tasks, which arrive as push messages
 
   reqTaskReward(activityType = this.type) {
     RPCReq.send("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });

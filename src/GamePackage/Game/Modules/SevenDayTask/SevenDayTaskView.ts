@@ -20,12 +20,12 @@ import {
 import { SDKUtil } from "#login";
 import { DAYS } from "./SevenDayTaskModel";
 
-/** Materials of the seven chests, from first to last. */
+/** Materials of the seven chests for points from the seven-day tasks, from first to last. */
 const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
 const MASTER = "Spine/role/xianweng";
 /** Name of the popup that shows claimed rewards. */
 const REWARDS = "AwardShowView";
-/** Seconds: duration of the progress bar's animation, and time between two chests opening. */
+/** In the seven-day tasks, seconds: duration of the progress bar's animation, and time between two chests opening. */
 const [FILLING, LID] = [0.4, 0.25];
 enum Tab {
   Tasks,
@@ -39,7 +39,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   protected readonly season: "morning" | "evening" = "morning";
   private selectDay = 1;
   private selectTab = Tab.Tasks;
-  /** Number of opened chests that the screen has already shown. */
+  /** Number of opened chests of the seven-day tasks that the screen has already shown. */
   private openChests = 0;
   /** Packs sold along with the seven-day tasks, by day. Their order doesn't change while the window is open. */
   private packs = new Map<number, Tables["t_ActivityGift"][number][number][]>();
@@ -78,7 +78,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     return this.type;
   }
 
-  /** After the reward popup was closed, the chests open one by one. */
+  /** After the reward popup was closed, the chests of the seven-day tasks open one by one. */
   view_close(_event: string, name: string) {
     if (name !== REWARDS) return;
     const chests = this.ui.pointList.getRows();
@@ -190,7 +190,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     goToTask(task);
   }
 
-  /** Number of points that the player needs for the last chest. */
+  /** Number of points that the player needs for the last chest of the seven-day tasks. */
   private get full() {
     return this.model.stages.at(-1)?.num ?? 0;
   }

@@ -40,7 +40,7 @@ homeButtons.push(
   homeButtonOf("SevenDayTask", "MainUI_SevenDayTask", {
     place: "weeks",
     redType: `V_ACTIVITY_${ActivityType.SevenDayTask}`,
-    // After the last day, the tasks are reached from the activity list instead.
+    // After the last day, the seven-day tasks are reached from the activity list instead.
     checkShowFunc: () => ModelManager.SevenDayTaskModel.isOpen() && !isInList(),
     leftTime: () => ModelManager.SevenDayTaskModel.remainTime(),
   }),

@@ -23,7 +23,7 @@ import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
 type Cell = Part<"Shop/ShopCell">;
 
-/** Factor for the diamonds of the first purchase at each price. */
+/** Factor for the diamonds of the player's first purchase at each price. */
 const FIRST_TIME = 2;
 const NO_LIMIT = -1;
 
@@ -71,7 +71,7 @@ function showTier(cell: Cell, { recharge, newPrice, goldNum, icon, name }: Table
   });
 }
 
-/** An activity's goods, sold for items or currencies. */
+/** A section of the shop with an activity's goods, sold for items or currencies. */
 export class ShopViewPanelGift extends ShopPanel {
   private type?: ActivityType;
 
@@ -108,7 +108,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   cell.ui.txt_desc.text = name;
   cell.grayed = unmetRequirementText(lock) !== null;
   cell.addClickListener(() => {
-    // Check the requirement again: the item may have been unlocked while the shop was open.
+    // Check again what the goods require: it may have been unlocked while the shop was open.
     const missing = unmetRequirementText(lock);
     cell.grayed = missing !== null;
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);

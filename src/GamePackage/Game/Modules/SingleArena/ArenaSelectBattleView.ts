@@ -15,7 +15,7 @@ import { triesText } from "../Arena/arenaPageParts";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
-/** Seconds for which the list of opponents is hidden while it is being refreshed. */
+/** Seconds for which the list of arena opponents is hidden while it is being refreshed. */
 const SHUFFLE = 1;
 
 /** The arena opponents that the player can challenge now. */

@@ -102,7 +102,7 @@ test("in the last half hour of a season the countdown is at zero, and the arena 
   await client.skip(DAY);
   await client.wait(2);
   expect(RedManager.getTips("V_SingleArena")).toBe(true);
-  // A list that has stayed open shows the opponents of the new season.
+  // A list of arena opponents that has stayed open shows the opponents of the new season.
   expect([opponents() === before, opponents() !== ""]).toEqual([false, true]);
   await client.close("ArenaSelectBattleView");
 });

@@ -17,7 +17,7 @@ export class SingleArenaFightView extends duelWindowOf("Arena/SingleArenaFightVi
   }
 }
 
-/** Reports the duel and shows its result. This continues after the window has closed. */
+/** Reports the arena duel and shows its result. This continues after the window has closed. */
 function report(outcome: DuelOutcome) {
   const { ArenaModel } = ModelManager;
   const before = ArenaModel.mySingleRank;

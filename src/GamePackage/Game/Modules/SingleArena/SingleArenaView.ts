@@ -19,7 +19,8 @@ import { RankView } from "../Rank/RankView";
 type Step = Part<"Arena/ArenaStep">;
 
 /**
- * Scales of the figures. Their swords must not cover the names, and the one on the highest step must fit on the screen.
+ * Scales of the players' figures on the steps of the arena's ranking. Their swords must not cover the names, and the
+ * one on the highest step must fit on the screen.
  */
 const FIGURE = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
 /** Number of steps in the arena's ranking that stay visible above the player's own. */
@@ -70,7 +71,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.openBoxes();
   }
 
-  /** Loads the ranking again, too: other players may have challenged this one, which changes their place. */
+  /** Loads the arena's ranking again, too: other players may have challenged this one, which changes their place. */
   private chooseOpponent() {
     this.updateRankData();
     this.model.reqSingleOpponents(
@@ -116,7 +117,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
-  // Methods that draw a row of the ranking, which looks like a step
+  // Methods that draw a row of the arena's ranking, which looks like a step
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);

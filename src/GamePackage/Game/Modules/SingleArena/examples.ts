@@ -53,7 +53,7 @@ const firstEvening = async (client: ClientDriver) => {
   await client.stopFighting();
 };
 
-/** A player who has won one fight and lost another. */
+/** A player who has won one arena fight and lost another. */
 const afterFights = async (client: ClientDriver) => {
   await firstEvening(client);
   for (const result of [true, false]) {

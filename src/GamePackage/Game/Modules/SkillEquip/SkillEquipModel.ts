@@ -30,7 +30,7 @@ const LAST_DAMPED_LEVEL = 100;
 /** The player's skills, and the plans that store which of them are equipped. */
 export class SkillEquipModel extends SkillOrPetModel<Scroll> {
   readonly skillCount = SLOT_POSITIONS.length;
-  /** Number of open slots without a gap, as counted when the screen was last drawn. */
+  /** Number of unlocked skill slots in a row, as counted when the screen was last drawn. */
   openNum = 0;
   protected readonly settings: RosterSettings = {
     firstSlotModule: 4,
@@ -70,7 +70,7 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     return DynamicConfigData.t_SkillEquipLevel[level]?.cost;
   }
 
-  /** The owned skills by their key in `t_SkillEquip`. */
+  /** The player's skills by their key in `t_SkillEquip`. */
   get skillData() {
     return this.records;
   }
@@ -138,7 +138,7 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     return this.skillEquip[pos];
   }
 
-  /** Returns the position of a free open slot; -1 if there is none. */
+  /** Returns the position of an unlocked skill slot that is empty; -1 if there is none. */
   getFreeSkillPos() {
     return this.freePosition;
   }
@@ -153,7 +153,7 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the best skills into the open slots. Returns false if they are there already. */
+  /** Puts the player's best skills into the unlocked slots. Returns false if they are there already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,
@@ -161,17 +161,14 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     return this.placeBest(best);
   }
 
-  // Methods for plans, each of which stores a set of equipped skills
+  // Methods for skill plans, each of which stores a set of equipped skills
 
   /** @published */
   get sillSquadId() {
     return this.planId;
   }
 
-  /**
-   * Sets the current plan. Call `changeSkillPlan` afterwards to apply its slots.
-   * @published
-   */
+  /** Sets the current skill plan. Call `changeSkillPlan` afterwards to apply its slots. @published */
   set sillSquadId(id: number) {
     this.planId = id;
   }
@@ -192,7 +189,7 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     return Object.fromEntries((this.plans[planId]?.skillDelay ?? []).map(({ key, value }) => [key, value]));
   }
 
-  /** Returns the casting delays in milliseconds: first the career skill's, then those of the slots. */
+  /** Returns the skills' casting delays in milliseconds: first the career skill's, then those of the slots. */
   getSkillDelayList(planId: number) {
     const delays = this.getSkillDelayMap(planId);
     return Array.from({ length: 1 + this.skillCount }, (_, key) => delays[key] ?? 0);

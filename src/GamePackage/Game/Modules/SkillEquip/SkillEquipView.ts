@@ -82,7 +82,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
     this._refresh();
   }
 
-  /** Updates the slots, because another one may have been unlocked. */
+  /** Updates the skill slots, because another one may have been unlocked. */
   module_open() {
     this._refresh();
   }

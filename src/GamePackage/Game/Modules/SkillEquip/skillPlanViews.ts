@@ -1,4 +1,4 @@
-// Pop-ups to name a plan, and to set the delays of its skills.
+// Pop-ups to name a skill plan, and to set the delays of its skills.
 import { LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
@@ -14,7 +14,10 @@ import { KitEvent } from "#uikit";
 import { careerSkill } from "../Battle/Skill/Panel/HeroSkillState";
 import type { Delays } from "./SkillEquipModel";
 
-/** Asks for a plan's name; also used by other features. The callback is called only with a valid name. */
+/**
+ * Asks for a name for a plan (saved set) of skills; also used by other features. The callback is called only with a
+ * valid name.
+ */
 export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameView") {
   declare _args: { callBack: (name: string) => void; limitNum?: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -83,7 +86,7 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
     this.ui.btn_2.addClickListener(() => this.save());
   }
 
-  /** Returns the skill for a key: 0 is the career skill, the others are the slots. */
+  /** Returns the skill for a key of the casting delays: 0 is the career skill, the others are the slots. */
   private skillAt(key: number) {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;
     if (key === 0) return careerSkill(PlayerModel.getCareerId())?.skillId;

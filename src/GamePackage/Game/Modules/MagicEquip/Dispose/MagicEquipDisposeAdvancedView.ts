@@ -17,7 +17,7 @@ import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } fro
 
 /** Number of pieces of magic equipment shown in the recipe while none is chosen. */
 const PLAIN_RECIPE = 2;
-/** Minimum number of cells in the list, so that it fills its area. */
+/** Minimum number of cells in the list of magic equipment, so that it fills its area. */
 const PLACES = 10;
 
 const byId = (a: GodEquipHole, b: GodEquipHole) => pieceId(a) - pieceId(b);
@@ -103,7 +103,9 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     });
   }
 
-  /** Returns the pieces that can advance; first those of which the player has several identical ones. */
+  /**
+   * Returns the pieces of magic equipment that can advance; first those of which the player has several identical ones.
+   */
   private candidates() {
     const pieces = this.model
       .getAllGodEquipListByType(this.selectType)
@@ -126,7 +128,10 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.redraw();
   }
 
-  /** The request is sent at the peak of the animation, with the pieces chosen when the button was tapped. */
+  /**
+   * Advances the chosen magic equipment. The request is sent at the peak of the animation, with the pieces chosen when
+   * the button was tapped.
+   */
   private advance() {
     const main = this.equipData;
     if (!main || !this.isComplete) return RollTips.show(DynamicConfigData.Desc.GodEquip_decompose6);

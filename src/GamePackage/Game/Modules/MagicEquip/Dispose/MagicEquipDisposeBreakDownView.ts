@@ -13,11 +13,11 @@ import { KitEvent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
 import { pieceId, pieceQuality } from "../magicEquipmentInfo";
 
-/** Maximum number of pieces that can be broken down at once. */
+/** Maximum number of pieces of magic equipment that can be broken down at once. */
 const MOST_PIECES = 100;
-/** Minimum quality of pieces that need a confirmation. */
+/** Minimum quality of magic equipment that needs a confirmation before it is broken down. */
 const PRECIOUS = 7;
-/** Minimum number of cells in the list, so that it fills its area. */
+/** Minimum number of cells in the list of magic equipment, so that it fills its area. */
 const PLACES = 20;
 
 /** Breaks unworn magic equipment down into dust, which strengthens equipment slots. */
@@ -82,7 +82,9 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /** Keeps the pieces that are already chosen, and adds others up to the maximum. */
+  /**
+   * Chooses magic equipment to break down: keeps the pieces that are already chosen, and adds others up to the maximum.
+   */
   private chooseAll() {
     const { candidates, chosen } = this;
     if (!this.ui.btn_all.selected) return this.startOver();
@@ -92,8 +94,9 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   }
 
   /**
-   * Asks for a confirmation if a chosen piece is valuable or better than the worn one; the first such piece determines
-   * the text. Only the pieces chosen now are broken down, even if the choice changes before the confirmation.
+   * Breaks the chosen pieces of magic equipment down. Asks for a confirmation if one is valuable or better than the
+   * worn one; the first such piece determines the text. Only the pieces chosen now are broken down, even if the choice
+   * changes before the confirmation.
    */
   private askToBreakDown() {
     const { Desc } = DynamicConfigData;

@@ -12,7 +12,7 @@ import {
 import { listedAttributes } from "../../Equip/pieceTexts";
 import { pieceCode, pieceRow, pieceValues } from "../magicEquipmentInfo";
 
-/** Value that stands for all slots in a strengthening request. */
+/** Stands for all slots of magic equipment in a request to strengthen one. */
 const ALL = 0;
 
 /** Strengthens the ten slots of magic equipment, shown in a circle. Each level costs dust. */
@@ -28,7 +28,10 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     return this.model.worn.filter((piece) => this.model.nextLevelOf(piece));
   }
 
-  /** The slot with the lowest level among those that can be strengthened. "Strengthen all" begins with it. */
+  /**
+   * The slot of magic equipment with the lowest level among those that can be strengthened. "Strengthen all" begins
+   * with it.
+   */
   private get lowest() {
     return this.canRise.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0)).at(0);
   }
@@ -42,7 +45,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     for (const slot of EQUIP_SLOTS) {
       const cell = this.cellOf(slot);
       cell.setEquipType(slot, true);
-      // A tap on an empty cell opens the list of pieces that fit it.
+      // A tap on an empty slot of magic equipment opens the list of pieces that fit it.
       cell.setClickFunc(() => {
         if (!cell.equipData) return false;
         this.selectType = slot;
@@ -91,7 +94,8 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     ui.txt_name.text = pieceRow(piece)?.name ?? "";
     ui.level.text = next ? next.level + Desc.common_level_1 : Desc.common_maxlevel;
     ui.btnStrengthen.grayed = !next;
-    // If this slot has reached its highest level, show the price of the next one that "strengthen all" would raise.
+    // If this slot of magic equipment has reached its highest level, show the price of the next one that "strengthen
+    // all" would raise.
     const price = this.priceOf(next ? piece : this.lowest);
     BindManager.bindCostRow(ui.cost).setData(price && [price]);
     AttrRow.fill(

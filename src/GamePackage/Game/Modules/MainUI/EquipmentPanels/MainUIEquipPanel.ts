@@ -30,7 +30,7 @@ type Companion<Worn> = companions.SideSlot<Worn>;
 const isOpen = ({ module }: Companion<unknown>, tellsLock = false) =>
   ModuleUtil.moduleOpen(ModuleId[module].id, tellsLock);
 
-/** The player's equipment: ten pieces, and five companions beside them. */
+/** The player's worn things on the home screen: ten pieces of equipment, and five companions beside them. */
 export class MainUIEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIEquipPanel">;
 
@@ -65,12 +65,12 @@ export class MainUIEquipPanel extends WornSlotsPanel {
           ViewManager.openByName(companion.view ?? ModuleId[companion.module].view),
       );
     }
-    // The login data may have arrived before the main screen was built.
+    // Fill the panel at once: the login data may have arrived before the main screen was built.
     if (ModelManager.EquipGemModel.equipHole) this.refresh();
     this.Login_PlayerDataFinished();
   }
 
-  // Methods for the ten pieces of equipment
+  // Methods for the ten pieces of equipment on the home screen
 
   equip_change() {
     this.refresh();
@@ -104,7 +104,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     }
   }
 
-  // Methods for the five companions
+  // Methods for the five companions beside the equipment on the home screen
 
   Login_PlayerDataFinished() {
     this.Collection_updateCell();

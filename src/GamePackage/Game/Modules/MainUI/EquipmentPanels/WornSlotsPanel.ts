@@ -10,10 +10,12 @@ export abstract class WornSlotsPanel extends BindView {
   private needInit = true;
   private waitChange = false;
 
-  /** Draws all slots. `isFirst` is true for the first time, when nothing must be animated as new. */
+  /**
+   * Draws all slots of the equipment panel. `isFirst` is true for the first time, when nothing must be animated as new.
+   */
   protected abstract drawSlots(isFirst: boolean): void;
 
-  /** Whether this panel is shown: only one of the two is visible at a time. */
+  /** Whether this equipment panel is shown: only one of the two is visible at a time. */
   protected abstract isUp(): boolean;
 
   protected registerSlot(redKey: keyof RedDots, dot: RedMarker) {
@@ -34,7 +36,10 @@ export abstract class WornSlotsPanel extends BindView {
     this.needInit = false;
   }
 
-  /** Plays a flash on a slot with a new piece. `holder` is an empty component with the same parent as the slots. */
+  /**
+   * Plays a flash on an equipment slot with a new piece. `holder` is an empty component with the same parent as the
+   * slots.
+   */
   protected flash(holder: UIObject, slot: UIObject) {
     holder.setPosition(slot.x + slot.width / 2, slot.y + slot.height / 2);
     playEffect(holder, "Spine/UI/p7_zhangbei_chuandai", "animation");

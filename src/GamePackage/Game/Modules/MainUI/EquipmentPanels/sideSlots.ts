@@ -1,4 +1,4 @@
-// Content of the five small slots beside the equipment.
+// Content of the five small slots beside the equipment on the home screen.
 import {
   BackModelPosType,
   backFigure,
@@ -16,7 +16,7 @@ import {
 export interface SideSlot<Worn> {
   module: ModuleName;
   redKey: RedKey;
-  /** The view that a tap on the slot opens; by default that of the slot's module. */
+  /** The view that a tap on the small slot opens; by default that of the slot's module. */
   view?: keyof Views;
   worn(): Worn | undefined;
 }

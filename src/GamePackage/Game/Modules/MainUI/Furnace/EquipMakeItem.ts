@@ -32,15 +32,18 @@ declare global {
 /** State of the furnace. */
 enum Fire {
   Out,
-  /** A new piece of equipment was requested from the server. */
+  /** The furnace has requested a new piece of equipment from the server. */
   Asking,
-  /** The production of a piece is being animated. In automatic mode one piece stands for the whole batch. */
+  /** The furnace plays the animation of making a piece. In automatic mode one piece stands for the whole batch. */
   Working,
   /** The new piece floats above the furnace, and is then offered or sold. */
   Showing,
 }
 
-/** Seconds that a new piece floats before it is offered or sold, and that a tap waits for the server. */
+/**
+ * Seconds that a new piece of equipment floats above the furnace before it is offered or sold, and that a tap waits for
+ * the server.
+ */
 const ADMIRING = 0.7;
 const PATIENCE = 1;
 /** The furnace's x position while a window covers the main screen: far outside, but still running. */
@@ -121,7 +124,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.home = undefined;
   }
 
-  // Methods that update the display
+  // Methods that update the furnace's display
 
   Login_PlayerDataFinished() {
     this.Furnace_Info_Change();
@@ -153,7 +156,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.figure?.hidePiece();
   }
 
-  // Methods for making a single piece
+  // Methods for making a single piece of equipment
 
   private tapped() {
     const { StoveModel } = ModelManager;
@@ -167,7 +170,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     else this.produce();
   }
 
-  /** Whether a piece is being made and will then be shown automatically. */
+  /** Whether the furnace is making a piece of equipment, which will then be shown automatically. */
   get isAtWork() {
     return this.fire !== Fire.Out;
   }
@@ -181,7 +184,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.showWaiting();
   }
 
-  /** Makes a piece. Does nothing while earlier pieces wait for the player's decision. */
+  /** Makes a piece of equipment. Does nothing while earlier pieces wait for the player's decision. */
   private produce() {
     const { StoveModel } = ModelManager;
     if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
@@ -213,18 +216,18 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.turnFire(Fire.Showing, piece ? ADMIRING : 0, () => this.settle());
   }
 
-  /** Offers or sells the piece shown, and continues with the next batch. */
+  /** Offers or sells the new equipment shown above the furnace, and continues with the next batch. */
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;
     this.turnFire(Fire.Out);
     if (batch) this.settleBatch(batch);
-    // Shows a batch that arrived while a single piece was being made.
+    // Shows an automatically made batch of equipment that arrived while a single piece was being made.
     else if (this.model.equipAutoStoveInfo) this.Stove_Show_Sell();
     else if (!this.openWaiting()) this.showWaiting();
   }
 
-  /** Opens the pieces that wait for the player's decision, and returns whether there were any. */
+  /** Opens the equipment that waits for the player's decision, and returns whether there was any. */
   private openWaiting() {
     const count = this.model.getFirstBatch().length;
     this.spin(false);
@@ -233,7 +236,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return count > 0;
   }
 
-  /** Offers new pieces to the player. If a window, a page or the chat is open, shows a button for later instead. */
+  /** Offers new equipment to the player. If a window, a page or the chat is open, shows a button for later instead. */
   private offer(count: number) {
     const isElsewhere = ViewManager.isShow("ChatView") || ViewManager.isShow("MainUICopyView");
     if (isElsewhere || !ViewManager.isInMainUIView()) this.ui.equipWaitLookBtn.visible = true;
@@ -245,13 +248,15 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return ViewManager.isOpenView("EquipHasView") || ViewManager.isOpenView("EquipComparisonView");
   }
 
-  /** Shows the button for waiting pieces, if another window has replaced the one that offered them. */
+  /**
+   * Shows the button for equipment that waits for a decision, if another window has replaced the one that offered it.
+   */
   view_close() {
     if (ModelManager.StoveModel.isOnHold && this.fire === Fire.Out && !this.isDeciding)
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
   }
 
-  // Methods for the automatic mode
+  // Methods for the furnace's automatic mode
 
   private openSettings() {
     const { StoveModel } = ModelManager;
@@ -268,8 +273,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * Called when the automatic mode ends. If its last pieces have arrived, they are handled as usual; otherwise all
-   * pieces wait for the player.
+   * Called when the furnace's automatic mode ends. If its last pieces have arrived, they are handled as usual;
+   * otherwise all pieces wait for the player.
    */
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     if (piecesArrived) return;
@@ -286,7 +291,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.forge(piece);
   }
 
-  /** Sells the pieces that the player's filters reject, offers the others, and continues. */
+  /** Sells the new equipment that the player's filters reject, offers the rest, and continues. */
   private settleBatch({ sellList, passList }: BatchSplit) {
     const { StoveModel } = ModelManager;
     const uuids = sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);
@@ -295,7 +300,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (passList.length > 0) this.showWaiting();
     else this.figure?.hidePiece();
     if (uuids.length === 0) offerPassed();
-    // The player is still deciding about earlier pieces: the new ones are added to them.
+    // The player is still deciding about earlier equipment: the new pieces are added to it.
     else if (this.isDeciding) this.spin(false);
     else
       this.model.reqSell(
@@ -315,7 +320,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.offer(passed.length);
   }
 
-  /** Turns the wheel on the automatic button while the automatic mode works. */
+  /** Turns the wheel on the furnace's automatic button while the automatic mode works. */
   private spin(isTurning: boolean) {
     const turning = this.ui.btnAutoStove.getTransition("t3");
     if (turning?.playing === isTurning) return;
@@ -324,7 +329,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.ui.btnAutoStove.ui.light.visible = isTurning;
   }
 
-  // Methods that show or hide buttons
+  // Methods that show or hide the furnace's buttons
 
   module_open() {
     const isReviewed = SDKUtil.isIosReview();

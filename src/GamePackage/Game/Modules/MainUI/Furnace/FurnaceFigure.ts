@@ -11,13 +11,13 @@ import { createPart, type UIComponent, type UIObject } from "#uikit";
 
 const FOLDER = "Spine/UI";
 const IDLE = "daiji";
-/** Name of the animation event at which the piece comes out. */
+/** Name of the event in the furnace's animation at which the new piece comes out. */
 const POP = "stack_key";
-/** Id of the appearance that has a second fire above the first. */
+/** Id of the furnace's appearance that has a second fire above the first. */
 const DOUBLE_FIRE = 1002;
-/** The skeleton that plays an animation while waiting for the server. */
+/** The only furnace skeleton that plays an animation while waiting for the server. */
 const RESTLESS = "ronglu_kelianzhi";
-/** Highest quality with a light effect of its own. All qualities above it share one. */
+/** Highest quality of equipment with a light effect of its own. All qualities above it share one. */
 const LAST_NAMED = 9;
 
 const lightOf = (quality: number) => `lv${quality > LAST_NAMED ? 99 : quality}`;
@@ -27,7 +27,7 @@ export class FurnaceFigure {
   private readonly skeletons: SpineObj[] = [];
   private readonly pot: SpineObj;
   private readonly light: SpineObj;
-  /** The ball in the fire, which changes colour up to the quality of the piece. */
+  /** The ball in the furnace's fire, which changes colour up to the quality of the new piece. */
   private readonly bead: SpineObj;
   private readonly aura: SpineObj;
   private readonly burst: SpineObj;
@@ -67,7 +67,10 @@ export class FurnaceFigure {
     this.pot.whenLoaded(() => this.furnish(), 0);
   }
 
-  /** Attaches the other objects to the pot's slots. The piece comes last, so that it is in front. */
+  /**
+   * Attaches the level button, the ball and the new piece to slots of the furnace's skeleton. The piece comes last, so
+   * that it is in front.
+   */
   private furnish() {
     const { pot, levelButton } = this;
     if (pot.getNodeForSlot("dj")) {
@@ -91,18 +94,18 @@ export class FurnaceFigure {
     for (const skeleton of this.skeletons) skeleton.destroy();
   }
 
-  /** Plays the waiting animation, after a request was sent. */
+  /** Plays the furnace's waiting animation, after a request was sent. */
   startWaitAnimation() {
     Scheduler.unschedule(this.climbing);
     if (this.look.spine === RESTLESS) this.pot.setAnimation(0, "animation1_1", true);
   }
 
-  /** Stops the waiting animation, if the server hasn't replied with a piece. */
+  /** Stops the furnace's waiting animation, if the server hasn't replied with a piece. */
   stopWaitAnimation() {
     if (this.pot.getIsLoop()) rest(this.pot);
   }
 
-  /** Animates the production of a piece of this quality, until it comes out. */
+  /** Animates how the furnace makes a piece of equipment of this quality, until it comes out. */
   produce(quality: number, speed: number) {
     const { pot, light, bead, look } = this;
     const { dynamicEffect } = ModelManager.EquipModel.furnaceLevel;
@@ -117,8 +120,8 @@ export class FurnaceFigure {
     const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
     // The furnace makes no sound while a window covers it.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
-    // At a higher speed the beginning of the sound is skipped, so that its chime still matches the moment the piece
-    // comes out.
+    // At a higher speed the beginning of the furnace's sound is skipped, so that its chime still matches the moment the
+    // piece comes out.
     const popsAt = pot.findAnimation(resId)?.events.find(({ data }) => data.name === POP)?.time ?? 0;
     SoundManager.playUISound(sound, pot, { from: popsAt * (1 - 1 / speed) });
   }
@@ -140,7 +143,7 @@ export class FurnaceFigure {
     this.bead.setVisible(false);
   }
 
-  /** Draws the piece again, because weapons have a different icon for each career. */
+  /** Draws the new piece of equipment again, because weapons have a different icon for each career. */
   redrawPiece() {
     this.cell.setWearData(this.cell.equipData);
     this.cell.setEffectShow(true);

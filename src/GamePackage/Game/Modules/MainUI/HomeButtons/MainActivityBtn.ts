@@ -84,7 +84,7 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     bindHomeButton(this.view, this.ui.img_red, door);
   }
 
-  /** Updates the countdown; called every second. */
+  /** Updates the home button's countdown; called every second. */
   countDown() {
     if (this.leftTime > 0) this.showTime(this.secondsLeft());
   }

@@ -28,17 +28,18 @@ declare global {
   }
 }
 
-/** Distance that the grid of buttons moves down if the screen has room, in UI units. */
+/** Distance that the grid of home buttons moves down if the screen has room, in UI units. */
 const SINK = 50;
 /**
- * Height of a row of buttons. The grid is only as high as its rows, so that it doesn't cover the monsters needlessly.
+ * Height of a row of home buttons. The grid is only as high as its rows, so that it doesn't cover the monsters
+ * needlessly.
  */
 const ROW_HEIGHT = 88;
-/** Key of the tap listener that returns the grid to its first page. */
+/** Key of the tap listener that returns the grid of home buttons to its first page. */
 const TURN_BACK = Symbol("turn back");
-/** Seconds until a window that was opened by a tap covers the grid. */
+/** Seconds until a window that was opened by a tap covers the grid of home buttons. */
 const COVERED = 0.5;
-/** Battle speed from which on fewer effects are shown. */
+/** Battle speed from which on the home screen shows fewer effects. */
 const FAST = 5;
 
 /**
@@ -100,7 +101,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     );
 
     const { list_btns, list_showMutual, list_fixed, list_center } = this.ui;
-    // Unregisters the red dots of all buttons first: that of a removed button would still count towards the limit.
+    // Unregisters the red dots of all home buttons first: that of a removed button would still count towards the limit.
     for (const list of [list_btns, list_showMutual, list_fixed, list_center])
       for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
@@ -118,12 +119,12 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
       bindHomeButton(button, button.ui.img_red, door);
     });
     BindManager.addBind(RecordButton, this.ui.btn_record).showOffer();
-    // Hides the fold button if there is nothing to fold.
+    // Hides the button that folds the home buttons away if there are none to fold.
     const canFold = grid.length + hidden.length > 0;
     this.setPages({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });
   }
 
-  /** Returns to the first page after a tap, so that the player finds that page when coming back. */
+  /** Returns to the first page of home buttons after a tap, so that the player finds that page when coming back. */
   private turnBack() {
     if (this.page > 0) this.scheduleOnce(() => this.refresh(this._isShrink, 0), COVERED);
   }
@@ -192,8 +193,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   }
 
   /**
-   * Without `type`, activities have begun or ended. With it, only an activity's counts have changed, which doesn't
-   * affect the buttons.
+   * Without `type`, activities have begun or ended, so the home buttons are arranged again. With it, only an activity's
+   * counts have changed, which doesn't affect the buttons.
    */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();

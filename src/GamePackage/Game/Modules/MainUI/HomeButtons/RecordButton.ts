@@ -9,9 +9,9 @@ import {
   TimeLib,
 } from "#game";
 
-/** Minimum seconds of a recording that can be shared. */
+/** Minimum seconds of a screen recording that can be shared. */
 const SHORTEST = 10;
-/** Row of `t_Douyin` with the reward for sharing a recording. */
+/** Row of `t_Douyin` with the reward for sharing a screen recording. */
 const REWARD = 4;
 
 /** Starts and stops a screen recording, and then offers to share it. */
@@ -21,7 +21,7 @@ export class RecordButton extends binderOf("MainUI/RecordButton") {
     this.showTitle();
   }
 
-  /** Shows the button and its reward, if the host app can record the screen. */
+  /** Shows the button for screen recordings and its reward, if the host app can record the screen. */
   showOffer() {
     const { DouyinModel } = ModelManager;
     this.view.visible = DouyinModel.getRecordIsOpen();

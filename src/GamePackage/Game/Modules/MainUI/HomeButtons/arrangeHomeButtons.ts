@@ -17,8 +17,8 @@ export const moduleRowOf = (door: HomeButton) => DynamicConfigData.t_module[door
 const orderOf = (door: HomeButton) => moduleRowOf(door)?.iconSort ?? 0;
 
 /**
- * Returns the buttons that aren't shown because another one with the same `place` is: an urgent one, or else the first
- * in the table's order.
+ * Returns the home buttons that aren't shown because another one with the same `place` is: an urgent one, or else the
+ * first in the table's order.
  */
 function givingWay(doors: HomeButton[]) {
   const isPatient = (door: HomeButton) => Number(!door.isUrgent?.());
@@ -35,8 +35,8 @@ const pagesOf = (doors: HomeButton[]) =>
   );
 
 /**
- * Distributes the buttons over the four lists, and returns which ones aren't visible. Places in the grid may be empty.
- * Buttons that aren't shown because they share a place come on the grid's last page.
+ * Distributes the home buttons over the four lists, and returns which ones aren't visible. Places in the grid may be
+ * empty. Buttons that aren't shown because they share a place come on the grid's last page.
  */
 export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page: number) {
   const folds = (door: HomeButton) => {
@@ -66,7 +66,7 @@ export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page:
   };
 }
 
-/** Arranges the buttons in rows that are filled from the bottom up. */
+/** Arranges the home buttons in rows that are filled from the bottom up. */
 function fromTheBottom(doors: HomeButton[]): (HomeButton | undefined)[] {
   if (doors.length <= COLUMNS) return doors;
   const rows = Math.ceil(doors.length / COLUMNS);

@@ -21,9 +21,12 @@ import { careerTypePage } from "../../Career/careers";
 import { drawCompanions, drawGear, drawMagicGear } from "./drawEquipment";
 
 const FIGURE_SCALE = 0.45;
-/** Number of advanced attributes listed, and the number of rows after which an empty row separates the groups. */
+/**
+ * In a player's profile: number of advanced attributes listed, and the number of rows after which an empty row
+ * separates the groups.
+ */
 const [ADVANCED_SHOWN, FIRST_GROUP] = [6, 4];
-/** `tabIndex` of the chat's page with a private conversation. */
+/** Number of the chat's tab with private conversations (`tabIndex`). */
 const CONVERSATION = 2;
 
 /** Shortens an attribute's name, such as 暴击伤害 to 暴伤. */

@@ -42,7 +42,7 @@ export class AttributeTraining {
     return StringUtil.format(DynamicConfigData.Desc.role_attrUnlockDesc, gate.name, level);
   }
 
-  /** Returns the price in gold of the next `levels` levels. Levels without a row in the table are free. */
+  /** Returns the price in gold of the next `levels` training levels. Levels without a row in the table are free. */
   getCostGold(levels = 1) {
     let sum = 0n;
     for (let level = this.level; level < this.level + levels; level++) {
@@ -52,7 +52,7 @@ export class AttributeTraining {
     return String(sum);
   }
 
-  /** Returns how many of the wanted levels exist and can be paid for. */
+  /** Returns how many of the wanted training levels exist and can be paid for. */
   affordableLevels(wanted: number) {
     let levels = Math.min(wanted, this.levelsLeft);
     const covers = () =>

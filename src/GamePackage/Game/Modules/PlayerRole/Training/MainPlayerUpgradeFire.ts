@@ -2,7 +2,7 @@ import { BindManager, binderOf, ModelManager, playEffect, throttleEffect } from 
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
-/** The share of their length at which the progress bars look full. */
+/** The progress bars around the training panel's flame look full at this share of their length. */
 const BAR_SHARE = 0.8;
 
 /** The flame that shows the progress to the next grade. It pulses with every training level. */

@@ -42,7 +42,7 @@ test("a guide's hand disappears with the first tap; taps buy levels while there 
 test("a guide without an attribute points at the basic attribute with the lowest level", async () => {
   Dispatcher.dispatchEvent("Attr_Guide_CLick", 0);
   await client.wait(0.5);
-  // The hand points at the hit points, because recovery is still locked.
+  // The hint's hand points at the training of hit points, because recovery is still locked.
   expect([1, 2, 3].filter((id) => card(id as 1 | 2 | 3).ui.hand.visible)).toEqual([hp]);
 });
 

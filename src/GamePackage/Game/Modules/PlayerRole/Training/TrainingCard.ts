@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-/** The parts of a card, and of its line to the flame, that light up after a purchase. */
+/** The parts of an attribute's training card, and of its line to the flame, that light up after a purchase. */
 export interface CardParts {
   card: Part<"MainUI/TrainingCard">;
   line: Part<"MainUI/Meridian">;
@@ -31,12 +31,15 @@ interface Panel {
 }
 
 const EFFECTS = "Spine/UI/zhujiemian_texiao";
-/** Names of the animation along the line of each attribute. */
+/** Names of the animation along the line from each attribute's training card to the flame. */
 const LINES = ["xian", "xian2", "xian2", "xian3", "xian3", "xian4", "xian4", "xian"];
-/** Seconds after which a touch counts as holding, and after which each step buys two levels, then three. */
+/**
+ * Seconds after which touching a training card counts as holding, and after which each step buys two levels, then
+ * three.
+ */
 const HOLD = { delay: 0.1, double: 1, triple: 5 };
 
-/** The card of one attribute. A tap buys one level; holding it buys more and more. */
+/** The training card of one attribute. A tap buys one level; holding it buys more and more. */
 export class TrainingCard {
   readonly hold: HoldToRepeat;
   private readonly lightWhileHeld = throttleEffect(() => this.light());

@@ -1,13 +1,18 @@
-/** A range of levels of one attribute. From level to level, the price grows by the same factor (ten-thousandths). */
+/**
+ * A range of training levels of one attribute. From level to level, the price grows by the same factor
+ * (ten-thousandths).
+ */
 interface Band {
   minLevel: number;
   costGoldParam: number;
 }
 
-/** A range that begins with exactly this price has the same price on all its levels. */
+/** A range of training levels that begins with exactly this price has the same price on all its levels. */
 export const FIXED_PRICE = 10_000n;
 
-/** Returns the gold needed to advance from a level. The factor is rounded down to eleven decimals. */
+/**
+ * Returns the gold needed to train an attribute further from this level. The factor is rounded down to eleven decimals.
+ */
 export function priceInBand(base: bigint, { minLevel, costGoldParam }: Band, level: number) {
   if (base === FIXED_PRICE) return base;
   const [whole, fraction = ""] = String((costGoldParam / 10_000) ** (level - minLevel) * 1e8).split(".");

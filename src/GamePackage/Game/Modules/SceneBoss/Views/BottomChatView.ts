@@ -9,10 +9,10 @@ import {
   RedManager,
 } from "#game";
 
-/** Seconds for which the valley's new chat messages are collected; then only the last is shown. */
+/** Seconds for which new chat messages in a boss valley are collected; then only the last is shown. */
 const BURST = 0.5;
 
-/** Shows the valley's latest chat message, and opens its channel. */
+/** Shows the latest chat message in a boss valley, and opens the valley's chat channel. */
 export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   /** Called for each new chat message of any channel. */
   onNewMsg?: (message: ChatMessage) => void;

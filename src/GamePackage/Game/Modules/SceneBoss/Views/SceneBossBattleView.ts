@@ -26,7 +26,7 @@ type Buff = Tables["SceneBossBuff"][number];
 const SHOWN = 5;
 /** Seconds until the result window covers the fight against the valley boss. */
 const VEILED = 0.2;
-/** Seconds before the players who are fighting already are added. */
+/** Seconds before the players who are already fighting the valley boss are added to the scene. */
 const GATHERING = 0.3;
 
 /** Closes the windows that belong to the fight against the valley boss. */
@@ -42,7 +42,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   private lastRanks: readonly RankEntry[] = [];
   private lastPlace = -1;
   private wasShielded = false;
-  /** Number of drum beats that the current damage bonus includes. */
+  /** Number of drum beats that the current damage bonus against the valley boss includes. */
   private inspired = 0;
   private hasLeft = false;
 
@@ -119,14 +119,14 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     com3.ui.lblGuwu.text = `×${this.hub.battleModel.inspireNum}`;
   }
 
-  /** Adds the players who were already fighting this boss on the map. */
+  /** Adds the players who were already fighting this valley boss on the map. */
   private gather() {
     for (const player of this.hub.sceneModel.enterPlayerInfos.values())
       this.handlePlayerState(player, player.state ?? 0);
   }
 
   handlePlayerState(player: ScenePlayer, bossIndex: number) {
-    // After the boss's defeat the others stay until the window closes.
+    // After the valley boss's defeat the other players stay until the window closes.
     if (this.hub.battleModel.battleEnd) return;
     const guest: OtherFighter = { id: player.playerId, miniPlayer: player.miniPlayer };
     if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
@@ -173,7 +173,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
-  /** Shows whether the boss's shield is closed. Called when it closes, and every second. */
+  /** Shows whether the valley boss's shield is closed. Called when it closes, and every second. */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
     const { battleModel } = this.hub;
@@ -220,7 +220,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.scheduleOnce(() => {
       this.exitBattle(true);
       if (!hasHelped) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
-      // Continue the auto-fight here if there is no reward window, which would otherwise do it when it closes.
+      // Continue the auto-fight against valley bosses here if there is no reward window, which would otherwise do it
+      // when it closes.
       if (!isRewarded) this.hub.continueAutoFight();
     }, BOSS_FALL_SECONDS + VEILED);
   }
@@ -238,12 +239,12 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     Alert.show({ about: this, text: DynamicConfigData.Desc.SceneBoss_leave, type: "yes_no", onYes });
   }
 
-  /** However the window closes, the server is notified once that the fight is over. */
+  /** However the window closes, the server is notified once that the fight against the valley boss is over. */
   override _exit() {
     const { battleModel } = this.hub;
     this.mode?.stop();
     closeBeside();
-    // Another fight may have replaced this one, and the window may close before it was built.
+    // Another fight against a valley boss may have replaced this one, and the window may close before it was built.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

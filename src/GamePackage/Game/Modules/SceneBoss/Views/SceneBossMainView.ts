@@ -15,13 +15,13 @@ import { type BossStatus, SceneType } from "../SceneBossMainModel";
 
 type Level = Tables["SceneBossConfig"];
 
-/** Seconds after which the client asks again which bosses are awake: others may have defeated some. */
+/** Seconds after which the client asks again which valley bosses are awake: other players may have defeated some. */
 const LOOK_AGAIN = 20;
 
-/** Returns the first condition that keeps the player out of a valley; undefined if it is open. */
+/** Returns the first condition that keeps the player out of a boss valley; undefined if it is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
-/** Returns the picture of the sleeping boss, shown after its defeat until it wakes. */
+/** Returns the picture of a sleeping valley boss, shown after its defeat until it wakes. */
 const sleepingPictureOf = ({ head }: Tables["SceneBossInfo"], part = "") =>
   `UI/SceneBoss/asleep/${head}${part}.png`;
 
@@ -45,7 +45,7 @@ export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
   }
 }
 
-/** The entrance screen: the valleys, their bosses and their rewards. */
+/** The entrance screen to the boss valleys: the valleys, their bosses and their rewards. */
 export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   private readonly hub = ModelManager.SceneBossMainModel;
   selectSceneType = SceneType.Cross;
@@ -104,7 +104,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.showRewardCount();
   }
 
-  // Methods for selecting a valley and a boss
+  // Methods for selecting a boss valley and one of its bosses
 
   private refreshAll(type: SceneType) {
     const levels = this.hub.getSceneLevelCfgs(type);
@@ -179,7 +179,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     });
   }
 
-  // Methods that show the selected boss
+  // Methods that show the selected valley boss
 
   private showDetails() {
     const row = bossRow(this.selectBossId);
@@ -205,7 +205,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     this.ui.ground.setPages({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
   }
 
-  /** Updates the times until the bosses wake. Also called every second. */
+  /** Updates the times until the valley bosses wake. Also called every second. */
   refreshRebornTimes() {
     if (this.selectSceneId < 0) return;
     for (const part of this.ui.strip.ui.lstBoss.getRows())

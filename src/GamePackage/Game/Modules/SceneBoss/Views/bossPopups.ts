@@ -15,7 +15,7 @@ import type { Part } from "#uikit";
 import { bossHeadPicture, bossName, bossRow, rebornText, showBoss, showRewards } from "../bossDisplay";
 import type { BossStatus } from "../SceneBossMainModel";
 
-/** Tells the player that they will be notified when a followed boss wakes. */
+/** Tells the player that they will be notified when a followed valley boss wakes. */
 export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
   override _rootDepth = LayerDepth.WindowUI;
 
@@ -42,10 +42,12 @@ function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: st
 /** Seconds between two questions to the server whether the valley boss is still alive. */
 const ASK_INTERVAL = 15;
 
-/** Notifies the player that a followed boss wakes in a minute, or is awake. The window shows the latest notice. */
+/**
+ * Notifies the player that a followed valley boss wakes in a minute, or is awake. The window shows the latest notice.
+ */
 export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   override _rootDepth = LayerDepth.PopWindow;
-  /** `wakes` is the time at which the boss wakes, in seconds. */
+  /** `wakes` is the time at which the valley boss wakes, in seconds. */
   declare _args: { sceneId: number; bossIndex: number; wakes?: number };
   private readonly model = ModelManager.SceneBossMainModel;
   private hasFallen = false;
@@ -130,10 +132,10 @@ export class SceneBossInfo2View extends windowOf("SceneBoss/SceneBossInfo2View")
   }
 }
 
-/** Space for the date below the text about a rare reward, in pixels. */
+/** Space for the date below the text about a rare reward from a valley boss, in pixels. */
 const DATE_ROOM = 40;
 
-/** Lists the latest rare rewards and who has won them. */
+/** Lists the latest rare rewards from valley bosses and who has won them. */
 export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPreciousView") {
   declare _args: Requests["SceneBoss_GetDropRecord"]["reply"];
 
@@ -158,7 +160,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
 
   private readonly lines = new WeakMap<object, ChatTextCell>();
 
-  /** Names of players and items in the text can be tapped. */
+  /** The player can tap the names of players and items in the text about a rare reward. */
   private tell({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
     const line = this.lines.get(lblDesc) ?? new ChatTextCell(lblDesc);
     this.lines.set(lblDesc, line);

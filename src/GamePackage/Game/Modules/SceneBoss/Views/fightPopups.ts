@@ -27,7 +27,7 @@ import type { RankEntry } from "../SceneBossBattleModel";
 
 const battle = () => ModelManager.SceneBossMainModel.battleModel;
 
-/** The drum: for diamonds the player deals more damage for the rest of the fight. */
+/** The drum: for diamonds the player deals more damage to the valley boss for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly tag = new PriceGuard(this, () => this.draw());
@@ -67,7 +67,7 @@ export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireVi
 }
 const AUTO = "SceneBossAutoInspire";
 
-/** A player whose damage score can be robbed. */
+/** A player whose damage score against the valley boss can be robbed. */
 export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
   declare _args: RankEntry;
 
@@ -77,7 +77,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { ui } = this;
     const { miniPlayer, rank = 0, value } = this._args;
     const { serverId = 0, combat, guildName, head } = miniPlayer;
-    // Soon after a fight has begun the server hasn't calculated everybody's power yet.
+    // Soon after a fight has begun the server hasn't calculated everybody's combat power yet.
     const power = combat ? BigNumUtil.bigStrToChinese(combat) : "…";
     this.view.setPages({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
@@ -89,7 +89,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     this.countDown();
   }
 
-  /** Counts down the time for which a robbed player is protected. */
+  /** Counts down the time for which a player whose damage score was robbed is protected. */
   private readonly countDown = () => {
     const left = Math.ceil(Number(this._args.valueStr ?? 0) / 1000) - serverTime();
     this.ui.btnChallenge.title =
@@ -144,7 +144,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           value: 0,
           miniPlayer: { playerId: userid, name: username, head, useAppearance },
         };
-        // Find the opponent by id: if an earlier duel is still running, it isn't the player who was tapped.
+        // Find the opponent of the duel by id: if an earlier duel is still running, it isn't the player who was tapped.
         const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
           side,
@@ -162,7 +162,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
   }
 }
 
-/** Seconds until the window closes by itself during the auto-fight. */
+/** Seconds until the window with the valley boss's reward closes by itself during the auto-fight. */
 const GOING_ON = 5;
 
 /** Shows the result of the fight after the valley boss's defeat. */

@@ -10,7 +10,7 @@ interface Party {
   side: number;
   playerId: number;
   miniPlayer: Records["PPublic_MiniPlayerInfo"];
-  /** The player's damage score before the duel. */
+  /** The player's damage score against the valley boss before the duel. */
   pScore: number;
   /** The damage score that the player has won or lost in the duel. */
   score?: number;
@@ -18,11 +18,12 @@ interface Party {
 
 type Parties = Record<1 | 2, Party>;
 
-/** Seconds between the duel's end and its result. */
+/** Seconds between the end of a duel for damage scores and its result. */
 const RESULT = 2;
 
 /**
- * A duel for part of the other's damage score. The robber is on the left, and loses if time runs out with both equal.
+ * A duel for part of another player's damage score. The robber is on the left, and loses if time runs out with both
+ * equal.
  */
 export class SceneBossPlunderParam extends BattleSingleArena {}
 
@@ -39,7 +40,10 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
     this.end(outcome, () => settle(players, outcome.win));
   }
 
-  /** Closes the duel when the boss is defeated: there is nothing left to rob, and the rewards are shown. */
+  /**
+   * Closes the duel for damage scores when the valley boss is defeated: there is nothing left to rob, and the rewards
+   * are shown.
+   */
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
   }
@@ -55,7 +59,7 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
   }
 }
 
-/** Reports the duel's result and shows it. Continues after the window has closed. */
+/** Reports the result of the duel for damage scores and shows it. Continues after the window has closed. */
 function settle({ 1: own, 2: other }: Parties, win: boolean) {
   ModelManager.SceneBossMainModel.battleModel.reqPlunderResult(win, (hurt) =>
     Scheduler.scheduleOnce(RESULT, () =>
@@ -68,7 +72,7 @@ function settle({ 1: own, 2: other }: Parties, win: boolean) {
   );
 }
 
-/** The result of a duel: how much of the damage score has changed hands. */
+/** The result of a duel for damage scores: how much has changed hands. */
 export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneBossPlunderResultView") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: { hurt: number; win: boolean; players: Parties };

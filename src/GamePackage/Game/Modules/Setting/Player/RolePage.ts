@@ -16,11 +16,11 @@ import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { settings } from "../../../../../settings";
 import { bindHeadRefresh, bindRoundButtons, isOffered, openServerList } from "../settingButtons";
 
-/** Scales of body, mount, hidden weapon and back decoration. */
+/** Scales of the player's body, mount, hidden weapon and back decoration on the profile tab. */
 const SCALES = [1, 1, 1, 0.6837];
-/** Scales of the whole figure, smaller on a mount so that it fits onto the stage. */
+/** Scales of the player's whole figure on the profile tab, smaller on a mount so that it fits onto the stage. */
 const [ON_FOOT, MOUNTED] = [0.54, 0.38];
-/** Seconds to wait before restarting, so that the host can delete its files. */
+/** Seconds to wait before the game restarts, so that the host app can delete its files. */
 const RESTART_AFTER = 0.5;
 const GAP = 10;
 

@@ -4,7 +4,7 @@ import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
 
-/** Minimum distance that a finger must move to steer the player's figure; less is a tap. */
+/** Minimum distance that a finger must move to steer the player's figure through a boss valley; less is a tap. */
 const MIN_DRAG = 15;
 const ARROW = 50;
 /** Position of a boss valley's map when it opens. */
@@ -13,9 +13,11 @@ const START = { x: -240, y: -180 };
  * How near the player's figure may come to the edges of a boss valley's map. The mountains and the sky are at the top.
  */
 const MARGIN = { side: 150, top: 540, bottom: 250 };
-/** The part of the screen in which the figure walks without the map scrolling. */
+/** The part of the screen in which the player's figure walks without the boss valley's map scrolling. */
 const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
-/** Seconds between two reports of the player's position to the server while a finger steers the figure. */
+/**
+ * Seconds between two reports of the player's position in a boss valley to the server while a finger steers the figure.
+ */
 const REPORT = 1;
 
 interface Ground {
@@ -33,12 +35,12 @@ interface Ground {
   onArrival(): void;
 }
 
-/** Moves the player's figure through a valley: a drag steers it, a tap makes it walk to that point. */
+/** Moves the player's figure through a boss valley: a drag steers it, a tap makes it walk to that point. */
 export class PlayerMovement {
-  /** Speed of the player's figure, in map units per second. */
+  /** Speed of the player's figure in a boss valley, in map units per second. */
   speed?: MapPoint;
   moveMode?: "joystick" | "click";
-  /** The id of the touch that steers; other touches meanwhile are ignored. */
+  /** The id of the touch that steers the player's figure; other touches meanwhile are ignored. */
   private finger?: number;
   private beginPos?: MapPoint;
   private endPos?: MapPoint;
@@ -138,7 +140,7 @@ export class PlayerMovement {
     const own = this.ground.own();
     if (!own || !speed) return;
     const { x, y } = own.place;
-    // If a frame takes long, stop at the destination instead of going past it.
+    // If a frame takes long, the player's figure stops at its destination instead of going past it.
     const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= PACE * dt;
     own.place = isThere ? endPos : this.within({ x: x + speed.x * dt, y: y + speed.y * dt });
     this.follow(own.place);
@@ -152,7 +154,7 @@ export class PlayerMovement {
     this.ground.onArrival();
   }
 
-  /** Scrolls the map so that the figure stays in the free part of the screen. */
+  /** Scrolls the boss valley's map so that the player's figure stays in the free part of the screen. */
   private follow({ x, y }: MapPoint) {
     const { scene, owner } = this.ground;
     const { width, height } = owner.view!;

@@ -4,16 +4,16 @@ import { type BossRow, bossName, rebornText, showBoss } from "../../bossDisplay"
 import type { MapPoint } from "../../SceneBossSceneModel";
 import type { MapArea } from "./nameLabels";
 
-/** Scale of the bosses' figures on the map. */
+/** Scale of the bosses' figures on a boss valley's map. */
 const SCALE = 0.4;
 /** The x position of the centre of a boss valley's map. */
 const MIDDLE = 720;
 const PLACING = 0.1;
-/** How far a boss's figure extends to each side of its feet, and below them. */
+/** How far a valley boss's figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
 /** Width of the name and the HP bar of a valley boss. */
 const LABEL = 180;
-/** Tag of the callback that waits for the skeleton to load. */
+/** Tag of the callback that places a valley boss's name when its skeleton has loaded. */
 const LABELS = 42;
 
 /** A boss on the map of its valley, or the time until it wakes. */
@@ -33,7 +33,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.top = pgBossHp.y;
     lblName.text = bossName(this.bossInfo);
     pgBossHp.max = 100;
-    // Mirror the bosses on one side, so that all face the road in the middle.
+    // Mirror the bosses on one side of the valley, so that all face the road in the middle.
     const way = this.bossInfo.pos[0] < MIDDLE ? 1 : -1;
     const figure = showBoss(ldPlayer, this.bossInfo, way * SCALE);
     figure?.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(figure), PLACING), LABELS);
@@ -41,7 +41,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.updateHp();
   }
 
-  /** Puts the HP bar above the boss's head. */
+  /** Puts the HP bar above the valley boss's head. */
   private placeLabels(figure: SpineObj) {
     const { pgBossHp } = this.ui;
     if (!figure.isValid) return;
@@ -75,7 +75,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     pgBossHp.ui.title.text = `${Math.round(share)}%`;
   };
 
-  /** Whether this point of the valley's map is on the boss's figure. */
+  /** Whether this point of the valley's map is on the figure of this boss. */
   isAt({ x, y }: MapPoint) {
     const [ownX, ownY] = this.bossInfo.pos;
     const height = y - ownY;
@@ -86,7 +86,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.view.sortingOrder = this.view.y;
   }
 
-  /** Returns the area of the boss's name with its HP bar or waking time, before any shift. */
+  /** Returns the area of the valley boss's name with its HP bar or waking time, before any shift. */
   get label(): MapArea {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     const { x, y } = this.view;
@@ -99,7 +99,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     };
   }
 
-  /** Moves the name and HP bar to where no panel covers them. */
+  /** Moves the valley boss's name and HP bar to where no panel covers them. */
   shiftLabel({ x, y }: MapPoint) {
     for (const part of [this.ui.lblName, this.ui.pgBossHp]) part.x = x - part.width / 2;
     this.ui.pgBossHp.y = this.top + y;

@@ -20,23 +20,23 @@ import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import type { MapArea } from "./nameLabels";
 
 const SCALE = 0.18;
-/** Walking speed in map units per second. */
+/** Walking speed of the other players in a boss valley, in map units per second. */
 export const PACE = 300;
-/** Seconds for which a chat bubble is shown. */
+/** Seconds for which a player's chat bubble is shown in a boss valley. */
 const BUBBLE_SECONDS = 5;
 /**
- * `widest`: width at which the text wraps. `sides` and `ends`: room around it. `left`: where the bubble begins, beside the
- * player. `edge`: distance from the screen's edge.
+ * Layout of a player's chat bubble in px. `widest`: width at which the text wraps. `sides` and `ends`: room around it.
+ * `left`: where the bubble begins, beside the player. `edge`: distance from the screen's edge.
  */
 const BUBBLE = { widest: 260, sides: 34, ends: 26, left: -30, edge: 8 };
-/** Added to the drawing order of players who speak, so that nobody covers their words. */
+/** Added to the drawing order of players who speak, so that nobody covers their chat bubbles. */
 const IN_FRONT = 1e5;
 const PLACING = 0.1;
 const LIFT = { name: 26, title: 30, swords: 28 };
-/** Colours of the names: the player's own, those of the same server, and all others. */
+/** Colours of the players' names in a boss valley: the player's own, those of the same server, and all others. */
 const NAMES = { own: "#FFE19A", kin: "#8FE3B5", stranger: "#FFF3D9" };
 
-/** Tag of the callback that waits for the body to load. */
+/** Tag of the callback that waits for the body of the player's figure to load. */
 const LABELS = 41;
 
 /** A player on the map of a boss valley. */
@@ -53,7 +53,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   private stopGlide?: () => void;
   private words?: ChatTextCell;
   private isSpeaking = false;
-  /** Upper end of the name and the title, above which the bubble stands. */
+  /** Upper end of the player's name and title, above which the chat bubble stands. */
   private labelsTop = -134;
 
   get playerInfo() {
@@ -81,7 +81,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     );
   }
 
-  /** Whether the player is drawn. Players are hidden if there are more than the map can show. */
+  /** Whether the player is drawn on the boss valley's map. Players are hidden if there are more than it can show. */
   get show() {
     return this.view.visible;
   }
@@ -89,7 +89,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.visible = isShown;
   }
 
-  /** Guild mates are always of the same server, so they need no colour of their own. */
+  /** Guild mates are always of the same server, so their names need no colour of their own. */
   private get kinship(): keyof typeof NAMES {
     if (this.isOwn) return "own";
     return this.playerInfo.miniPlayer.serverId === PlayerScenePlayer.userServerId ? "kin" : "stranger";
@@ -106,7 +106,10 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     return this.show && !this.body;
   }
 
-  /** Creates the figure. It takes some time, so the map does it for one player after the other. */
+  /**
+   * Creates the player's figure. It takes some time, so the map of the boss valley does it for one player after the
+   * other.
+   */
   createFigure() {
     const { ldPlayer, ldFightState } = this.ui;
     const { useAppearance } = this.playerInfo.miniPlayer;
@@ -119,7 +122,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.move();
   }
 
-  /** Places what is above the head: the name, then the title, then the crossed swords. */
+  /** Places what is above the player's head: the name, then the title, then the crossed swords of a fight. */
   private placeLabels() {
     const { lblName, ldDesignation, ldFightState } = this.ui;
     if (!this.body?.isValid) return;
@@ -138,8 +141,8 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   /**
-   * Whether the name is shown. Players who fight only have swords over their heads, so that a crowd isn't covered with
-   * text.
+   * Whether the player's name is shown. Players who fight only have swords over their heads, so that a crowd isn't
+   * covered with text.
    */
   get showsName() {
     return this.show && (!this.isFighting || this.isOwn);
@@ -186,12 +189,12 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
       this.body.setAnimation(0, animation, true);
   }
 
-  /** Turns the figure left or right. An angle of 0 is to the right; degrees count anticlockwise. */
+  /** Turns the player's figure left or right. An angle of 0 is to the right; degrees count anticlockwise. */
   turnDirection(degrees: number) {
     this.ui.ldPlayer.scaleX = Math.abs(degrees) < 90 ? SCALE : -SCALE;
   }
 
-  /** Runs in a straight line to the position that the server has sent. */
+  /** Lets another player's figure run in a straight line to the position that the server has sent. */
   glide(to: MapPoint) {
     const from = this.place;
     this.turnDirection((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI);
@@ -206,7 +209,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     });
   }
 
-  /** Stops walking. A player who is fighting then faces the boss. */
+  /** Stops the player's figure. One who is fighting then faces the valley boss. */
   private arrive() {
     if (!this.view?.isValid) return;
     this.state = "stand";
@@ -222,7 +225,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.sortingOrder = this.view.y + (this.isSpeaking ? IN_FRONT : 0);
   }
 
-  /** Hides the figure while it is outside the screen, so that it isn't animated. */
+  /** Hides the player's figure while it is outside the screen, so that it isn't animated. */
   setInSight(isSeen: boolean) {
     this.ui.ldPlayer.visible = isSeen;
   }
@@ -249,7 +252,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.updateZOrder();
   };
 
-  /** Places the bubble above the player's head, but inside the visible part of the map. */
+  /** Places the chat bubble above the player's head, but inside the visible part of the map. */
   placeBubble(screen: MapArea) {
     if (!this.isSpeaking) return;
     const { bubble } = this.ui;

@@ -23,11 +23,14 @@ import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
 import { PlayerScenePlayer } from "./PlayerScenePlayer";
 
 const REACH = 150;
-/** Where the player stands to hit a boss, relative to the boss. */
+/** Where the player stands to hit a valley boss, relative to the boss. */
 const BESIDE = { x: 62, y: -90 };
-/** Seconds between creating two figures, and between two updates of the drawing order. */
+/**
+ * On a boss valley's map: seconds between creating two players' figures, and between two updates of their drawing
+ * order.
+ */
 const [DRESSING, SORTING] = [0.033, 0.1];
-/** Figures are drawn up to this distance outside the screen. */
+/** Players' figures in a boss valley are drawn up to this distance outside the screen. */
 const NEARLY_SEEN = 160;
 const NONE = -1;
 
@@ -48,9 +51,9 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   guildBuff?: Buff;
   serverBuff?: Buff;
   walk?: PlayerMovement;
-  /** Work that can wait until the window is open, done one task at a time. */
+  /** Work that can wait until the boss valley's map is open, done one task at a time. */
   private tasks: (() => void)[] = [];
-  /** Whether this map closes only because the same auto-fight opens another one. */
+  /** Whether this boss valley's map closes only because the same auto-fight opens another one. */
   private isGoingOn = false;
   private readonly hub = ModelManager.SceneBossMainModel;
 
@@ -140,7 +143,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) if (player.needsFigure) return player.createFigure();
   }
 
-  /** However the map closes, the player leaves the valley. */
+  /** However the map closes, the player leaves the boss valley. */
   override _exit() {
     const { sceneModel } = this.hub;
     if (sceneModel.playerView !== this) return;
@@ -199,7 +202,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (place) this.walk?.clickToMove(place);
   }
 
-  /** Returns where the player must stand to hit the boss, on the side from which they come. */
+  /** Returns where the player must stand to hit the valley boss, on the side from which they come. */
   private placeBefore(boss?: PlayerSceneBoss): MapPoint | undefined {
     const own = this.selfPlayer;
     if (!boss || !own) return undefined;
@@ -233,7 +236,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   /**
-   * If there are too many players to draw, friends and guild mates come first, then the others in the server's order.
+   * If there are too many players in the boss valley to draw, friends and guild mates come first, then the others in
+   * the server's order.
    */
   private chooseSeen() {
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
@@ -299,7 +303,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.sort();
   }
 
-  /** Updates the bonus for guild mates and players of the same server. */
+  /** Updates the damage bonus for guild mates and players of the same server in the boss valley. */
   private calcPopulation() {
     const people = this.selfPlayer
       ? [...this.players.values()].map(({ playerInfo }) => playerInfo.miniPlayer)
@@ -320,7 +324,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     });
   }
 
-  // Methods called when the player's position has changed
+  // Methods called when the player's position in the boss valley has changed
 
   /** Finds the valley boss that is near enough for the player to fight. */
   private logicLoop() {
@@ -340,7 +344,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btnChallenge.grayed = !near || this.statusOf(near.bossIndex).resurrectionTime > 0;
   }
 
-  /** Players further down are drawn in front; those outside the screen aren't drawn. */
+  /** Players further down in the boss valley are drawn in front; those outside the screen aren't drawn. */
   private sort() {
     const { com1, com2, com3, comScene, imgArrow } = this.ui;
     const { width, height } = this.view;
@@ -363,7 +367,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.refreshViewInfo();
   }
 
-  /** The privilege card adds rewarded kills, and the auto-fight. */
+  /** Updates the panel, because the privilege card adds rewarded kills of valley bosses, and the auto-fight. */
   gift_change() {
     this.refreshViewInfo();
   }

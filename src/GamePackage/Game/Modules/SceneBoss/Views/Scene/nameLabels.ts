@@ -18,7 +18,7 @@ export interface Panels {
   right: readonly MapArea[];
 }
 
-/** How far a boss's name may be moved sideways to be readable. */
+/** How far a valley boss's name may be moved sideways to be readable. */
 const MAX_SIDEWAYS = 130;
 const SINK = 160;
 const EDGE = 8;
@@ -26,7 +26,10 @@ const EDGE = 8;
 const meets = (a: MapArea, b: MapArea) =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
-/** Keeps names on the map from overlapping. Bosses come first, then the player's own name, then players in front. */
+/**
+ * Keeps names on a boss valley's map from overlapping. Bosses come first, then the player's own name, then players in
+ * front.
+ */
 export function avoidLabelOverlap(
   screen: MapArea,
   panels: Panels,
