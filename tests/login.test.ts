@@ -583,7 +583,7 @@ test("a problem report is sent to customer service, and its reply appears", asyn
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
 });
 
-test("a report can have one picture, which is sent unchanged; other files are refused", async () => {
+test("a report can have one picture, which is sent unchanged and can be removed; other files are refused", async () => {
   const bytes = new Uint8Array(6_000_000);
   bytes.set([0x89, 0x50, 0x4e, 0x47]);
   const unreadable = new Uint8Array(24);
@@ -607,6 +607,14 @@ test("a report can have one picture, which is sent unchanged; other files are re
   form.$txt_content.ui.txt_input.typed("火".repeat(2000));
   form.$txt_myqq.ui.txt_input.typed("12345");
   form.$txt_myphone.ui.txt_input.typed("13900000000");
+  request.mockResolvedValueOnce({ status: 413, body: new Uint8Array() });
+  await client.tap(form.$btn_Commit);
+  await client.until(() => client.text().includes("图片太大"));
+  expect(form.$txt_titile.ui.txt_input.text).toBe("炉子");
+  await client.tap(form.btn_removePicture);
+  expect(form.btn_removePicture.visible).toBe(false);
+  await client.tap(form.$btn_jietu);
+  await client.until(() => form.btn_removePicture.visible);
   await client.tap(form.$btn_Commit);
   const [{ hasPicture, content }] = client.sandbox.store.state.feedback;
   expect([hasPicture, encodeURIComponent(content).length < 7000]).toEqual([true, true]);

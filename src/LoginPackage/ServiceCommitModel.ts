@@ -25,6 +25,9 @@ export interface FeedbackDraft {
   picture?: Uint8Array;
 }
 
+/** HTTP status of a server that refuses a request because of its size. */
+const TOO_LARGE = 413;
+
 /** Problem reports that the player has sent to customer service. */
 export class ServiceCommitModel extends BaseModel {
   /** The player's problem reports, newest first. */
@@ -51,9 +54,12 @@ export class ServiceCommitModel extends BaseModel {
         RollTipsUtil.loginShow(LoginDesc.ServiceCommit_desc4);
         onSent();
       },
-      onFailed: ({ reason }) => {
+      onFailed: ({ reason, status }) => {
         this.isSending = false;
-        RollTipsUtil.loginShow(reason || LoginDesc.ServiceCommit_failed);
+        const { ServiceCommit_tooLarge, ServiceCommit_failed } = LoginDesc;
+        RollTipsUtil.loginShow(
+          reason || (status === TOO_LARGE ? ServiceCommit_tooLarge : ServiceCommit_failed),
+        );
       },
     });
   }

@@ -45,6 +45,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     form.ui.$btn_jietu.addClickListener(() =>
       TextureRenderUtils.getCameraPic(this.whileOpen((address, bytes) => this.attach(address, bytes))),
     );
+    form.ui.btn_removePicture.addClickListener(() => this.removePicture());
     form.ui.$btn_Commit.addClickListener(() => this.send());
   }
 
@@ -67,9 +68,19 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     this.serviceMyFeedInfo_updata();
   }
 
-  /** Shows the button for adding a picture. Each report can have one, if the device can pick pictures. */
+  /** Shows the button that adds or removes the picture. Each report can have one, if the device can pick pictures. */
   private offerPicture() {
     this.form.ui.$btn_jietu.visible = !!host.pickPicture && !this.picture;
+    this.form.ui.btn_removePicture.visible = !!this.picture;
+  }
+
+  private removePicture() {
+    const { preview } = this;
+    if (!preview) return;
+    this.preview = this.picture = undefined;
+    preview.destroy();
+    freeTexture(preview.texture);
+    this.offerPicture();
   }
 
   private attach(address: string, bytes: Uint8Array) {
@@ -135,14 +146,17 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
       : ["#B02C1C", LoginDesc.ServiceCommit_273];
     const question = item.ui.txt_runeName;
     const answer = item.ui.txt_runeSeleName;
+    item.setPages({ state: rep_flag ? "answered" : "pending" });
     item.ui.txt_title1.text = escapeMarkup(isLong ? `${title.slice(0, ROOMY_TITLE.letters)}...` : title);
     item.ui.txt_title2.text = create_time.split(" ")[0]!.replaceAll("-", ".");
     item.ui.txt_title3.text = `[color=${color}]${state}[/color]`;
     question.text = LoginDesc.ServiceCommit_desc2 + escapeMarkup(content);
     answer.text = answerOf(problem);
-    answer.y = question.y + question.height + 8;
+    answer.y = question.y + question.height + 12;
+    item.ui.clerk.y = answer.y;
     const showWhole = () => {
-      item.height = item.pageOf("c1") === "open" ? answer.y + answer.height + 16 : question.y;
+      const end = answer.y + Math.max(answer.height, item.ui.clerk.height);
+      item.height = item.pageOf("c1") === "open" ? end + 16 : question.y;
     };
     showWhole();
     item.addClickListener(() => {

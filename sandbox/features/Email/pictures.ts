@@ -5,7 +5,7 @@ import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props"
 import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 
 /** A letter of an old style, upright, with a red panel for the name. Its centre is at (0, 0). */
-const letter = (panel: string) =>
+export const letter = (panel: string) =>
   draw(`
     shape cream M-21 -31L21 -31L21 31L-21 31Z
     patch ${panel} M-9 -23L9 -23L9 23L-9 23Z

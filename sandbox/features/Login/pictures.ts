@@ -1,12 +1,17 @@
 import { scenes } from "../../art/backgrounds";
+import { bystander } from "../../art/figures/bystander";
+import { hero } from "../../art/figures/humans";
 import { draw } from "../../art/figures/limbNotation";
 import { pictures as shared } from "../../art/pictures";
+import { clipped, face } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/painting";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
+import { letter } from "../Email/pictures";
 import { vista } from "../Gift/shopBannerArt";
+import { desk } from "../Guild/art/scenes";
 
 /**
  * The login screen appears before the pictures that all screens share have been loaded. So it has two packages of its
@@ -32,6 +37,9 @@ const lights = Object.fromEntries(
 
 const prefixed = (prefix: string, all: Record<string, SvgPicture>) =>
   Object.fromEntries(Object.entries(all).map(([name, one]) => [`${prefix}_${name}`, one]));
+
+/** Answers the players' problem reports. */
+const CLERK = { style: "scholar", robe: "#3E7A92", sash: "#E8C84A" } as const;
 
 export const pictures: Record<string, SvgPicture> = {
   ...own(
@@ -63,6 +71,11 @@ export const pictures: Record<string, SvgPicture> = {
     icon_power paperMist`,
   ),
   ...prefixed("gate", lights),
+  gate_letter: sharpPicture(56, 64, scaled(28, 32, 0.86, letter("red"))),
+  gate_letterAnswered: sharpPicture(56, 64, scaled(28, 32, 0.86, letter("#2E8F7C"))),
+  gate_clerk: sharpPicture(56, 56, () =>
+    clipped(disc(28, 28, 27, ""), `${disc(28, 28, 28, `fill="#8DBDB6"`)}${face(hero(CLERK), 56, 0.44)}`),
+  ),
 };
 
 /** A notice board with a roof and three sheets of paper. Its posts stand at (0, 0). */
@@ -84,6 +97,12 @@ const ageSign = draw(`
   oval bronze 0 -94 66
   oval #2E8F7C 0 -94 56`);
 
+/** The clerk at a writing desk, and a speech bubble for a text of the screen. */
+const writingDesk = () =>
+  bystander(CLERK, -196, -8, 0.66, true) +
+  scaled(-196, 6, 0.62, desk().join("")) +
+  `<path d="M-104 -98L-74 -106V-140Q-74 -154 -60 -154H326Q340 -154 340 -140V-72Q340 -58 326 -58H-60Q-74 -58 -74 -72V-88Z" ${paint(COLOR.cream, COLOR.ink, 3)}/>`;
+
 const inn = house({ levels: 2, width: 150, taper: 30, wall: "#A8683C", roof: "#35505A" });
 const pagoda = house({ levels: 4, width: 84, taper: 12 });
 
@@ -99,6 +118,7 @@ const byTheRoad = (middle: string) =>
 export const files: Record<string, SvgPicture> = {
   "UI/notice/board.png": banner(616, 200, "morning", byTheRoad(noticeBoard)),
   "UI/notice/servers.png": banner(616, 184, "dusk", byTheRoad(inn)),
+  "UI/notice/clerk.png": banner(616, 176, "dusk", place(-330, 2, pine("#A8472E")) + writingDesk()),
   "UI/notice/age.png": banner(616, 200, "morning", byTheRoad(ageSign)),
   "UI/notice/smithy.png": banner(616, 308, "dusk", byTheRoad(inn)),
   "UI/notice/tower.png": banner(616, 308, "night", byTheRoad(pagoda)),

@@ -13,6 +13,8 @@ export interface WebReply {
   code: number | string;
   data?: any;
   reason?: string;
+  /** HTTP status, if the request failed because of it. */
+  status?: number;
 }
 
 export interface HttpRequestOptions {
@@ -87,7 +89,7 @@ export class SignedHttpClient {
   async request(request: HttpRequest): Promise<WebReply> {
     try {
       const { status, body } = await host.request(request);
-      return status >= 200 && status < 300 ? read(body) : failure(`状态错误${status}`);
+      return status >= 200 && status < 300 ? read(body) : { ...failure(`状态错误${status}`), status };
     } catch (error) {
       return failure((error as Error)?.name === "TimeoutError" ? "调用超时" : "网络错误");
     }
