@@ -14,10 +14,12 @@ import { packageBinary } from "./packageBinary";
 type Step = [name: string, command: string, environment?: Record<string, string>];
 
 const types: Step = ["types", "typescript -p ."];
+/** Uses all processor cores. By default Vitest leaves one unused. */
+const units: Step = ["units", "vitest run --maxWorkers=100%"];
 
 /**
  * All steps of the checks, quick ones first. Steps in one list run at the same time. The tests of whole journeys use
- * both client builds.
+ * both client builds. They run beside the unit tests because they mostly wait.
  */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
@@ -32,8 +34,7 @@ const everything: Step[][] = [
       { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
     ],
   ],
-  [["units", "vitest run"]],
-  [["journeys", "tsx tests/journeys/run.ts"]],
+  [units, ["journeys", "tsx tests/journeys/run.ts"]],
 ];
 
 /** Returns the steps that check a single feature. */
@@ -96,21 +97,21 @@ const failures: string[] = [];
 /** Names of the steps whose test runner found no tests. */
 const empty: string[] = [];
 
-/** Runs a step of the checks. If others run at the same time, its output is printed when it has ended. */
-function run([name, command, environment]: Step, isAlone: boolean) {
+/** Runs a step of the checks. Its output is printed at once if `isLive`, otherwise when the step has ended. */
+function run([name, command, environment]: Step, isLive: boolean) {
   const start = performance.now();
-  if (isAlone) console.log(`\n— ${name}`);
+  if (isLive) console.log(`\n— ${name}`);
   return new Promise<void>((resolve) => {
     const said: Buffer[] = [];
     const [tool, ...words] = command.split(" ");
     const [node, file] = packageBinary(tool);
     const child = spawn(node, [file, ...words], {
-      stdio: isAlone ? "inherit" : "pipe",
+      stdio: isLive ? "inherit" : "pipe",
       env: { ...process.env, ...environment },
     });
     for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => said.push(bytes));
     child.on("close", (status) => {
-      if (!isAlone) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
+      if (!isLive) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
       const seconds = ((performance.now() - start) / 1000).toFixed(0);
       const verdict = status === 0 ? "well" : status === NO_TEST_RAN ? "NO TEST RAN" : "FAILED";
       console.log(`— ${name}: ${verdict} after ${seconds} s`);
@@ -123,7 +124,8 @@ function run([name, command, environment]: Step, isAlone: boolean) {
 
 const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
-for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
+for (const group of groups)
+  await Promise.all(group.map((step) => run(step, group.length === 1 || step === units)));
 const steps = groups.flat();
 // A feature may have no tests in `src`, or none in `sandbox`, but not none at all.
 if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))

@@ -8,8 +8,11 @@ const HELPERS = ["run.ts", "JourneyContext.ts"];
 /** The slowest journeys. They start first, so that the run doesn't end waiting for one of them. */
 const LONGEST = ["firstMinute", "login"];
 
-/** Number of journeys that run at the same time. They mostly wait, but rendering in software needs the processor. */
-const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.75));
+/**
+ * Number of journeys that run at the same time. They mostly wait, but rendering in software needs the processor, which
+ * `npm test` also uses for the unit tests.
+ */
+const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3);
 
 /** All journeys: every function that a file in this folder exports, by its name. */
 async function allJourneys() {
