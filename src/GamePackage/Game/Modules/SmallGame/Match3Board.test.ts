@@ -11,7 +11,7 @@ function deal(seed: number) {
   return { table: new Match3Board(slots, KINDS, pick), pick };
 }
 
-/** Number of cards of each kind, on the table and in the hand. */
+/** Number of cards of each kind in the card game, on the table and in the hand. */
 function counts(table: Match3Board) {
   const all = [...slots.map(({ index }) => table.kindAt(index)), ...table.handCards.map(({ kind }) => kind)];
   return KINDS.map((kind) => all.filter((one) => one === kind).length);
@@ -46,7 +46,7 @@ const freeLike = (table: Match3Board, slot: CardSlot) =>
     .map(({ index }) => table.kindAt(index))
     .filter(like(table, slot)).length;
 
-/** Returns the cards that are covered only by this card. */
+/** Returns the cards of the card game that are covered only by this card. */
 const uncoveredBy = (table: Match3Board, { index }: CardSlot) =>
   slots.filter((below) => {
     const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
@@ -54,7 +54,8 @@ const uncoveredBy = (table: Match3Board, { index }: CardSlot) =>
   });
 
 /**
- * How three kinds of players rate a card: by the hand alone, also by the free cards, and also by the cards it uncovers.
+ * How three kinds of players choose a card of the card game: by the hand alone, also by the free cards, and also by the
+ * cards it uncovers.
  */
 const careless = (table: Match3Board, slot: CardSlot) => 10 * heldLike(table, slot);
 const ordinary = (table: Match3Board, slot: CardSlot) =>
@@ -70,7 +71,7 @@ function isWon(seed: number, worth: typeof careless) {
   while (!table.isLost && !table.isWon) {
     const choice = free(table).map((slot) => ({ slot, worth: worth(table, slot) + pick(100) / 100 }));
     const [{ slot }] = choice.sort((a, b) => b.worth - a.worth);
-    // Shuffle if the next card would fill the hand.
+    // Shuffle the table's cards if the next card would fill the hand.
     const isLast = table.handCards.length === HAND_SIZE - 1 && heldLike(table, slot) < 2;
     if (isLast && table.refreshTimes > 0) table.shuffle();
     else table.take(slot);

@@ -1,21 +1,21 @@
-/** A card that was taken: its slot on the table, and its picture. */
+/** A card of the card game that was taken: its slot on the table, and its picture. */
 export interface Card {
   slot: number;
   kind: number;
 }
 
-/** A place for a card in the table's layout. */
+/** A place for a card in the layout of the card game's table. */
 export interface CardSlot {
   index: number;
   x: number;
   y: number;
-  /** Indexes of the slots whose cards cover this one. */
+  /** Indexes of the places whose cards cover the card at this one. */
   upperIndexs: readonly number[];
 }
 
 export const HAND_SIZE = 7;
 const ALIKE = 3;
-/** Number of cards of each kind. A multiple of three, so that all can be removed. */
+/** Number of cards of each kind in the card game. A multiple of three, so that all can be removed. */
 const OF_A_KIND = 2 * ALIKE;
 
 /** Returns a random integer from 0 to `count` - 1. */
@@ -28,13 +28,16 @@ export function shuffled<T>(all: readonly T[], pick: RandomBelow) {
   return all.map(() => left.splice(pick(left.length), 1)[0]);
 }
 
-/** Sorts the hand so that equal cards are side by side, with the kinds in the order in which they were taken. */
+/**
+ * Sorts the cards in the player's hand so that equal ones are side by side, with the kinds in the order in which they
+ * were taken.
+ */
 export const grouped = (hand: readonly Card[]) => {
   const kinds = [...new Set(hand.map(({ kind }) => kind))];
   return kinds.flatMap((kind) => hand.filter((card) => card.kind === kind));
 };
 
-/** Number of undos and shuffles per game. */
+/** Number of undos and shuffles that the player has per card game. */
 export const HELP = { undo: 4, refresh: 2 };
 
 /**
@@ -46,7 +49,7 @@ export class Match3Board {
   /** Kinds of the cards on the card game's table, by slot. */
   private readonly cards: Map<number, number>;
   private hand: Card[] = [];
-  /** The taken cards, each with the hand before it, for undoing. */
+  /** The cards that the player has taken in the card game, each with the hand before it, for undoing. */
   private readonly taken: { card: Card; hand: Card[] }[] = [];
 
   constructor(
@@ -74,7 +77,7 @@ export class Match3Board {
     return upperIndexs.some((upper) => this.cards.has(upper));
   }
 
-  /** Whether the card is on the table or in the hand. */
+  /** Whether the card of the card game is still on the table or in the hand. */
   holds({ slot }: Card) {
     return this.cards.has(slot) || this.hand.some((card) => card.slot === slot);
   }
@@ -87,7 +90,10 @@ export class Match3Board {
     return this.hand.length + this.cards.size === 0;
   }
 
-  /** Takes a free card into the hand. Returns the cards that vanish, if it is the third of its kind. */
+  /**
+   * Takes a free card from the card game's table into the hand. Returns the cards that vanish, if it is the third of
+   * its kind.
+   */
   take(slot: CardSlot): Card[] | undefined {
     const kind = this.cards.get(slot.index);
     if (kind === undefined || this.isCovered(slot) || this.isLost) return undefined;
@@ -100,7 +106,7 @@ export class Match3Board {
     return isFull ? alike : [];
   }
 
-  /** Puts the last taken card back on the table, and restores the hand. */
+  /** Puts the last taken card back on the card game's table, and restores the hand. */
   undo() {
     const last = this.taken.pop();
     if (!last) return;

@@ -39,7 +39,7 @@ interface Content {
   datas?: Record<number, Level>;
 }
 
-/** Names of the small games' windows: the level selection and the games. */
+/** Names of the small games' windows: the level selection, the card game and the river puzzle. */
 const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 
 /** Duration of the trial game, in seconds. */
@@ -131,7 +131,10 @@ export class Match3GameModel extends ActTaskModel {
     return Math.max(0, ...open.map(({ level }) => level));
   }
 
-  /** Reports that the selected level was won. The report is resent if the connection breaks. */
+  /**
+   * Reports to the server that the player has won the selected level of the small game. The report is resent if the
+   * connection breaks.
+   */
   ReqSmallGamePass() {
     const level = this.getCurLv() || Math.min(this.getPassLevel() + 1, this.getRewardCfgs().length);
     const reward = level > this.getPassLevel() ? this.getConfigReward(this.curCfg) : [];
@@ -154,7 +157,7 @@ export class Match3GameModel extends ActTaskModel {
   }
 
   /**
-   * Shows the rewards earned in the small game. Call it after the game's final animation; during the trial game it does
+   * Shows the rewards earned in the small game. Call it after its final animation; during the trial game it does
    * nothing.
    */
   showGained() {
@@ -163,7 +166,7 @@ export class Match3GameModel extends ActTaskModel {
     this.gained = [];
   }
 
-  /** Shows the rewards at once if the player has already left the games. */
+  /** Shows the small game's rewards at once if the player has already left it. */
   showOutside() {
     if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showGained();
   }
@@ -187,7 +190,7 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec;
   }
 
-  /** Whether there is time for another game before the trial game ends. */
+  /** Whether there is time for another attempt at the small game before the trial game ends. */
   isCanStart() {
     return this.isAct() || this.currentSec > 0;
   }
@@ -197,7 +200,7 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec > 0 || this.noInView;
   }
 
-  /** Starts the trial game's countdown, unless it is already running. */
+  /** Starts the countdown of the trial game, unless it is already running. */
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;
@@ -238,9 +241,9 @@ export class Match3GameModel extends ActTaskModel {
     this.currentSec = 0;
   }
 
-  // Methods for the red dot, which is lit if a level can be played and the player hasn't looked today
+  // Methods for the small games' red dot, which is lit if a level can be played and the player hasn't looked today
 
-  /** Updates the red dot, because a new day unlocks a new level. */
+  /** Updates the red dot, because a new day unlocks a new level of the small games. */
   serverTime_crossDay() {
     if (this.isAct()) this.changed();
   }

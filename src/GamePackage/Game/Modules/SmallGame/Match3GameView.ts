@@ -6,14 +6,17 @@ import { type Card, type CardSlot, grouped, HAND_SIZE, HELP, Match3Board, random
 import { showToast, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/** Centre of the hand's first card, and the distance between cards. */
+/** In the card game: centre of the hand's first card, and the distance between cards. */
 const TRAY = { x: 62, y: 709, step: 99.4 };
 /**
- * Seconds: a card's flight; the pause before three equal cards burst; the burst; the time a full hand is shown after a
- * loss.
+ * Durations in the card game, in seconds: a card's flight; the pause before three equal cards burst; the burst; the
+ * time a full hand is shown after a loss.
  */
 const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
-/** Shuffle animation: seconds to move into a ring and to stay there; centre and radius of the ring. */
+/**
+ * Animation that shuffles the card game's table: seconds to move into a ring and to stay there; centre and radius of
+ * the ring.
+ */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
 /** Sounds played when three equal cards vanish, rising in pitch with each group. */
 const NOTES = [
@@ -30,7 +33,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   protected override backgroundPath = "Bg/smallgame1202.jpg";
   readonly slots: readonly CardSlot[] = Object.values(DynamicConfigData.Herbal[1]);
   readonly parts = new Map<number, CardPart>();
-  /** Removed cards that are still being animated. */
+  /** Removed cards of the card game that are still being animated. */
   private leaving: readonly Card[] = [];
   table!: Match3Board;
   private isOver = false;
@@ -58,7 +61,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     }
     btn_close.addClickListener(() => this.openEnterView());
     GoBackButton.addClickListener(() => this.undo());
-    // A second quick tap would use up another of the few shuffles.
+    // A second quick tap on "shuffle" would use up another of the few shuffles.
     RefreshButton.addSingleTapListener(() => this.shuffle());
     this.redraw();
     this.whirl();
@@ -116,7 +119,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(leave, TIME.lost);
   }
 
-  /** Ends the game after the last card's animation. */
+  /** Ends the card game after the last card's animation. */
   private finish(then: () => void) {
     if (this.isOver) return;
     this.isOver = true;
@@ -125,7 +128,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
 
   // Methods that draw and animate the cards of the card game
 
-  /** Animates three equal cards in the hand until they burst. */
+  /** Animates three equal cards in the card game's hand until they burst. */
   private letGo(alike: readonly Card[]) {
     this.leaving = [...this.leaving, ...alike];
     const isLeaving = (card: Card) => this.leaving.includes(card) && !this.table.holds(card);
@@ -142,7 +145,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.scheduleOnce(close, TIME.fly + TIME.rest + TIME.burst);
   }
 
-  /** Moves every card to its current position. */
+  /** Moves every card of the card game to its current position. */
   private redraw() {
     const { table, ui } = this;
     const { gameContent1, GoBackButton, RefreshButton } = ui;
@@ -159,7 +162,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     for (const [i, { index }] of this.slots.entries()) {
       const part = this.parts.get(index)!;
       part.visible = seen.has(index) || table.kindAt(index) !== undefined;
-      // Cards in the hand are drawn above all others.
+      // Cards in the player's hand are drawn above all others.
       if (!seen.has(index)) gameContent1.setChildIndex(part, Math.min(i, gameContent1.numChildren - 1));
     }
     this.setPages({ handCtrl: table.handCards.length >= HAND_SIZE - 1 ? "full" : "free" });
@@ -175,7 +178,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     tween(part).to(TIME.fly, { x, y }, "quadOut").start();
   }
 
-  /** Animates a shuffle. The player can already take cards meanwhile. */
+  /** Animates a shuffle of the card game's table. The player can already take cards meanwhile. */
   private whirl() {
     for (const [i, slot] of this.slots.entries()) {
       if (this.table.kindAt(slot.index) === undefined) continue;

@@ -5,9 +5,9 @@ import { globals } from "../../../../main/globals";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/** Offset of the player's figure from its level on the path. */
+/** Offset of the player's figure from its level on the small game's path. */
 const BESIDE = { x: 54, y: 26 };
-/** Number of levels for which the path has room. */
+/** Number of a small game's levels for which the path has room. */
 const STATIONS = 7;
 
 /** Level selection of a small game. Each day of the event unlocks a level. */
@@ -26,7 +26,8 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
     btn_test.visible = !model.isAct() && !globals.__IS_RELEASE__;
-    // In the trial game, which runs before the login, the player has no character yet.
+    // Show the player's figure only in events: in the trial game, which runs before the login, the player has no
+    // character yet.
     if (model.isAct()) PlayerFigure.addOwnBody(this.ui.figure);
     if (model.isAct()) {
       model.setActKey();
@@ -36,11 +37,11 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       this.showFrontTime(timePill.ui.lbl_time);
     }
     this.smallGame_Passed();
-    // Draw the levels again when the screen is rotated, because their positions change.
+    // Draw the small game's levels again when the screen is rotated, because their positions change.
     this.view?.on(KitEvent.SizeChanged, () => this.redraw());
   }
 
-  /** Selects the highest level that can be played. */
+  /** Selects the highest level of the small game that can be played. */
   smallGame_Passed() {
     const { model } = this;
     const highest = model.getFightMaxLv();
@@ -76,7 +77,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     const { smallGame_again, smallGame_level, smallGame_play, smallGame_tomorrow } = DynamicConfigData.Desc;
     const [chosen, passed] = [model.getCurLv(), model.getPassLevel()];
     const rows = model.getRewardCfgs();
-    // With more levels than stations, the path shows those around the chosen one.
+    // If a small game has more levels than its path has room for, the path shows those around the chosen one.
     const first = clamp(chosen - Math.ceil(STATIONS / 2), 0, Math.max(0, rows.length - STATIONS));
     for (const place of upTo(STATIONS)) {
       const station = this.ui[`station${place as 1}`];

@@ -7,7 +7,7 @@ import type { Match3GameModel } from "./Match3GameModel";
 import { leadWater, playCards } from "./testing";
 
 const client = playing("everything");
-/** Seconds until a dead connection is noticed and restored. */
+/** Seconds until the client notices a dead connection and restores it. */
 const MENDING = 14;
 
 const passedLevel = (type: ActivityType) =>

@@ -27,7 +27,7 @@ class SmallGameWindow extends BaseActView {
     this._rootDepth = LayerDepth.AlertWindow;
   }
 
-  /** Wait a frame: another window of the game may open at the same time. */
+  /** Wait a frame before showing the rewards: another window of the small game may open at the same time. */
   override _exit() {
     Scheduler.scheduleOnce(0, () => this.model.showOutside());
   }

@@ -8,9 +8,12 @@ import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
 const TILES = 20;
-/** Seconds that the player has for each attempt at the puzzle. */
+/** Seconds that the player has for each attempt at the river puzzle. */
 const LIMIT = 120;
-/** Seconds: to turn a tile, for the water to flow to the next tile, and for the boat to sail over one. */
+/**
+ * Durations in the river puzzle, in seconds: to turn a tile, for the water to flow to the next tile, and for the boat
+ * to sail over one.
+ */
 const TIME = { turn: 0.12, flow: 0.05, sail: 0.5 };
 
 /** The river puzzle: the player turns river tiles until the water carries a boat to the sea. */
@@ -19,7 +22,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   readonly yuData = new YuData(randomBelow);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
-  /** The tiles on the boat's route, beginning with the spring, and the boat's position among them. */
+  /** The river puzzle's tiles on the boat's route, beginning with the spring, and the boat's position among them. */
   private way: readonly number[] = [];
   private boatAt = 0;
 
@@ -60,7 +63,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.follow();
   }
 
-  // Methods for the time limit of a river crossing
+  // Methods for the time limit of the river puzzle
 
   private showTime() {
     const { smallGame_seconds } = DynamicConfigData.Desc;
@@ -96,7 +99,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     if (!block.canRotate) return RollTips.show(refusalOf(block));
     yuData.YuCRChangeBlockAngle(index);
     const { channel } = this.tiles[index].ui;
-    // Quick taps add up, so that the tile always turns clockwise.
+    // Quick taps on a tile of the river puzzle add up, so that it always turns clockwise.
     const rotation = Math.floor(channel.rotation / 360) * 360 + block.angle;
     const goal = rotation <= channel.rotation ? rotation + 360 : rotation;
     Tween.stopTarget(channel);
@@ -104,7 +107,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.follow();
   }
 
-  // Methods that draw and animate the river
+  // Methods that draw and animate the river puzzle
 
   private drawTile({ index, angle, blockType, canRotate, riverBlockType }: Block) {
     const { channel, land } = this.tiles[index].ui;
@@ -118,11 +121,11 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     channel.ui.dry.url = course && `ui://YuGame/dry_${course}`;
     channel.ui.wet.url = course && `ui://YuGame/wet_${course}`;
     Tween.stopTarget(channel);
-    // The spring and the sea aren't rotated.
+    // In the river puzzle, the tiles with the spring and the sea aren't rotated.
     channel.rotation = course === "line" || course === "bend" ? angle : 0;
   }
 
-  /** Shows the water tile by tile, and lets the boat follow it. */
+  /** Shows the water of the river puzzle tile by tile, and lets the boat follow it. */
   private follow() {
     const { yuData, tiles } = this;
     const chain = [yuData.start, ...yuData.curIndexList];
@@ -138,7 +141,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
           .start();
     }
     if (yuData.isConnect) {
-      // Report the win at once; the boat is still sailing.
+      // Report the win of the river puzzle at once; the boat is still sailing.
       this.unschedule(this.tick);
       this.model.ReqSmallGamePass();
     }
@@ -173,7 +176,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 }
 
-/** Background and river picture of each tile type. All others are ordinary river tiles. */
+/** Background and river picture of each type of tile in the river puzzle. All others are ordinary river tiles. */
 const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.Empty]: ["meadow"],
   [_blockType.Mountain]: ["mountain"],
@@ -181,7 +184,7 @@ const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.RiverEnd]: ["soil", "sea"],
 };
 
-/** Returns the position of a tile's centre on the board. */
+/** Returns the position of a tile's centre on the river puzzle's board. */
 const placeOf = (index: number): [number, number] => [
   ((index % ACROSS) + 0.5) * TILE,
   (Math.floor(index / ACROSS) + 0.5) * TILE,

@@ -11,7 +11,7 @@ const cards = during(ActivityType.SmallGame2);
 
 const river = during(ActivityType.SmallGame1);
 
-/** Starts the game from the level selection, as players do. */
+/** Starts a small game from its level selection, as players do. */
 const start = (game: typeof cards) => async (client: ClientDriver) => {
   await client.open("SGameEnterView", game.args());
   await client.tap("SGameEnterView", "btn_chanllenge");

@@ -26,16 +26,16 @@ const QUARTER = 90;
 const SIDES = 4;
 
 export interface Block {
-  /** Index of the tile on the board, from 0, row by row. */
+  /** Index of the tile on the river puzzle's board, from 0, row by row. */
   index: number;
   blockType: _blockType;
   riverBlockType: _riverBlockType;
   canRotate: boolean;
-  /** Rotation of the tile in degrees, clockwise. */
+  /** Rotation of the river puzzle's tile in degrees, clockwise. */
   angle: number;
 }
 
-/** A tile of a river's solution: its number, from 1, and its angle when the water flows. */
+/** A tile in the solution of a river puzzle: its number, from 1, and its angle when the water flows. */
 export interface WayRow {
   uiIndex: number;
   blockType: _riverBlockType;
@@ -54,7 +54,7 @@ function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDire
   return sides.map((side) => turned(side, angle));
 }
 
-/** Returns the neighbouring tile, or undefined at the board's edge. */
+/** Returns the neighbouring tile of the river puzzle, or undefined at the board's edge. */
 function beside(index: number, side: _blockDirection) {
   const [row, column] = [Math.floor(index / ACROSS), index % ACROSS];
   if (side === _blockDirection.North) return row > 0 ? index - ACROSS : undefined;
@@ -69,19 +69,19 @@ function beside(index: number, side: _blockDirection) {
  */
 export class YuData {
   blockList: Block[] = [];
-  /** Tiles that the water has reached after the spring, in order. Includes the sea. */
+  /** Tiles of the river puzzle that the water has reached after the spring, in order. Includes the sea. */
   curIndexList: number[] = [];
   isConnect = false;
-  /** The tiles of the solution, from the spring to the sea. */
+  /** The tiles of the river puzzle's solution, from the spring to the sea. */
   way: readonly WayRow[] = [];
-  /** Index of the tile with the spring. */
+  /** Index of the river puzzle's tile with the spring. */
   start = 0;
   private out = _blockDirection.South;
 
   constructor(private readonly pick: RandomBelow) {}
 
   /**
-   * Builds a puzzle from a solution: turns the river's tiles wrong, and fills the other tiles. `fixed` tiles are
+   * Builds a river puzzle from a solution: turns the river's tiles wrong, and fills the other tiles. `fixed` tiles are
    * already right and can't be turned.
    */
   YuCRCreateLevelData(way: readonly WayRow[], fixed = 2) {
@@ -137,7 +137,10 @@ export class YuData {
     });
   }
 
-  /** Turns a tile to a random wrong angle. A straight tile has two right angles, all others have one. */
+  /**
+   * Turns a tile of the river puzzle to a random wrong angle. A straight tile has two right angles, all others have
+   * one.
+   */
   private turnWrong(block: Block) {
     const isLine = block.riverBlockType === _riverBlockType.Line;
     block.angle = (block.angle + QUARTER * (isLine ? 1 + 2 * this.pick(2) : 1 + this.pick(3))) % 360;
@@ -150,7 +153,7 @@ export class YuData {
     this.YuCRLineConnect();
   }
 
-  /** Finds out how far the water flows from the spring. */
+  /** Finds out how far the water of the river puzzle flows from the spring. */
   YuCRLineConnect() {
     this.curIndexList = [];
     this.isConnect = false;

@@ -1,7 +1,7 @@
 import { type SpineObj, ViewManager } from "#core";
 import { binderOf, HomeDot, SpineUtil, TimeLib, withHomeDotLimit } from "#game";
 
-/** Position of the light effect around the button. */
+/** Position of the light effect around the button for the battle speed-up. */
 const LIGHT = { x: 50, y: -25, scale: 0.6 };
 
 /** Home screen button for the battle speed-up. Shows the speed on offer, or the time left. */

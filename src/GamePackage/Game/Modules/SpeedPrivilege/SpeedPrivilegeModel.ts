@@ -37,21 +37,21 @@ export class SpeedPrivilegeModel extends BaseModel {
     return Math.max(0, (this.speedPrivilege?.expireSec ?? 0) - serverTime());
   }
 
-  /** Number of speed-ups for watching a video: today's total, and those left. */
+  /** Number of battle speed-ups for watching a video: today's total, and those left. */
   get videos() {
     const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
     const all = DynamicConfigData.t_Speed[0].ad + more;
     return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
   }
 
-  /** Number of free speed-ups: today's total, and those left. */
+  /** Number of free battle speed-ups: today's total, and those left. */
   get gifts() {
     const { isGift, freeTimes = 0 } = this.speedPrivilege ?? {};
     const all = DynamicConfigData.t_Speed[0].free;
     return { all, left: isGift ? all - freeTimes : 0 };
   }
 
-  /** Requests a speed-up. The server decides whether it counts as free or as one for a video. */
+  /** Requests a battle speed-up. The server decides whether it counts as free or as one for a video. */
   reqSpeedUp(onDone?: () => void) {
     RPCReq.sendReliably("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
       this.checkSpeedOpen(true);
@@ -59,7 +59,10 @@ export class SpeedPrivilegeModel extends BaseModel {
     });
   }
 
-  /** `forceOn` is set if the server has confirmed a speed-up whose end time hasn't arrived yet. */
+  /**
+   * Sets the speed of battles. `forceOn` is set if the server has confirmed a speed-up whose end time hasn't arrived
+   * yet.
+   */
   checkSpeedOpen(forceOn = false) {
     if (!this.speedPrivilege) return;
     const left = this.secondsLeft;

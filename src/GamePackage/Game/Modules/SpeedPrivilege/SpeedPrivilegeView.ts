@@ -62,7 +62,7 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
     else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) callback();
   }
 
-  /** Starts the speed-up, unless one is running: where no video is played, two quick taps call this twice. */
+  /** Starts the battle speed-up, unless one is running: where no video is played, two quick taps call this twice. */
   private readonly speedUp = () => {
     const { SpeedPrivilegeModel } = ModelManager;
     if (!SpeedPrivilegeModel.isSpeedOn())
@@ -88,7 +88,9 @@ export class SpeedPrivilegeView extends VideoOfferWindow {
   }
 }
 
-/** Returns the window's texts. Where no videos are played, they don't mention any. */
+/**
+ * Returns the texts of the window that offers a battle speed-up. Where no videos are played, they don't mention any.
+ */
 function wording() {
   const { Desc } = DynamicConfigData;
   return ModelManager.PrivilegeModel.isRewardAd()

@@ -12,7 +12,7 @@ export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPri
     this.updateGiftUI();
   }
 
-  /** Updates the offer, because the speed-up may end while the window is open. */
+  /** Updates the offer, because the battle speed-up may end while the window is open. */
   Battle_Speed_Change() {
     this.updateGiftUI();
   }
@@ -21,12 +21,12 @@ export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPri
     if (type === ActivityType.Privilege) this.updateGiftUI();
   }
 
-  /** The card that removes videos; undefined if the player already skips them. */
+  /** The privilege card that removes videos; undefined if the player already skips them. */
   protected get adCard() {
     return ModelManager.GiftModel.hasBuyIngoreAdGift() ? undefined : ModelManager.PrivilegeModel.getAdType();
   }
 
-  /** Offers the card of this grade. Hides the offer if there is none, or if the card can't be bought yet. */
+  /** Offers the privilege card of this grade. Hides the offer if there is none, or if the card can't be bought yet. */
   protected offerCard(grade?: number) {
     const { GiftModel, PrivilegeModel } = ModelManager;
     const gift = grade && !SDKUtil.isIosReview() ? PrivilegeModel.giftOf(grade) : undefined;

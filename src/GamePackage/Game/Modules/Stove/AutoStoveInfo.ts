@@ -2,33 +2,36 @@ import { qualityOfPiece, type ShownPiece } from "#game";
 
 /** Default settings of automatic refining, in which the furnace makes equipment in batches. Attribute 0 means "any". */
 export const defaultSettings = () => ({
-  /** Number of pieces of equipment per batch. */
+  /** Number of pieces of equipment per batch of automatic refining. */
   autoMaxCount: 1,
-  /** Minimum quality of the equipment that is kept; the rest is sold. */
+  /** Minimum quality of the equipment that automatic refining keeps; the rest is sold. */
   autoQuality: 3,
   autoSAttrType1: 0,
   autoSAttrType2: 0,
   autoSAttrType3: 0,
   autoSAttrType4: 0,
   /**
-   * Whether the filter uses attributes 1 and 2 (`isCheck1`), and 3 and 4 (`isCheck2`). A piece must have both
-   * attributes of one pair.
+   * Whether the filter of automatic refining uses attributes 1 and 2 (`isCheck1`), and 3 and 4 (`isCheck2`). A piece
+   * must have both attributes of one pair.
    */
   isCheck1: false,
   isCheck2: false,
-  /** Whether the settings window always selects the largest batch. */
+  /** Whether the settings window for automatic refining always selects the largest batch. */
   isCheckItemMax: false,
 });
 
 export type AutoStoveInfo = ReturnType<typeof defaultSettings>;
 
-/** Reads the settings from stored JSON. Missing or invalid values are replaced by the defaults. */
+/**
+ * Reads the settings of automatic refining from stored JSON. Missing or invalid values are replaced by the defaults.
+ */
 export function readSettings(text: string): AutoStoveInfo {
   const settings = defaultSettings();
   try {
     const stored = JSON.parse(text || "{}");
     for (const [name, value] of Object.entries(settings)) {
-      // Replace numbers that are too low. The minimum is 1 for the quality and the batch size, and 0 for attributes.
+      // Replace numbers that are too low in the settings of automatic refining. The minimum is 1 for the quality and
+      // the batch size, and 0 for attributes.
       const isTooLow = typeof value === "number" && !(stored[name] >= Math.min(value, 1));
       if (typeof stored[name] === typeof value && !isTooLow)
         Object.assign(settings, { [name]: stored[name] });
@@ -39,7 +42,10 @@ export function readSettings(text: string): AutoStoveInfo {
   return settings;
 }
 
-/** Returns the pairs of attributes of which a piece must have one to be kept. Empty if no attributes are required. */
+/**
+ * Returns the pairs of attributes of which a piece must have one for automatic refining to keep it. Empty if no
+ * attributes are required.
+ */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;
   const second = settings.isCheck2 ? [settings.autoSAttrType3, settings.autoSAttrType4] : undefined;
@@ -54,7 +60,10 @@ export function passesFilter(piece: ShownPiece, settings: AutoStoveInfo) {
   return isWanted && qualityOfPiece(piece) >= settings.autoQuality;
 }
 
-/** Returns the same filter for the server, where a pair of zeros means that the pair isn't used. */
+/**
+ * Returns the filter of automatic refining in the server's format, where a pair of zeros means that the pair isn't
+ * used.
+ */
 export function serverFilter(settings: AutoStoveInfo): Requests["Furnace_SetAutoRefine"]["request"] {
   const { autoMaxCount, autoQuality } = settings;
   const [[autoSAttrType1, autoSAttrType2] = [0, 0], [autoSAttrType3, autoSAttrType4] = [0, 0]] =

@@ -24,7 +24,10 @@ import { showFurnace } from "./showFurnace";
 
 type Wanted = `autoSAttrType${1 | 2 | 3 | 4}`;
 
-/** Batch sizes that furnace levels unlock, and the default of the one that the refining card unlocks. */
+/**
+ * Batch sizes of automatic refining that furnace levels unlock, and the default of the one that the refining card
+ * unlocks.
+ */
 const BATCHES = [1, 2, 4, 6, 8, 10, 20];
 const CARD_BATCH = 30;
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
@@ -38,12 +41,12 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.StoveModel;
   private readonly settings = this.model.getAutoStoveInfo();
-  /** Batch size that the refining card unlocks. */
+  /** Batch size of automatic refining that the refining card unlocks. */
   private readonly byCard =
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
   private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];
 
-  /** The largest batch size that the furnace's level allows. */
+  /** The largest batch size of automatic refining that the furnace's level allows. */
   private get maxSelectNum() {
     return ModelManager.EquipModel.furnaceLevel.autoMaxCount;
   }
@@ -62,7 +65,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   gift_change(_event: string, type?: ActivityType) {
     if (type !== ActivityType.Privilege) return;
     const { autoMaxCount, isCheckItemMax } = this.settings;
-    // The player has bought a refining card, or the card that allowed the saved batch size has expired.
+    // Updates the batch sizes: the player has bought a refining card, or the card that allowed the saved batch size has
+    // expired.
     this.chooseBatch(isCheckItemMax || this.isLocked(autoMaxCount) ? this.largestBatch : autoMaxCount);
     const { btn_lianQi } = this.ui.scene.ui;
     if (ModelManager.PrivilegeModel.btnCardTypeVisible(btn_lianQi, PrivilegeCardType.k_Lian_qi))
@@ -79,7 +83,10 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     this.closeView();
   }
 
-  /** Shows the attributes that a piece must have. They are folded away while none is required. */
+  /**
+   * Shows the attributes that a piece must have for automatic refining to keep it. They are folded away while none is
+   * required.
+   */
   private offerConditions() {
     const { conditions } = this.ui;
     const { ui } = conditions;

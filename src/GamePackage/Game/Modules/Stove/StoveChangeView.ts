@@ -72,7 +72,7 @@ export class StoveChangeView extends windowOf("Stove/StoveChangeView") {
   }
 }
 
-/** Returns for how long the player still owns a skin, as text. */
+/** Returns for how long the player still owns a furnace skin, as text. */
 function termOf(owned?: Records["FurnaceFigure"]) {
   const { Desc } = DynamicConfigData;
   if (!owned?.timeLimit) return owned ? Desc.activity_txt5 : Desc.stove_tip6;

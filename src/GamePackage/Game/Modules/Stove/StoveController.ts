@@ -73,7 +73,10 @@ export class StoveController extends Controller {
   }
 }
 
-/** Requests a batch. If the server refuses it or the request is lost, automatic refining ends. */
+/**
+ * Requests a batch of equipment from the furnace. If the server refuses it or the request is lost, automatic refining
+ * ends.
+ */
 function askForBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
   name: Name,
   body: RequestBody<Name>,

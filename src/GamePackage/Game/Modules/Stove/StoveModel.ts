@@ -23,14 +23,20 @@ declare global {
   }
 }
 
-/** After this many stops in a row without any piece better than the worn one, the filter counts as too low. */
+/**
+ * If automatic refining stops this many times in a row without any piece better than the worn one, its filter counts as
+ * too low.
+ */
 const MAX_WEAK_STOPS = 3;
 
 export enum AutoRefineState {
   Off,
-  /** A batch of equipment was requested or is being made. */
+  /** Automatic refining runs: a batch of equipment was requested or is being made. */
   Running,
-  /** Pieces of equipment are waiting to be worn or sold. Refining continues once none are left. */
+  /**
+   * Automatic refining is paused while pieces of equipment are waiting to be worn or sold. It continues once none are
+   * left.
+   */
   Waiting,
 }
 
@@ -39,7 +45,7 @@ export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   refining = AutoRefineState.Off;
   readonly taps = new FurnaceTaps();
-  /** Number of stops in a row for pieces that were all worse than the worn ones. */
+  /** How many times in a row automatic refining has stopped for pieces that were all worse than the worn ones. */
   private weakStops = 0;
 
   Login_PlayerDataFinished() {
@@ -55,12 +61,15 @@ export class StoveModel extends BaseModel {
     if (changed[MoneyType.Gold]) this.chackRed();
   }
 
-  /** Called when automatic refining stops for pieces that passed the filter. */
+  /** Called when automatic refining stops for pieces that its filter has kept. */
   noteStop(isAnyBetter: boolean) {
     this.weakStops = isAnyBetter ? 0 : this.weakStops + 1;
   }
 
-  /** Whether the filter lets too many weak pieces through. The windows for new pieces then suggest a higher one. */
+  /**
+   * Whether the filter of automatic refining lets too many weak pieces through. The windows for new pieces then suggest
+   * a higher one.
+   */
   get isFilterLow() {
     return this.weakStops >= MAX_WEAK_STOPS;
   }
@@ -75,12 +84,12 @@ export class StoveModel extends BaseModel {
     FileCacheManager.setStringForKey(FileDataType.STOVE_AUTO_SAVE, JSON.stringify(settings));
   }
 
-  /** Price of making one piece of equipment. */
+  /** Price of making one piece of equipment in the furnace. */
   get cost() {
     return DynamicConfigData.t_FurnaceConst[0].consume[0];
   }
 
-  /** Whether the player can pay for a whole batch of equipment. */
+  /** Whether the player can pay for a whole batch of equipment from the furnace. */
   checkConsume(tellsShortage = false) {
     return this.canPay(this.cost, this.autoInfo.autoMaxCount, tellsShortage);
   }
@@ -92,7 +101,10 @@ export class StoveModel extends BaseModel {
     );
   }
 
-  /** Whether the server filters the batches. It does so in its first days after opening; later the client does. */
+  /**
+   * Whether the server filters the batches of automatic refining. It does so in its first days after opening; later the
+   * client does.
+   */
   isLimitAuto() {
     return (
       ModelManager.ServerTimeModel.getOpenDay() + 1 < DynamicConfigData.t_FurnaceConst[0].ServiceOpeningDays
@@ -122,7 +134,7 @@ export class StoveModel extends BaseModel {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
   }
 
-  /** Starts the next batch if the player can pay for it; otherwise ends automatic refining. */
+  /** Starts the next batch of automatic refining if the player can pay for it; otherwise ends it. */
   continueRun() {
     if (this.checkConsume()) return Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     RollTips.show(DynamicConfigData.Desc.stove_ticketId_tips4);

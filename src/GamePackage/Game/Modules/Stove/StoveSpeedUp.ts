@@ -15,16 +15,18 @@ enum Way {
   Payment = 2,
 }
 
-/** Returns how many speed-up units are needed to end the countdown, if one shortens it by `secondsOfOne`. */
+/**
+ * Returns how many items or videos are needed to finish the furnace's upgrade, if one shortens it by `secondsOfOne`.
+ */
 const needed = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
 /** The ways to shorten the furnace's upgrade (items, money, videos), and their dialogs. */
 export class StoveSpeedUp {
-  /** Name of the open confirmation dialog about a price. */
+  /** Name of the open dialog that asks whether to pay for speeding up the furnace's upgrade. */
   private question?: string;
 
-  /** Ends the upgrade with speed-up items if the player has any, else with money. */
+  /** Finishes the furnace's upgrade with speed-up items if the player has any, else with money. */
   atOnce() {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
@@ -74,7 +76,7 @@ export class StoveSpeedUp {
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });
   }
 
-  /** Closes all speed-up dialogs. Called when the upgrade has ended. */
+  /** Closes all dialogs for speeding up the furnace's upgrade. Called when it has ended. */
   closeDialogs() {
     if (this.question) Alert.close(this.question);
     for (const dialog of ["UseItemView", "CopyConsumeVideoView"] as const)

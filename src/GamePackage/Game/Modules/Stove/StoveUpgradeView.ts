@@ -23,16 +23,19 @@ import type { UIText } from "#uikit";
 import { StoveSpeedUp } from "./StoveSpeedUp";
 import { showFurnace } from "./showFurnace";
 
-/** The table gives the chance of each quality in thousandths of a percent. */
+/** The furnace's table gives the chance of each quality in thousandths of a percent. */
 const PER_PERCENT = 1000;
-/** Row heights in pixels: for qualities that can't be made now, and the maximum for those that can. */
+/**
+ * Heights in pixels of the rows with the chances of each quality: for qualities that can't be made now, and the maximum
+ * for those that can.
+ */
 const IDLE_ROW = 30;
 const MOST_ODDS_ROW = 64;
-/** Row height, in pixels, from which names and frames are drawn larger. */
+/** Height in pixels from which a row with a quality's chances has a larger name and frame. */
 const LARGE_ROW = 46;
-/** Seconds between requests while the server still reports a countdown that has ended. */
+/** Seconds between requests while the server still reports a furnace upgrade whose countdown has ended. */
 const REQUEST_INTERVAL = 2;
-/** Seconds that the progress bar takes to fill up to a new stage. */
+/** Seconds that the progress bar of the furnace's upgrade takes to fill up to a new stage. */
 const FILLING = 0.4;
 
 /** Upgrades the furnace: the player buys several stages, then a countdown runs until the next level. */
@@ -200,7 +203,7 @@ interface Odds {
   nextWeight: number;
 }
 
-/** Shows a quality's name and its chances at this level and the next. */
+/** Shows a quality's name and its chances at the furnace's current level and the next. */
 function wordOdds(
   { txt_quality, curNum, nextNum }: Record<"txt_quality" | "curNum" | "nextNum", UIText>,
   { quality, weight, nextWeight }: Odds,

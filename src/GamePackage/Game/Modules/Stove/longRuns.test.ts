@@ -14,7 +14,7 @@ const KEPT_FROM = 7;
 /** Minimum number of random actions. The test continues until every action has happened at least once. */
 const STEPS = 4000;
 
-/** A piece of ordinary or magic equipment. */
+/** A piece of ordinary or magic equipment, as the sandbox stores it. */
 type Piece = { uuid?: string };
 
 const equip = () => ModelManager.EquipModel;
@@ -40,18 +40,20 @@ function stored() {
   return { waiting: Object.values(waiting), kept, all: [...Object.values(waiting), ...kept], magic };
 }
 
-/** Watches all pieces that disappear from the sandbox, and fails if the player hasn't agreed to lose one. */
+/**
+ * Watches all pieces of equipment that disappear from the sandbox, and fails if the player hasn't agreed to lose one.
+ */
 class Ledger {
-  /** Uuids of the pieces that the player has agreed to sell or break down. */
+  /** Uuids of the equipment that the player has agreed to sell or break down. */
   readonly givenUp = new Set<Piece["uuid"]>();
-  /** Uuids of pieces from automatic batches that were never worn: only these may be sold by the filter. */
+  /** Uuids of equipment from automatic batches that was never worn: only this may be sold by the filter. */
   private readonly ofBatches = new Set<string>();
   soldByFilter = 0;
   brokenDown = 0;
   private before = stored().all;
   private magicBefore = uuidsOf(stored().magic);
 
-  /** Waits, checking so often that no piece can arrive and disappear between two checks. */
+  /** Waits, and checks the stored equipment so often that no piece can arrive and disappear between two checks. */
   async watch(seconds: number) {
     for (let left = seconds; left > 0; left -= 0.3) {
       this.check();
@@ -101,7 +103,7 @@ class RandomPlayer {
     sellAll: () => this.press("EquipHasView", "win.btn_Sell", equip().getFirstBatch()),
     sell: () => this.press(COMPARISON, "btnSell", [this.shown("EquipComponent2")]),
     wear: () => this.press(COMPARISON, "btnReplace", equip().autoSell ? [this.shown("EquipComponent1")] : []),
-    // Ticking "sell automatically" also applies to a piece that is being replaced while the reply is pending.
+    // Ticking "sell automatically" also sells a worn piece that is being replaced while the reply is pending.
     toggle: () =>
       this.random() < 0.3 &&
       this.press(COMPARISON, "btn_check1", equip().autoSell ? [] : [this.shown("EquipComponent1")]),
@@ -121,7 +123,7 @@ class RandomPlayer {
 
   get neverDone() {
     const { brokenDown, soldByFilter } = this.ledger;
-    // Pieces that the server's filter sells are never stored, so the ledger can't see them.
+    // Equipment that the server's filter sells is never stored, so this test can't see that it was sold.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.actions).filter((name) => !this.done.has(name)),
@@ -290,7 +292,7 @@ test("hundreds of automatic batches leak no nodes, timers or listeners", async (
     expect(stamina - client.money("Talent")).toBeGreaterThan(seconds);
     return client.leakCounts();
   };
-  // Gain a level first: the first one creates an effect that is kept for reuse.
+  // Gain a level before measuring: the first new level creates an effect that is kept for reuse.
   await client.command("RoleLevel", ModelManager.PlayerModel.level + 1);
   const warm = await refine(2 * MINUTE);
   expect(await refine(10 * MINUTE)).toEqual(warm);

@@ -62,7 +62,7 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     return false;
   }
 
-  /** The last tab with a red dot, else the first unlocked one. */
+  /** Returns the last tab of summons or shops with a red dot, else the first unlocked one. */
   private likeliestPage() {
     const tabs = this.shownTabs;
     return (tabs.findLast(({ red }) => RedManager.getTips(red)) ?? tabs.find(isOpen) ?? tabs[0]).page;

@@ -58,13 +58,13 @@ export interface LevelRise {
   newLevel: number;
 }
 
-/** A price for summons, and the text of the confirmation if money replaces missing tickets. */
+/** The price of a batch of summons, and the text of the confirmation if money replaces missing tickets. */
 export interface CostInfo {
   costList: ResEntry[];
   des: string;
 }
 
-/** Default player level from which the buttons offer larger batches. */
+/** Default player level from which the summon buttons offer larger batches. */
 const CHANGE_LEVEL = 50;
 const ICON_OFFSET = -5;
 
@@ -181,7 +181,7 @@ export class SummonModel extends BaseModel {
   checkShowLevelUpWin(type: SummonType) {
     const [oldLevel, newLevel] = [this.oldLevels[type], this.newLevels[type]];
     if (ViewManager.isShow("SummonRewardView") || !oldLevel || !newLevel) return;
-    // The reply of the summon that raises the level may still be pending.
+    // The reply to the summon that raises the level may still be pending.
     if (newLevel === oldLevel) return;
     this.oldLevels[type] = 0;
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });
@@ -189,17 +189,17 @@ export class SummonModel extends BaseModel {
 
   // Methods that calculate the prices of summons
 
-  /** The tickets of the three kinds, for the bar that shows the player's money. */
+  /** The summon tickets of the three kinds, for the bar that shows the player's money. */
   getListRate() {
     return SUMMON_KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
   }
 
-  /** Player level from which the buttons offer larger batches. */
+  /** Player level from which the summon buttons offer larger batches. */
   getChangeLv() {
     return constants().level || CHANGE_LEVEL;
   }
 
-  /** Returns the number of summons that a button stands for. */
+  /** Returns the number of summons that a summon button stands for. */
   getSummonCostShow(type: SummonType, size: BatchSize): SummonTimesNeed {
     const isSmall = size === SummonTimesNeed.One;
     if (type === SummonType.GodEquip) return isSmall ? SummonTimesNeed.Four : SummonTimesNeed.Five;
@@ -207,7 +207,7 @@ export class SummonModel extends BaseModel {
     return isSmall ? SummonTimesNeed.Two : SummonTimesNeed.Three;
   }
 
-  /** Returns the number of tickets for this many summons. */
+  /** Returns the number of tickets that this many summons cost. */
   getCostNeed(draws: SummonTimesNeed): number {
     const { summonCost, summonConsume, summonConsumeMax } = constants();
     const tickets: Record<number, number | undefined> = {
@@ -228,8 +228,8 @@ export class SummonModel extends BaseModel {
   }
 
   /**
-   * Returns a price in tickets; missing tickets are paid with money at `price` each. `question` is the confirmation's
-   * text, with a "%s" for the money and one for the tickets.
+   * Returns the price of summons in tickets; missing tickets are paid with money at `price` each. `question` is the
+   * confirmation's text, with a "%s" for the money and one for the tickets.
    */
   getCostInfo(
     ticket: number,
@@ -295,8 +295,8 @@ export class SummonModel extends BaseModel {
   // Methods for free summons, which the player gets for watching a video
 
   /**
-   * Returns the number of summons of the next video and of the one after it, how many videos are left today, and the
-   * seconds until the next one.
+   * Returns the number of free summons for the next video and for the one after it, how many videos are left today, and
+   * the seconds until the next one.
    */
   videoOf(type: SummonType) {
     const { adTimes, adSec, adNum } = this.getSummonData(type);

@@ -24,9 +24,9 @@ import { summonMoneys } from "./SummonView";
 
 const CELL = 124;
 const MOST_ROWS = 5;
-/** Space around the cells for effects and growing cards, in pixels. */
+/** Space around the cells with a summon's rewards, for effects and growing cards, in pixels. */
 const MARGIN = 40;
-/** Cells per row and their scale: fewer rewards are shown larger. */
+/** Returns the number of cells per row for a summon's rewards, and their scale: fewer rewards are shown larger. */
 function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
   if (cells <= 12) return { perRow: 4, scale: 1.24 };
@@ -34,7 +34,7 @@ function gridOf(cells: number) {
   return cells <= 6 * MOST_ROWS ? { perRow: 6, scale: 0.84 } : { perRow: 7, scale: 0.72 };
 }
 
-/** Merges equal rewards, at the position of the first one. */
+/** Merges equal rewards of a summon, at the position of the first one. */
 function gathered(rewards: readonly ResEntry[]) {
   const sums = mergeEntries(rewards);
   const codes = new Set(rewards.map(({ code }) => code));
@@ -42,12 +42,13 @@ function gathered(rewards: readonly ResEntry[]) {
 }
 
 /**
- * Returns the best reward, which is shown separately: highest quality, and preferably one that the player never had.
+ * Returns a summon's best reward, which is shown separately: highest quality, and preferably one that the player never
+ * had.
  */
 const bestOf = (all: readonly RevealedReward[]) =>
   all.toSorted((a, b) => b.quality - a.quality || Number(b.isFirst) - Number(a.isFirst))[0];
 
-/** Seconds between closing this window and announcing a new summon level. */
+/** Seconds between closing the window with a summon's rewards and announcing a new summon level. */
 const LEVEL_UP_WAIT = 0.1;
 
 /**
@@ -59,7 +60,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   readonly run = new AutoRepeat({
     screen: this,
-    // Continue automatically with money only if the player has disabled the confirmation for today.
+    // Continue automatic summoning with money only if the player has disabled the confirmation for today.
     canContinue: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),
     step: (failed) => {
       if (!ModelManager.PlayerModel.isCostEnough(this.loopPrice.costList)) return failed();
@@ -73,9 +74,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     },
   });
   private result: readonly RevealedReward[] = [];
-  /** Index of the best reward in `result`. */
+  /** Index of the summon's best reward in `result`. */
   private best = 0;
-  /** Number of rewards shown so far, and whether more are still to come. */
+  /** Number of the summon's rewards shown so far, and whether more are still to come. */
   private dealt = 0;
   private isDealing = false;
 
@@ -156,7 +157,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       this.scheduleOnce(() => this.run.scheduleNextStep(), nextBatchAt(all));
       this.awaitLanding(all.at(-1)?.at);
     };
-    // The list builds its cells during the window's opening animation; wait for that.
+    // Wait until the window's opening animation is over, because the list builds the cells for the rewards during it.
     if (others.length === 0 || list.isAsyncInitComplete) begin();
     else list.asyncInitComplete = begin;
   }
@@ -184,7 +185,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     SDKUtil.playShakeToPhone("heavy");
   }
 
-  /** Shows all remaining rewards at once. */
+  /** Shows all remaining rewards of the summon at once. */
   private skip() {
     if (this.dealt === this.result.length) return;
     this.unscheduleAllCallbacks();
@@ -205,7 +206,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.scheduleOnce(() => show(false), lastDealtAt + LANDING);
   }
 
-  /** While rewards are still appearing, an invisible button takes the taps that would close the window. */
+  /** While a summon's rewards are still appearing, an invisible button takes the taps that would close the window. */
   private guardTaps() {
     this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;
   }

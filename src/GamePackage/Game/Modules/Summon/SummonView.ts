@@ -122,7 +122,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.updateCost();
   }
 
-  /** Ignore the tap while the summon of the last video is pending: another video would give nothing. */
+  /** Ignore the tap while the free summon for the last video is pending: another video would give nothing. */
   private videoClick() {
     const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
     const type = this.curType;

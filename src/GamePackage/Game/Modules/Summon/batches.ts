@@ -40,7 +40,7 @@ export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.GodEquip]: UISoundType.DrawCard_Equip,
 };
 
-/** Ids of the batches in requests to the server, by the number of summons. */
+/** Ids of the batches of summons in requests to the server, by the number of summons. */
 export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.One]: SummonTimesType.One,
   [SummonTimesNeed.Two]: SummonTimesType.Two,
@@ -49,7 +49,7 @@ export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.Five]: SummonTimesType.Five,
 };
 
-/** Returns the ticket of a kind, and the price of a missing one. */
+/** Returns the ticket for a kind of summon, and the price of a missing one. */
 export function ticketOf(type: SummonType) {
   const { skillSummonCost, petSummonCost, GodEquipSummonCost, replaceCost, godReplaceCost } = constants();
   if (type === SummonType.GodEquip) return { ticket: GodEquipSummonCost, price: godReplaceCost[0] };

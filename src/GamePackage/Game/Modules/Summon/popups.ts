@@ -13,7 +13,7 @@ import {
   windowOf,
 } from "#game";
 
-/** Number of millionths in one percent: the table gives the chances in millionths. */
+/** The summon tables give chances in millionths; this many are one percent. */
 const PER_PERCENT = 10_000;
 
 /** Offers a free summon for watching a video. */
@@ -34,7 +34,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
       isUsedUp ? Desc.summon_videoTomorrow : Desc.summon_videoHint,
       draws,
     );
-    // For magic equipment, every video gives the same number of summons.
+    // For summons of magic equipment, every video gives the same number, so don't announce more for the next one.
     const [promise, limit] =
       isUsedUp || type === SummonType.GodEquip
         ? [

@@ -8,17 +8,17 @@ type Card = Part<"Summon/ResultCard">;
 
 const FRAMES = "Spine/UI/kuang_texiao";
 /**
- * Durations in seconds. A rare card first grows in the middle, stays for a moment, and then flies to its cell. All that
- * takes less than the pause after it.
+ * Durations in the animation of a summoned card, in seconds. A rare card first grows in the middle, stays for a moment,
+ * and then flies to its cell. All that takes less than the pause after it.
  */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
-/** Seconds from a rare card's appearance until it reaches its cell. */
+/** Seconds from the appearance of a rare summoned card until it reaches its cell. */
 export const LANDING = TIME.grow + TIME.hold + TIME.home;
-/** Additional seconds of flight per pixel of distance. */
+/** Additional seconds of a summoned card's flight per pixel of distance. */
 const DELAY = 0.0004;
-/** Start scales of cards, relative to a cell in the largest result. */
+/** Scales at which summoned cards appear, relative to a cell in the largest result. */
 const SIZE = { small: 0.3, rare: 2.6 };
-/** Degrees by which a card turns during its flight. */
+/** Degrees by which a summoned card turns during its flight. */
 const SPIN = 50;
 
 export function drawCard(card: Card, { line, quality, isFirst }: RevealedReward) {
@@ -37,8 +37,8 @@ export function drawCard(card: Card, { line, quality, isFirst }: RevealedReward)
 }
 
 /**
- * Animates a card from `middle` (relative to its cell) to its cell. A rare one is first shown large in the middle.
- * `scale` is the list's scale.
+ * Animates a summoned card from `middle` (relative to its cell) to its cell. A rare one is first shown large in the
+ * middle. `scale` is the list's scale.
  */
 export function dealCard(card: Card, { quality, isRare }: RevealedReward, middle: Point, scale: number) {
   const home = { x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0 };

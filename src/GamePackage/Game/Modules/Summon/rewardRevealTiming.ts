@@ -1,17 +1,17 @@
 import { ItemConfiger, ModelManager, type ResEntry } from "#game";
 
 /**
- * Seconds: `pause` before and after a rare reward, `step` between two others, `all` the maximum for all of those
- * together.
+ * Timing of a summon's rewards in seconds: `pause` before and after a rare one, `step` between two others, `all` the
+ * maximum for all of those together.
  */
 const TIME = { pause: 0.5, step: 0.01, all: 0.05 };
 /**
- * Minimum quality of rewards with a glow. A reward is rare if its quality is higher, or if it has this quality and is
- * the player's first of its kind.
+ * Minimum quality of summoned rewards with a glow. A reward is rare if its quality is higher, or if it has this quality
+ * and is the player's first of its kind.
  */
 export const SHINING_QUALITY = 4;
 
-/** A reward with the time, in seconds, at which it appears. */
+/** A reward of a summon with the time, in seconds, at which it appears. */
 export interface RevealedReward {
   line: ResEntry;
   quality: number;
@@ -23,7 +23,9 @@ export interface RevealedReward {
 /** Index of the reward after which the next automatic summon may start. */
 const LOOP_CARD = 20;
 
-/** Calculates when each reward appears. Marks the rewards as known, so that they aren't new the next time. */
+/**
+ * Calculates when each reward of a summon appears. Marks the rewards as known, so that they aren't new the next time.
+ */
 export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   const { PackModel } = ModelManager;
   const step = Math.min(TIME.step, TIME.all / rewards.length);

@@ -28,7 +28,7 @@ export abstract class TalentBaseModel extends BaseModel {
   /** For each tree, the module that unlocks it and the currency that it costs. */
   abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
   abstract readonly resetCost: readonly ResEntry[];
-  /** The talents by tree, floor and id. */
+  /** The levels of the talents by tree, floor and id. */
   protected abstract readonly trees: Readonly<Record<number, Record<number, Record<number, Talent>>>>;
   protected abstract readonly rows: Readonly<Record<number, Tables["t_TalentAttr"]>>;
 
@@ -54,7 +54,8 @@ export abstract class TalentBaseModel extends BaseModel {
       this.updateTalent(id, record);
       onRaised();
     };
-    // On a slow connection, quick taps may request more levels than exist or can be paid for. Don't show an error then.
+    // On a slow connection, quick taps may request more talent levels than exist or can be paid for. Don't show an
+    // error then.
     this.askForLevel(id, raised, () => !this.getIsFullById(id) && this.isAffordable(id));
   }
 
@@ -71,7 +72,7 @@ export abstract class TalentBaseModel extends BaseModel {
     this.tell();
   }
 
-  /** Sets all talents of a tree to level 0. The red dots are updated when the refund arrives. */
+  /** Sets all talents of a tree to level 0. The red dots are updated when the refund of their price arrives. */
   resetTalent(tree: Tree) {
     for (const record of this.recordsOf(tree)) record.level = 0;
     this.tell();
@@ -85,7 +86,7 @@ export abstract class TalentBaseModel extends BaseModel {
     if (TREES.some((tree) => this.treeSettings[tree].module.id === id)) this.redCheck();
   }
 
-  /** Returns the talents of each floor, sorted by id. The lowest floor comes first. */
+  /** Returns the talents on each floor of a tree, sorted by id. The lowest floor comes first. */
   floorsOf(tree: Tree): Talent[][] {
     return Object.values(this.trees[tree]).map((floor) => Object.values(floor));
   }

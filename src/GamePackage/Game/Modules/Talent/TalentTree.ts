@@ -28,13 +28,13 @@ const FLOOR_HEIGHT = 149;
 /** Shows a tree of talents, which grows upwards, and the selected talent with its price. */
 export class TalentTree extends binderOf("Talent/TalentTree") {
   private tree: Tree = 1;
-  /** The floors in display order: the highest first. */
+  /** The floors of the talent tree in display order: the highest first. */
   private floors: Talent[][] = [];
   private chosen = 0;
   declare private model: TalentBaseModel;
   private scenes: Record<Tree, string> = { 1: "", 2: "" };
 
-  /** `scenes` are the background pictures of the two trees. */
+  /** Shows the talents of a model. `scenes` are the background pictures of the two trees. */
   setData(model: TalentBaseModel, help: string, scenes: Record<Tree, string>) {
     const { btn_tab1, btn_tab2, btn_help, btnPanel } = this.ui;
     const { btn_upgrade, btn_reset } = btnPanel.ui;
@@ -117,7 +117,7 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
         if (!line.visible) return;
         const across = PLACES[below.length - 1][to] - PLACES[talents.length - 1][place];
         line.height = Math.hypot(across, FLOOR_HEIGHT);
-        // The line component points downwards from its talent, and is rotated towards the talent below.
+        // The line between two talents points downwards from the upper one, and is rotated towards the lower one.
         line.rotation = -(Math.atan2(across, FLOOR_HEIGHT) * 180) / Math.PI;
         line.setPages({ activeCtrl: this.model.getIsFullById(below[to].talentId) ? "yes" : "no" });
       });

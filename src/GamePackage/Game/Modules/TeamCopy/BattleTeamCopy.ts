@@ -38,12 +38,18 @@ export class BattleTeamCopy extends CountdownBattle<Part<"TeamCopy/TeamCopyFight
     return this.teamInfo;
   }
 
-  /** All three players must see the same fight, so it runs under the rules of fights between players. */
+  /**
+   * All three players of the team dungeon must see the same fight, so it runs under the rules of fights between
+   * players.
+   */
   override isPvp() {
     return true;
   }
 
-  /** Shows the name of a skill only for the player's own hero; with all three, the texts would overlap. */
+  /**
+   * Shows the name of a skill only for the player's own hero in the team dungeon; with all three, the texts would
+   * overlap.
+   */
   override onBattleSkillSpeak(camp: BattleCampType, lane: number, heroId: number, skillId: number) {
     if (lane === this.ownLane) super.onBattleSkillSpeak(camp, lane, heroId, skillId);
   }

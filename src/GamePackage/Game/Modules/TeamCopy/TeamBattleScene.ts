@@ -19,16 +19,18 @@ declare global {
 }
 
 interface Lane {
-  /** Positions of the hero and their pet on the field. */
+  /** Positions of the hero and their pet on a lane of the team dungeon. */
   hero: Point;
   pet: Point;
   /** Scale of the figures in the team dungeon; lanes farther back are smaller. */
   size: number;
-  /** Points of the curve in which an outer lane bends towards the gate: at `x` it runs `up` higher. */
+  /**
+   * Points of the curve in which an outer lane of the team dungeon bends towards the gate: at `x` it runs `up` higher.
+   */
   turns: readonly (readonly [x: number, up: number])[];
 }
 
-/** The three lanes of the battlefield, from top to bottom. */
+/** The three lanes of the team dungeon's battlefield, from top to bottom. */
 const LANES: readonly Lane[] = [
   {
     hero: { x: 344, y: 68 },
@@ -54,20 +56,20 @@ const LANES: readonly Lane[] = [
     ],
   },
 ];
-/** Height of a lane as a part of the battlefield's height in other fights. */
+/** Height of a lane in the team dungeon as a part of the battlefield's height in other fights. */
 const NARROWER = 0.45;
 const NEXT_WAVE = 1.6;
 
-/** A monster that walks through the gate's door fades out between these x positions. */
+/** A monster that walks through the team dungeon's gate fades out between these x positions. */
 const DOOR = { from: 110, to: 40 };
 
 const GOLD = "#FFD23E";
-/** A hero with less than this share of their HP is shown as weak. */
+/** In the team dungeon, a hero with less than this share of their HP is shown as weak. */
 const WEAK = 0.3;
 
 /**
- * State of a lane. `isHeld`: its hero can hold it. `front`: x position up to which it is held, that of the first
- * monster.
+ * State of a lane in the team dungeon. `isHeld`: its hero can hold it. `front`: x position up to which it is held, that
+ * of the first monster.
  */
 export interface LaneState {
   isHeld: boolean;
@@ -75,16 +77,16 @@ export interface LaneState {
 }
 
 /**
- * Three heroes defend a gate, one in each lane. The fight is calculated on every player's device and must have the same
- * course on all of them. So it uses only the three players' data and the server's random numbers, and all delays are
- * counted in battle steps.
+ * The fight in the team dungeon: three heroes defend a gate, one in each lane. The fight is calculated on every
+ * player's device and must have the same course on all of them. So it uses only the three players' data and the
+ * server's random numbers, and all delays are counted in battle steps.
  */
 export class TeamBattleScene extends BattleScene {
-  /** The heroes by lane; `undefined` after a hero was defeated. */
+  /** The heroes of the team dungeon by lane; `undefined` after a hero was defeated. */
   private readonly team: (Player | undefined)[] = [];
-  /** Each monster's y position where its lane is straight. */
+  /** The y position of each monster in the team dungeon where its lane is straight. */
   private readonly heights = new WeakMap<Monster, number>();
-  /** The ring under the player's own hero. The window creates it. */
+  /** The ring under the player's own hero in the team dungeon. The window creates it. */
   ownRing?: UIObject;
 
   private get mode() {
@@ -92,8 +94,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   /**
-   * The window draws the background, not this scene. The battle is paused until all figures are there; otherwise the
-   * players' fights would begin at different steps.
+   * The team dungeon's window draws the background, not this scene. The battle is paused until all figures are there;
+   * otherwise the players' fights would begin at different steps.
    */
   override setBattleConfig(fight: Parameters<BattleScene["setBattleConfig"]>[0]) {
     this.battleUtil.randomNums = ModelManager.TeamCopyModel.randomNums;
@@ -127,8 +129,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   /**
-   * Adds the heroes one by one, because all three at once would cause a visible delay. The battle is paused until the
-   * first wave is there.
+   * Adds the team's heroes one by one, because all three at once would cause a visible delay. The battle is paused
+   * until the first wave is there.
    */
   private seatFrom(lane: number) {
     if (lane === LANES.length) return this.putMonster();
@@ -138,7 +140,10 @@ export class TeamBattleScene extends BattleScene {
     this.scheduleOnce(() => this.seatFrom(lane + 1), 0);
   }
 
-  /** Skills are only displayed here. If the player could tap them, their fight would differ from their teammates'. */
+  /**
+   * In the team dungeon, skills are only displayed. If the player could tap them, their fight would differ from their
+   * teammates'.
+   */
   private showSkillsOf(hero?: Player) {
     if (!hero) return;
     this.skillPanelCom.useSkillTarget = hero;
@@ -187,7 +192,7 @@ export class TeamBattleScene extends BattleScene {
     return { isHeld, front: isHeld ? first : hero.x };
   }
 
-  /** There is only room for one pet beside a hero. */
+  /** In a lane of the team dungeon there is only room for one pet beside the hero. */
   private seatPet(hero: Player, side: ReportSide, lane: number) {
     const { petList } = this.battleUtil;
     const before = petList.length;
@@ -202,7 +207,7 @@ export class TeamBattleScene extends BattleScene {
     }
   }
 
-  /** When a hero is defeated, nobody takes over their lane: its monsters go on to the gate. */
+  /** When a hero of the team dungeon is defeated, nobody takes over their lane: its monsters go on to the gate. */
   override onBattleLose(hero: Player) {
     const { battleUtil, battleParam, triggerLevel: wave } = this;
     if (battleUtil.isGameEnd) return false;
@@ -279,8 +284,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   /**
-   * Ends the fight if the gate has no defence left. Called when a monster got through; the model has already reduced
-   * the defence.
+   * Ends the team dungeon's fight if the gate has no defence left. Called when a monster got through; the model has
+   * already reduced the defence.
    */
   TeamCopy_Monster_CutDefense() {
     const [left] = ModelManager.TeamCopyModel.getDefenseInfo();
@@ -288,7 +293,7 @@ export class TeamBattleScene extends BattleScene {
   }
 }
 
-/** The lane's vertical shift at `x`. Between two points the lane is straight. */
+/** The vertical shift of a lane in the team dungeon at `x`. Between two points the lane is straight. */
 function turnAt(turns: Lane["turns"], x: number) {
   const next = turns.findIndex(([place]) => place <= x);
   if (next <= 0) return next < 0 ? (turns.at(-1)?.[1] ?? 0) : 0;
@@ -296,7 +301,7 @@ function turnAt(turns: Lane["turns"], x: number) {
   return from + ((to - from) * (fromX - x)) / (fromX - toX);
 }
 
-/** Index after the lane's last monster in a wave's list, where the next lane's marker is. */
+/** Returns where a lane's monsters end in a wave's list for the team dungeon: at the next lane's marker. */
 function endOf(ids: readonly number[], lane: number) {
   const end = ids.indexOf(lane + 1);
   return end < 0 ? ids.length : end;

@@ -62,7 +62,7 @@ test("after a won fight, a player who isn't the leader can send friend requests 
   await client.close("TeamCopySucessView");
 });
 
-/** Starts a fight with two bots, and returns the data that all three players get. */
+/** Starts a fight in the team dungeon with two bots, and returns the data that all three players get. */
 async function startPush() {
   await client.request("Team_AddRobot", {});
   await client.request("Team_StartFight", {});
@@ -73,7 +73,7 @@ async function startPush() {
 
 test("the fight has exactly the same course on three devices with different frame rates", async () => {
   const start = await startPush();
-  // Weaken one hero, so that some monsters get through.
+  // Weaken one hero, so that some monsters get through the gate.
   weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const wounds = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
@@ -147,7 +147,7 @@ test("the skill buttons can't be tapped, and once all heroes are defeated, the f
     walkOn();
     return losses.length > 0;
   }, "the breakthrough");
-  // A monster that was stunned behind the gate starts walking again, which must not count twice.
+  // A monster that was stunned behind the gate starts walking again, which must not cost the gate's defence twice.
   walkOn();
   await client.wait(0.3);
   expect(losses).toHaveLength(1);

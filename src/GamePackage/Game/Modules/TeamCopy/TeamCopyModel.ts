@@ -13,9 +13,9 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The player's team has changed. */
+    /** The player's team for the team dungeon has changed. */
     battle_TeamCopy_Refresh: [];
-    /** The player's team has won a fight. */
+    /** The player's team has won a fight in the team dungeon. */
     battle_TeamCopy_Pass: [];
     team_dismissed: [];
   }
@@ -28,7 +28,7 @@ export type Member = Records["TeamMember"];
 type Members = Records["TeamRecord"]["memberInfos"];
 
 export const SEATS = [0, 1, 2];
-/** Points of defence that are lost when a monster gets through the gate. */
+/** Points of defence that the team dungeon's gate loses when a monster gets through. */
 const LOSS = { boss: 5, other: 1 };
 
 /** The team dungeon: the player's team as last sent by the server, and the gate's remaining defence during a fight. */
@@ -37,9 +37,9 @@ export class TeamCopyModel extends BaseModel {
   copyType = CopyType.TeamTD;
   level = 1;
   defense = 0;
-  /** The player has left the team themselves, so they needn't be told that it was dissolved. */
+  /** The player has left the team dungeon's team themselves, so they needn't be told that it was dissolved. */
   hasLeft = false;
-  /** Random numbers for the fight, the same for all three players. */
+  /** Random numbers for the fight in the team dungeon, the same for all three players. */
   randomNums: readonly number[] = [];
   /** Level of the running fight in the team dungeon. It is stored, because the team may change meanwhile. */
   private fightLevel = 1;
@@ -62,7 +62,7 @@ export class TeamCopyModel extends BaseModel {
     return this.memberInfos?.[0]?.miniPlayer.playerId === ModelManager.PlayerModel.userid;
   }
 
-  /** The player's seat in the team. It is also the number of their lane. */
+  /** The player's seat in the team dungeon's team. It is also the number of their lane. */
   getMyPos() {
     const { userid } = ModelManager.PlayerModel;
     return Math.max(
@@ -71,7 +71,7 @@ export class TeamCopyModel extends BaseModel {
     );
   }
 
-  /** The gate's remaining defence, and its full value. */
+  /** The remaining defence of the team dungeon's gate, and its full value. */
   getDefenseInfo(): [left: number, full: number] {
     return [this.defense, this.rowOf(this.fightLevel)?.defense ?? 0];
   }
@@ -98,7 +98,7 @@ export class TeamCopyModel extends BaseModel {
 
   // Methods for the player's actions in the team dungeon
 
-  /** If the connection is lost, the request is repeated as long as `isWanted` returns true. */
+  /** Creates a team. If the connection is lost, the request is repeated as long as `isWanted` returns true. */
   reqCreate(level: number, onCreated: () => void, isWanted = () => false) {
     const created = ({ team }: Requests["Team_Create"]["reply"]) => {
       this.setCopyData(team);
@@ -118,7 +118,9 @@ export class TeamCopyModel extends BaseModel {
     });
   }
 
-  /** The request to leave the team is sent reliably: otherwise the others would wait for a player who has left. */
+  /**
+   * The request to leave the team is sent reliably: otherwise the other members would wait for a player who has left.
+   */
   reqLeave(onLeft?: () => void) {
     this.hasLeft = true;
     RPCReq.sendReliably("Team_Leave", {}, onLeft);
@@ -140,12 +142,12 @@ export class TeamCopyModel extends BaseModel {
     RPCReq.sendQueued("Team_SetPet", { petId });
   }
 
-  /** The result of the fight is sent reliably: otherwise the reward of a win would be lost. */
+  /** The result of the team dungeon's fight is sent reliably: otherwise the reward of a win would be lost. */
   reqEndFight(result: boolean, onPaid?: (reward: readonly Records["ResEntry"][]) => void) {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
     RPCReq.sendReliably("Team_EndFight", report, ({ rewardList }) => {
       if (!result) return;
-      // The server gives no reward for an impossible win, and reports an error.
+      // The server gives no reward for an impossible win in the team dungeon, and reports an error.
       if (rewardList) onPaid?.(rewardList);
       Dispatcher.dispatchEvent("battle_TeamCopy_Pass");
     });
@@ -170,7 +172,7 @@ export class TeamCopyModel extends BaseModel {
 
   // Handlers of the server's push messages about the team
 
-  /** Push: the team's current state. */
+  /** Push: the current state of the team for the team dungeon. */
   Team_SyncTeamInfo(_event: string, { team }: Pushes["Team_SyncTeamInfo"]) {
     this.setCopyData(team);
   }
@@ -182,7 +184,7 @@ export class TeamCopyModel extends BaseModel {
 
   /** Push: the team's leader has started the fight. */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
-    // The player has left the team just before the fight began.
+    // The player has left the team just before its fight began.
     if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;

@@ -14,32 +14,36 @@ import { showTickets } from "../Copy/tickets";
 import { type Member, SEATS } from "./TeamCopyModel";
 import { drawMember, memberWeapon } from "./teamMembers";
 
-/** After this many seconds of waiting, the server is asked to fill the free seats with bots. */
+/**
+ * After this many seconds without enough members, the client asks the server to fill the team's free seats with bots.
+ */
 const PATIENCE = 15;
-/** Scales of the figures. The player's own one stands in front. */
+/** Scales of the members' figures in the team's room. The player's own one stands in front. */
 const FIGURE = { own: 0.47, mate: 0.41 };
 
-/** The team's room in front of the gate, from which the leader starts the fight. */
+/** The team dungeon's room for the team in front of the gate, from which the leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/TeamCopy/gate.jpg";
   private readonly model = ModelManager.TeamCopyModel;
   private maxOpenLevel = 1;
   private curLevel = 1;
-  /** The player has left the team in order to create one for another level, which doesn't exist yet. */
+  /**
+   * The player has left the team in order to create one for another level of the team dungeon, which doesn't exist yet.
+   */
   private inChangeLevel = false;
   private isMaxTeam = false;
   private isAllReady = false;
   /**
-   * The leader has left. Don't send another request to leave: it might apply to a new team that the player has just
-   * joined.
+   * The team's leader has left. Don't send another request to leave: it might apply to a new team that the player has
+   * just joined.
    */
   private isOver = false;
   /** Seconds since the search for teammates began, from 1; 0 if there is no search. */
   private matching = 0;
-  /** The members as last drawn; `undefined` before the first time. */
+  /** The team's members as last drawn; `undefined` before the first time. */
   private shown?: readonly (Member | undefined)[];
-  /** Appearance of the figure drawn at each place, to find out what has changed. */
+  /** Appearance of the team member's figure drawn at each place, to find out what has changed. */
   private readonly looks: string[] = [];
 
   override _initUI() {
@@ -89,7 +93,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (reward) BindManager.bindItemCell(this.ui.moneyItem1).setEntry(reward);
   }
 
-  /** Seats in the order of the places on screen: the player's own in front, then left and right. */
+  /** Seats of the team in the order of the places on screen: the player's own in front, then left and right. */
   private get order() {
     const own = this.model.getMyPos();
     return [own, ...SEATS.filter((seat) => seat !== own)];
@@ -111,7 +115,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
     const looks = JSON.stringify([member?.miniPlayer, member?.pet]);
-    // Redraw a figure only if it has changed; otherwise all figures would flicker with every update.
+    // Redraw a team member's figure only if it has changed; otherwise all figures would flicker with every update.
     if (looks !== this.looks[at]) {
       const { roleModel, petModel } = place.ui;
       drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE.own : FIGURE.mate);
@@ -154,7 +158,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.showButtons();
   }
 
-  /** A team has a fixed level. For another one the player leaves and creates a new team. */
+  /** A team can't change its level of the team dungeon. For another level the player leaves and creates a new team. */
   private changeLevel(level: number) {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
     this.curLevel = level;
@@ -235,7 +239,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Methods for leaving the team
 
-  /** The leader gets a new team of their own; for the other members the window closes. */
+  /** The team has been left: the leader gets a new team of their own; for the other members the window closes. */
   team_dismissed() {
     const { model } = this;
     const wasLeader = model.isLeader;

@@ -14,7 +14,7 @@ const full = async (client: ClientDriver) => {
   await client.wait(1);
 };
 
-/** A fight in which two of the three heroes are too weak. */
+/** A fight in the team dungeon in which two of the three heroes are too weak. */
 const losing = async (client: ClientDriver) => {
   await room(client);
   await full(client);

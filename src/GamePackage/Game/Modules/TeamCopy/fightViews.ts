@@ -21,24 +21,30 @@ import { drawMember } from "./teamMembers";
 
 const GOOD = "#48BC8A";
 const VICTOR = 0.42;
-/** Delay between the appearance of two figures, in seconds. */
+/** Delay between the appearance of two heroes in the team dungeon, in seconds. */
 const BETWEEN = 0.06;
-/** Colours of a lane that is held, and of one that is being lost. */
+/** Colours of a lane in the team dungeon that is held, and of one that is being lost. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
-/** The coloured light on a lane fades out over this many pixels. */
+/** The coloured light on a lane of the team dungeon fades out over this many pixels. */
 const FADE = 26;
-/** Number of cracks in the gate's beam when its defence is used up. */
+/** Number of cracks in the beam of the team dungeon's gate when its defence is used up. */
 const CRACKS = 4;
-/** Seconds between two updates of the lanes' light, and the share of the change that it makes in one. */
+/**
+ * Seconds between two updates of the light on the team dungeon's lanes, and the share of the change that it makes in
+ * one.
+ */
 const [LOOK, EASE] = [0.05, 0.2];
 
-/** Text with the gate's remaining defence. */
+/** Text with the remaining defence of the team dungeon's gate. */
 function defenceInWords() {
   const { Team_Copy_Defense_Tips } = DynamicConfigData.Desc;
   return StringUtil.format(Team_Copy_Defense_Tips, GOOD, ...ModelManager.TeamCopyModel.getDefenseInfo());
 }
 
-/** The fight: three heroes defend a gate, each in a lane. Each player reports the result, which is the same for all. */
+/**
+ * The fight in the team dungeon: three heroes defend a gate, each in a lane. Each player reports the result, which is
+ * the same for all.
+ */
 export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCopyFightView") {
   declare _args: Pushes["Team_NotifyStartFight"];
   protected override backgroundPath = "UI/TeamCopy/team_battle.png";
@@ -62,7 +68,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     return scene;
   }
 
-  /** Colours each lane to show whether it is being held. */
+  /** Colours each lane of the team dungeon to show whether it is being held. */
   private lightWays(scene: TeamBattleScene) {
     const { way0, way1, way2 } = this.ui.ways.ui;
     for (const [lane, way] of [way0, way1, way2].entries()) {
@@ -117,7 +123,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   }
 }
 
-/** The result of a won fight: the three players and the reward. */
+/** The result of a won fight in the team dungeon: the three players and the reward. */
 export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessView") {
   declare _args: {
     reward: readonly RewardEntry[];
@@ -134,7 +140,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     txt_subDefense.text = defence;
     txt_rewardAdd.text =
       add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
-    // Draw the figures one by one, because all three would take longer than a frame.
+    // Draw the three players' figures one by one, because all together would take longer than a frame.
     for (const [place, member] of this.victors.entries())
       this.scheduleOnce(() => this.drawVictor(place, member), place * BETWEEN);
     btn_ok.addClickListener(() => this.closeView());

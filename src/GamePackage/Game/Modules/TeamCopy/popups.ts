@@ -18,7 +18,7 @@ import {
   windowOf,
 } from "#game";
 
-/** Lets the player choose the pet that fights beside them. */
+/** Lets the player choose the pet that fights beside them in the team dungeon. */
 export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
   declare _args: { selectId: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -100,5 +100,5 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
   }
 }
 
-/** `tabIndex` of the chat's page with a private conversation. */
+/** Number of the chat's tab with private conversations (`tabIndex`). */
 const CONVERSATION = 2;

@@ -5,7 +5,7 @@ import type { Part } from "#uikit";
 type Invitation = Requests["Team_Join"]["request"];
 
 /**
- * Reads an invitation from a chat message. The data come from other players, so everything that isn't a valid
+ * Reads an invitation to a team from a chat message. The data come from other players, so everything that isn't a valid
  * invitation is ignored.
  */
 export function readInvitation({ exInfo = [] }: ChatMessage): Invitation | undefined {

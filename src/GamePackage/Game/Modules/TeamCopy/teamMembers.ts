@@ -3,12 +3,12 @@ import { DynamicConfigData, displayName, FIRST_CAREER, ModelManager, showFigure,
 import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
-/** The parts of a member's figure that team window and result have in common. */
+/** The parts of a team member's figure that the team's room and the fight's result have in common. */
 type Plinth = Pick<Part<"TeamCopy/TeamVictor">["ui"], "roleModel" | "petModel"> & {
   plate: { ui: Pick<Part<"TeamCopy/SeatPlate">["ui"], "txt_name" | "txt_level"> };
 };
 
-/** A member with a negative id is a row of `t_TeamRobot`, which has all their data. */
+/** A team member with a negative id is a row of `t_TeamRobot`, which has all their data. */
 function identityOf({ miniPlayer, pet }: Member) {
   const id = miniPlayer.playerId ?? 0;
   if (id >= 0) return { player: miniPlayer, petId: pet?.id };
@@ -20,7 +20,7 @@ function identityOf({ miniPlayer, pet }: Member) {
 
 export const memberName = (member: Member) => displayName(identityOf(member).player);
 
-/** Icons of the weapons, by type of career. */
+/** Icons of the team members' weapons, by type of career. */
 const WEAPONS = ["sword", "fists", "sword", "sabre"];
 
 /** The weapon's icon for a member's seal in the gate. For an empty seat it is a sword. */
@@ -29,7 +29,7 @@ export function memberWeapon(member: Member | undefined) {
   return WEAPONS[DynamicConfigData.t_Career[career ?? FIRST_CAREER]?.type ?? 0];
 }
 
-/** Draws a member's figure, pet and name. An empty seat shows an invitation. */
+/** Draws a team member's figure, pet and name. An empty seat shows an invitation. */
 export function drawMember(
   { roleModel, petModel, plate }: Plinth,
   member: Member | undefined,
@@ -45,7 +45,8 @@ export function drawMember(
   roleModel.visible = !!player;
   if (player) {
     const row = { id: player.playerId ?? 0, miniPlayer: player, model: player.career };
-    // Shown without the mount: the figure is scaled to fit, so a rider would be much smaller than the others.
+    // Show the team member without the mount: the figure is scaled to fit, so a rider would be much smaller than the
+    // others.
     showPlayer(roleModel, { ...ModelManager.RankModel.getRankItem(row), mount: 0 }, scale);
   }
   const pet = t_Pet[petId];

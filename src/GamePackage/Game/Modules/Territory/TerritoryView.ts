@@ -15,7 +15,7 @@ import {
   windowOf,
 } from "#game";
 
-/** The places of the territory: button, feature, and key of the red dot. */
+/** The places on the territory's page: button, feature that it opens, and key of the red dot. */
 const places = [
   ["btn_guild", "Contract", () => ModelManager.ContractModel.redKey],
   ["btn_xiulian", "Research", () => "V_Research"],

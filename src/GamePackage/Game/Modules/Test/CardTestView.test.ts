@@ -20,7 +20,7 @@ afterAll(() => {
   Object.assign(BattleConfigure, { BattleLog: false, BattleDamageLog: false });
 });
 
-/** Finds a command by its title and selects it. */
+/** Finds a command of the test window by its title and selects it. */
 async function choose(title: string) {
   await client.type("CardTestView", "com_title.txt_search", title);
   await client.tap("CardTestView", "com_title.btn_search");

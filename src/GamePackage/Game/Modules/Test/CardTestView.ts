@@ -15,10 +15,12 @@ import { type ClientAction, clientActions, clientButtons } from "./testWindowBut
 
 const PLACES = [1, 2, 3, 4, 5] as const;
 
-/** Contents of the window's input fields, by position. */
+/** Contents of the test window's input fields, by position. */
 type Values = Record<number, string>;
 
-/** An entry of the list: a test command of the server with its number, or one that the client runs itself. */
+/**
+ * An entry of the test window's list: a test command of the server with its number, or one that the client runs itself.
+ */
 type Entry = TestCommand & ({ index: string } | { key: number; action(values: Values): void });
 
 const oneField = (desc: string, text: string, label: string) =>
@@ -30,7 +32,7 @@ const oneField = (desc: string, text: string, label: string) =>
 export class CardTestView extends windowOf("Test/p_test") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly clientTest: Entry[] = [
-    // This command does nothing here: to test a slow connection, use the sandbox's simulated faults.
+    // This entry of the test window does nothing: to test a slow connection, use the sandbox's simulated faults.
     { key: 1, ...oneField("模拟弱网", "取随机延时值(0~正无穷) 期望等于填写的延时", "延时(ms)"), action() {} },
     {
       key: 2,
@@ -39,7 +41,7 @@ export class CardTestView extends windowOf("Test/p_test") {
     },
   ];
   private entries: Entry[] = [];
-  /** Text of the last search. Entries with this in their title are highlighted. */
+  /** Text of the last search in the test window. Entries with this in their title are highlighted. */
   private sought = "";
 
   override _initUI() {

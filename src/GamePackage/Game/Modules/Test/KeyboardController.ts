@@ -12,7 +12,10 @@ interface Shortcut extends Partial<KeyPress> {
   run(): void;
 }
 
-/** Keyboard shortcuts. If `alt` or `ctrl` is missing, that key doesn't matter. A key press may trigger several. */
+/**
+ * Keyboard shortcuts for developers. If `alt` or `ctrl` is missing, that key doesn't matter. A key press may trigger
+ * several.
+ */
 const shortcuts: Shortcut[] = [
   { key: "F1", run: viewOpener("CardTestView") },
   { key: "F2", alt: true, run: switchPrinting },

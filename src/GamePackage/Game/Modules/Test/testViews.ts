@@ -16,7 +16,7 @@ import { viewOpener } from "./openView";
 
 type Buttons = Record<string, () => void>;
 
-/** Maximum number of log lines that fit the window. */
+/** Maximum number of log lines that fit into the test window. */
 const LOG_LINES = 8;
 
 /** Base class of the test windows: an input field, an output area and buttons. */
@@ -71,14 +71,14 @@ export class GameHelpTestView extends ToolWindow {
 }
 
 /**
- * Shows any skeleton below "Spine", with its size, position and animations. Skeletons loaded before can be selected
- * again.
+ * Test window that shows any skeleton below "Spine", with its size, position and animations. Skeletons loaded before
+ * can be selected again.
  */
 class SpinePanel extends binderOf("Test/SpinePanel") {
   private readonly loaded = new Map<string, SpineObj>();
   private home = { x: 0, y: 0 };
 
-  /** Without a name, the panel loads a skeleton named by `place`. */
+  /** Without a name, the test window loads a skeleton named by `place`. */
   setData(place: number, name: string) {
     const { btn_refresh, combox, combox2, fields, spine } = this.ui;
     this.home = { x: spine.x, y: spine.y };
@@ -140,7 +140,7 @@ export class TestSpineView extends windowOf("Test/TestSpineView") {
   }
 }
 
-/** Names of skill effects, by element. */
+/** Names of skill effects to show in a test window, by element. */
 const EFFECTS = {
   冰: ["icicles", "frostRay"],
   火: ["inferno", "firePalm"],
@@ -149,7 +149,7 @@ const EFFECTS = {
 };
 type EffectGroup = keyof typeof EFFECTS;
 
-/** Shows all heroes at once, and groups of effects. */
+/** Test window that shows all heroes at once, and groups of effects. */
 export class SpineTestView extends ToolWindow {
   private playing: SpineObj[] = [];
 
@@ -266,7 +266,7 @@ export class ItemCellTestView extends ToolWindow {
     this.turnTo("things");
   }
 
-  /** Shows the hero with the typed id, or the first one if there is no such hero. */
+  /** Shows the hero with the id that the tester has typed, or the first one if there is no such hero. */
   private showHero() {
     const { t_Hero } = DynamicConfigData;
     const hero = t_Hero[Number(this.typed)] ?? Object.values(t_Hero)[0];

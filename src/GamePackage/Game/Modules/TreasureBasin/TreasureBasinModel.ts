@@ -23,7 +23,7 @@ declare global {
   }
   interface EventNames {
     TreasureBasinView_updateUI: [];
-    /** The server has drawn a multiplier for the player's coupons. */
+    /** The server has drawn a multiplier for the player's coupons in the treasure basin. */
     TreasureBasinView_updateRotation: [draw: Draw];
   }
   interface RedDots {
@@ -39,7 +39,8 @@ type Round = Tables["t_TreasureBasin"][number];
 const CENTS = 100;
 
 /**
- * The treasure basin, which multiplies coupons. The instance without activity type decides whether the event is shown.
+ * The treasure basin, an event that multiplies coupons. The instance without activity type decides whether the event is
+ * shown.
  */
 export class TreasureBasinModel extends ActTaskModel {
   private wins: readonly Win[] = [];
@@ -52,7 +53,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return [ModuleId.TreasureBasinView.id];
   }
 
-  /** Whether the event runs, the server has a sale, and something is left to do. */
+  /** Whether the treasure basin is shown: its event runs, the server has a sale, and something is left to do. */
   checkVisibleShow(type: number) {
     const model = ModelManager.getActModelByActType(type);
     const isThere = model instanceof TreasureBasinModel && model.isShowAct();
@@ -145,11 +146,11 @@ export class TreasureBasinModel extends ActTaskModel {
       return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
     RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
       if (!draw.info) return;
-      // If the player has left the screen, show the win without the animation.
+      // If the player has left the treasure basin's screen, show the win without the animation.
       if (!ViewManager.dispatchIfOpen("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
         RollTips.showReward([this.winOf(draw)]);
       this.take(draw);
-      // The button on the home screen disappears after the last draw.
+      // The treasure basin's button on the home screen disappears after the last draw.
       Dispatcher.dispatchEvent("activity_update");
     });
   }

@@ -18,12 +18,12 @@ import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
 const SLOTS = 8;
 const intervalAngle = 360 / SLOTS;
 /**
- * Speed of the light that runs around the multipliers, in degrees per second. It determines the duration of the
- * animation.
+ * Speed of the light that runs around the treasure basin's multipliers, in degrees per second. It determines the
+ * duration of the animation.
  */
 const SPEED = 480;
 const TURNS = 5 * 360;
-/** Size of the pile of coupons for each multiplier. */
+/** Size of the pile of coupons in the treasure basin for each multiplier. */
 const PILES = [1, 1, 2, 3, 4, 5, 6, 7];
 
 /** The treasure basin: the player stakes coupons. The server draws one of eight multipliers, and a light runs to it. */
@@ -35,9 +35,9 @@ export class TreasureBasinView
   declare model: TreasureBasinModel;
   protected override backgroundPath = "Bg/TreasureBasin_bg.png";
   private readonly pick = new ActivityLuckyPlateAngle(this);
-  /** Index of the multiplier that is lit. */
+  /** Index of the treasure basin's multiplier that is lit. */
   private lit = 0;
-  /** The coupons that the player has won, until the animation has ended and they were shown. */
+  /** The coupons that the player has won from the treasure basin, until the animation has ended and they were shown. */
   private win?: ResEntry;
 
   override _initUI() {
@@ -70,7 +70,7 @@ export class TreasureBasinView
     const { costItem, txt_betLeft, txt_times, list_record } = win.ui;
     const round = model.shownRound;
     win.setPages({ timeCtrl: model.isShowAct() ? "playable" : "over" });
-    // While the light runs, keep showing the multipliers of the current draw.
+    // While the light of the treasure basin runs, keep showing the multipliers of the current draw.
     if (!this.win) this.drawSlots();
     BindManager.bindCostItem(costItem).setData(
       GameResType.Money,
@@ -113,7 +113,7 @@ export class TreasureBasinView
     this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
-  /** Shows pouring coupons before the win. */
+  /** Shows coupons pouring out of the treasure basin before the win. */
   onRotationEnd() {
     const { win, blackbg } = this.ui;
     const { node_center, pour } = win.ui;

@@ -25,7 +25,7 @@ const client = playing("oneHour");
 const VIEW = "TunnelView";
 const model = () => ModelManager.TunnelModel;
 
-/** Returns the ground as it is drawn, which a test can't see on the screen. */
+/** Returns the den's ground as it is drawn, which a test can't see on the screen. */
 function shown() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
@@ -106,7 +106,7 @@ test("catching the marten costs no shovel, gives all prizes of the section, and 
     expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels));
     expect(model().depth).toBeGreaterThan(depth);
     expect(shown()).toEqual(model().grids);
-    // After catching the marten, the player can dig on at once.
+    // After catching the marten, the player can dig on in the den at once.
     const before = model().grids;
     await client.tapAt(pointOf(nextPlace()!));
     await client.wait(0.5);
@@ -148,7 +148,7 @@ test("each hit on an animal uses one shovel, and extra taps use none", async () 
   for (let tap = 0; tap < 8; tap++) await client.tapAt(pointOf(place));
   await client.wait(1);
   expect(isEnemy(place)).toBe(false);
-  // Count the shovels that were found: the prize that an animal guarded may be one.
+  // Count the shovels that were found in the den: the prize that an animal guarded may be one.
   const blows = scenes.filter((finds) => finds.length === 0).length;
   const found = scenes.flat().filter(({ code }) => code === toolRow(SHOVEL).itemCode);
   expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));

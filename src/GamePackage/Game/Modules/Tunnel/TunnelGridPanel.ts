@@ -26,9 +26,9 @@ import type { DenScene } from "./TunnelModel";
 import { tunnelGroundStyle } from "./tunnelGroundStyle";
 
 /**
- * Timing in seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until an animal found by rocket
- * or bomb is beaten. The others are the steps after catching the marten: everything is uncovered, the prizes fly, the
- * marten jumps, and the ground scrolls.
+ * Timing of the den's animations in seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until
+ * an animal found by rocket or bomb is beaten. The others are the steps after catching the marten: everything is
+ * uncovered, the prizes fly, the marten jumps, and the ground scrolls.
  */
 const TIME = { blow: 0.2, beaten: 0.5, seen: 0.5, prizes: 1.5, leap: 2, over: 2.8 };
 
@@ -106,7 +106,7 @@ export class TunnelGridPanel extends GroundPanel {
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
     const { id, times } = this.renderer.at(cell) ?? {};
-    // The first hit on a hard brick only shows the crack.
+    // The first hit on a hard brick in the den only shows the crack.
     if (tool === SHOVEL && !isDenBeast(id) && (id !== HARD_BRICK || times)) this.playOn(cell, "dianji");
   }
 
@@ -117,7 +117,7 @@ export class TunnelGridPanel extends GroundPanel {
     else this.take(scene);
   }
 
-  /** Shows that a prize was taken or an animal hit. */
+  /** Shows that the player has taken a prize or hit an animal in the den. */
   private take({ cell, depth, finds }: DenScene) {
     const place = cell - depth * GROUND_COLUMNS;
     const record = this.model.grids[place];
@@ -141,7 +141,7 @@ export class TunnelGridPanel extends GroundPanel {
         for (const find of finds) if (find.pos === at + 1) this.fly(first + at, find);
         if (grids[at].id === DUG_CELL) this.stepInto(first + at);
       }
-      // Animals that were just found are shown before they are beaten.
+      // Animals in the den that were just found are shown before they are beaten.
       const seen = (at: number): Cell => {
         const beast = beastAt(at);
         return beast ? { id: beast.id, flag: true } : grids[at];

@@ -28,9 +28,9 @@ export interface DenScene {
   finds: readonly DigPrize[];
   /** The tool that was used for the tap, if any. */
   tool?: MineItemType;
-  /** Animals that the tool has beaten. `pos` counts from 1. */
+  /** Animals in the den that the tool has beaten. `pos` is their cell, counted from 1. */
   beaten?: readonly { pos: number; id: number }[];
-  /** Only if the marten was caught: everything that was hidden in the section. */
+  /** Everything that was hidden in this section of the den. Only present if the marten was caught. */
   revealed?: Ground;
 }
 
@@ -65,7 +65,7 @@ export class TunnelModel extends DiggingModel {
     this.takeTools(record);
   }
 
-  /** Push: when the next free tool arrives. The new number of tools is sent next. */
+  /** Push: when the player gets the next free tool for the den. The new number of tools is sent next. */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }
@@ -88,8 +88,8 @@ export class TunnelModel extends DiggingModel {
   }
 
   /**
-   * Returns the visible ground as it will probably be when all taps so far have been handled. The content of unopened
-   * cells is unknown.
+   * Returns the den's visible ground as it will probably be when all taps so far have been handled. The content of
+   * unopened cells is unknown.
    */
   get predictedGround(): Ground {
     const places = new Set([
@@ -101,9 +101,9 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  // Methods that handle taps. `inHand` is the selected tool.
+  // Methods that handle taps on the den's ground. `inHand` is the selected tool.
 
-  /** Breaks a brick, or uses a rocket or bomb. */
+  /** Breaks a brick in the den, or uses a rocket or bomb. */
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
     this.wish(cell, inHand, inHand, (pos) =>
@@ -122,7 +122,7 @@ export class TunnelModel extends DiggingModel {
     );
   }
 
-  /** Hits an animal with the shovel. Catching the marten needs no tool. */
+  /** Hits an animal in the den with the shovel. Catching the marten needs no tool. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
     this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
       RPCReq.sendConcurrently("NewMine_KillMonster", { pos }, this.answer(cell), this.clearQueue),

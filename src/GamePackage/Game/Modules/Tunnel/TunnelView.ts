@@ -12,14 +12,14 @@ import {
 import { createPart } from "#uikit";
 import { TunnelGridPanel } from "./TunnelGridPanel";
 
-/** Animals in the cave: figure, x, y and scale. A negative scale mirrors the figure. */
+/** Animals on the den's screen: figure, x, y and scale. A negative scale mirrors the figure. */
 const DWELLERS = [
   ["rat", -236, 0, -0.3],
   ["bat", -130, -70, -0.26],
   ["spider", 106, 0, 0.2],
 ] as const;
 
-/** Seconds between creating two animals. */
+/** Seconds between creating two of the animals in the den. */
 const BETWEEN = 0.1;
 
 /** The den, in which the player digs for the lightning marten. */
@@ -47,7 +47,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
   }
 
   /**
-   * Shows the animals in the cave, and the marten in its hole. They are created one after the other, so that no frame
+   * Shows the animals of the den, and the marten in its hole. They are created one after the other, so that no frame
    * takes too long.
    */
   private showDwellers() {

@@ -9,7 +9,7 @@ export function pointOf(place: number) {
   return pointOn(view.ui.gridPanel, place);
 }
 
-/** Returns the next place to tap: prizes first, then bricks from the top, then animals. */
+/** Returns the next place to tap in the den: prizes first, then bricks from the top, then animals. */
 export function nextPlace() {
   const { grids } = ModelManager.TunnelModel;
   const isFree = (place: number) => !denRefusal(grids, place, SHOVEL);
@@ -23,7 +23,7 @@ export function nextPlace() {
   return wishes.find((place) => place >= 0);
 }
 
-/** Taps until the marten is visible, at most `most` times. Returns its place. */
+/** Taps in the den until the marten is visible, at most `most` times. Returns its place. */
 export async function huntWithFinger(client: ClientDriver, most = 100) {
   for (let tap = 0; tap < most; tap++) {
     const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN_ID);

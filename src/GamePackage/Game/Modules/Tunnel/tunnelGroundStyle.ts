@@ -21,7 +21,7 @@ import { createPart, type Part } from "#uikit";
 const FLOORS = 3;
 const SCALE = 0.16;
 const MARTEN_SCALE = 0.72;
-/** Ids of the prizes that glow. Their animations are numbered from the first. */
+/** Ids of the prizes in the den that glow. Their animations are numbered from the first. */
 const GLOWING = { first: 302, last: 306 };
 
 type CellPart = Part<"Mine/tunnelGrid">;
@@ -37,7 +37,7 @@ function drawBeast({ ui }: CellPart, slotIcon: string, blowsLeft: number) {
   const isMarten = blowsLeft <= 0;
   const path = isMarten ? `Spine/pet/${slotIcon}` : `Spine/monster/${slotIcon}`;
   showFigure(ui.model, path, isMarten ? MARTEN_SCALE : -SCALE);
-  // The marten floats around the cell's centre; the other animals stand on the ground.
+  // The marten floats around the centre of its cell in the den; the other animals stand on the ground.
   ui.model.y = isMarten ? CELL_SIZE / 2 : CELL_SIZE - 14;
   ui.txt_num.text = isMarten ? "" : String(blowsLeft);
 }

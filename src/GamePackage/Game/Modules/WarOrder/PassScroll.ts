@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** A threshold of the battle pass, as shown in a row. */
+/** A threshold of the battle pass (progress that gives a reward), as shown in a row. */
 export interface PassStep {
   threshold: number;
   title?: string;
@@ -20,32 +20,32 @@ export interface PassStep {
 export interface ShownPass {
   steps: readonly PassStep[];
   pass: { commonLevel?: number; seniorLevel?: number; isSenior?: boolean };
-  /** The player's progress, in the unit of the thresholds. */
+  /** The player's progress in the battle pass, in the unit of its thresholds. */
   reached: number;
   claim(): void;
-  /** Called when the player taps the lock on the premium track. */
+  /** Called when the player taps the lock on the battle pass's premium track. */
   buy(): void;
-  /** Fills the row after the last threshold; missing if there is none. */
+  /** Fills the row after the battle pass's last threshold; missing if there is none. */
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
 }
 
 const ROW = 110;
 const EXTRA_ROW = 132;
-/** Height of the scroll above its rows, and height that the roll covers below them, in pixels. */
+/** Height of the battle pass's scroll above its rows, and height that the roll covers below them, in pixels. */
 const HEAD = 48;
 const ROLL = 94;
-/** Minimum number of thresholds shown beyond the player's progress. */
+/** Minimum number of the battle pass's thresholds shown beyond the player's progress. */
 const AHEAD = 2;
-/** Number of thresholds that are visible in a new pass, to show its value. */
+/** Number of thresholds that are visible in a new battle pass, to show its value. */
 const INVITING = 4;
-/** Duration of the unrolling animation in seconds. */
+/** Duration of the animation that unrolls the battle pass, in seconds. */
 const UNROLLING = 0.4;
 /**
- * Position of the cords that close the premium track: distance from its top, half its width, and distance of the lock
- * from the roll.
+ * Position of the cords that close the battle pass's premium track: distance from its top, half its width, and distance
+ * of the lock from the roll.
  */
 const CORDS = { top: 40, reach: 113, lock: 10 };
-/** Animation of the falling lock, after the pass was bought. */
+/** Animation of the falling lock, after the player has bought the battle pass. */
 const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 
 const EXTRA = "ui://WarOrder/warorder_ExtraTip";
@@ -64,7 +64,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isLocked?: boolean;
   private shown?: ShownPass;
 
-  /** Draw the scroll again when the screen is rotated, because the number of visible rows changes. */
+  /** Draw the battle pass's scroll again when the screen is rotated, because the number of visible rows changes. */
   override _initOnce() {
     this.ui.rewardList.on(KitEvent.SizeDelayChange, () => {
       if (this.shown) this.setData(this.shown);
@@ -75,7 +75,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.shown = shown;
     const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
-    // Less progress than before means that a new period has begun: unroll from the start.
+    // Less progress than before means that a new period of the battle pass has begun: unroll from the start.
     if (reached < this.reached) this.rollUp();
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
@@ -91,11 +91,11 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     });
     const first = unrolled - open;
     const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
-    // Limit the height to the remaining rows, or scrolling would stop in the middle of a row.
+    // Limit the scroll's height to the remaining rows, or scrolling would stop in the middle of a row.
     rewardList.height = Math.min(this.room, length - first * ROW);
     this.placeRoll(HEAD + open * ROW + 8);
     this.showLock(!pass.isSenior);
-    // Scroll down to thresholds that the player has newly reached.
+    // Scroll down to thresholds of the battle pass that the player has newly reached.
     if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
     this.first = first;
     if (this.isUnrolled) return;
@@ -103,7 +103,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.unroll();
   }
 
-  /** Resets the scroll, so that another edition unrolls from the start. */
+  /** Resets the battle pass's scroll, so that another edition unrolls from the start. */
   rollUp() {
     this.isUnrolled = false;
     this.isLocked = undefined;
@@ -153,7 +153,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     btn_lock.y = roll.y - CORDS.lock;
   }
 
-  /** Turns the cords so that they meet at the lock, at any height of the scroll. */
+  /** Turns the cords on the battle pass's premium track so that they meet at the lock, at any height of the scroll. */
   private tie(height: number) {
     const { cord1, cord2 } = this.ui.sheet.ui.lock.ui;
     const depth = height - CORDS.top;

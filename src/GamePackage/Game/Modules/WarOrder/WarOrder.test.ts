@@ -24,7 +24,7 @@ test("rewards are claimed once, and a pass bought late also pays the thresholds 
   await expect(claim()).rejects.toThrow("ChapterWarOrder_LevelRewardCanNotGet");
   expect(RedManager.getTips("V_ACTIVITY_15_REWARD")).toBe(false);
 
-  // After the free rewards were claimed, the premium track can still be bought.
+  // After the free rewards of the battle pass were claimed, the premium track can still be bought.
   expect(ModelManager.WarOrderActivityModel.getTabs()).toHaveLength(3);
   await client.give("Coupon", 68);
   const diamonds = client.money("Diamond");
@@ -33,7 +33,7 @@ test("rewards are claimed once, and a pass bought late also pays the thresholds 
   await client.tap("WarOrderActivityView", "btn_getReward");
   await client.takeReward();
   expect(client.money("Diamond")).toBeGreaterThan(diamonds);
-  // The first edition is completed, so the window now starts with the second one.
+  // The battle pass's first edition is completed, so the window now starts with the second one.
   expect(ModelManager.WarOrderActivityModel.getTabs().map(({ title }) => title)).toEqual([
     "61至120关",
     "121关起",
@@ -75,7 +75,7 @@ test("finished tasks raise the level of a pass, even if unclaimed at midnight, u
   const openChest = () => client.onServer((player) => increaseCounter(player, "OpenFlyBox", 1));
   const ask = () => client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   expect({ level: model.taskData?.level, exp: model.taskData?.exp }).toEqual({ level: 0, exp: 0 });
-  // Half of the first day is over, so the pass shows 29 days left.
+  // Half of the first day is over, so the battle pass shows 29 days left.
   expect(model.getLeftTime()).toMatch(/^29天/);
   // Finished premium tasks light no red dot for a player who hasn't bought the pass.
   await client.onServer((player) => increaseCounter(player, "FurnaceSellEquip", 100));
@@ -99,7 +99,7 @@ test("finished tasks raise the level of a pass, even if unclaimed at midnight, u
   const way = client.find("WarOrderView", "scroll.rewardList").scrollPane;
   const posY = way?.posY ?? 0;
   expect(posY).toBeGreaterThan(0);
-  // The list scrolls to the newly reached level.
+  // The battle pass scrolls to the newly reached level.
   await client.onServer((player) => void grant(player, [moneyAmount("WarOrderExp", 100)], "Test_Panel"));
   await openChest();
   await ask();

@@ -29,7 +29,7 @@ declare global {
 
 export type PassRecord = Records["ProgressPass"];
 
-/** A table row that sells the premium track. */
+/** A table row that sells the premium track of a battle pass. */
 export interface PassRound {
   name: string;
   showName1: string;
@@ -90,7 +90,7 @@ export class WarOrderActivityModel extends BaseActModel {
   /** The player's progress in the battle pass, in the unit of its thresholds, such as chapters. */
   getBaseLv() {
     const { ChapterMaxId } = ModelManager.ChapterModel;
-    // After the last chapter there is no next one, and all thresholds are reached.
+    // After the last chapter there is no next one, and all thresholds of the battle pass are reached.
     return DynamicConfigData.t_Chapter[ChapterMaxId] ? ChapterMaxId : Math.max(0, ChapterMaxId - 1);
   }
 
@@ -233,7 +233,7 @@ export class WarOrderActivityModel extends BaseActModel {
     this.redCheck();
   }
 
-  /** Updates the red dots when the pass is unlocked, which may be long after its data has arrived. */
+  /** Updates the red dots when the battle pass is unlocked, which may be long after its data has arrived. */
   module_open(_event: string, id: number) {
     if (id === this.module) this.refreshAllRed();
   }

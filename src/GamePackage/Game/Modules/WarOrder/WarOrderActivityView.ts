@@ -14,7 +14,7 @@ import type { PassTab, WarOrderActivityModel } from "./WarOrderActivityModel";
 
 const GAP = 8;
 
-/** Window of a battle pass for progress: a tab for each edition, and the scroll with its rewards. */
+/** Window of a battle pass that rewards progress: a tab for each edition, and the scroll with its rewards. */
 export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   private tabs: PassTab[] = [];
@@ -114,7 +114,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     this.WarOrderActivityView_update();
   }
 
-  /** Updates the pass, because chapters may be won while the window is open. */
+  /** Updates the battle pass, because chapters may be won while the window is open. */
   chapter_up() {
     this.WarOrderActivityView_update();
   }

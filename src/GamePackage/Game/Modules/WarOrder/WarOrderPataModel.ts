@@ -40,7 +40,9 @@ export class WarOrderPataModel extends BaseModel {
     return Object.values(DynamicConfigData.t_TowerWarOrderLevel[this.getRound()] ?? {});
   }
 
-  /** The rewards of the premium track by floor, and the last of these floors that is reached. */
+  /**
+   * The rewards of the tower's battle pass on its premium track by floor, and the last of these floors that is reached.
+   */
   getPremium() {
     const steps = this.getLevelConfigs().map(({ chapter, reward }) => ({ at: chapter, reward }));
     return { steps, reached: this.getCurLevel() };
@@ -66,7 +68,7 @@ export class WarOrderPataModel extends BaseModel {
     return StringUtil.format(patawaroder_tips2, this.cleared).replace("\n", "");
   }
 
-  /** Share of the floors up to the last threshold that are cleared. */
+  /** Share of the tower's floors up to the battle pass's last threshold that the player has cleared. */
   getShare() {
     return this.cleared / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
   }

@@ -102,7 +102,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     if (showTip) RollTips.show(DynamicConfigData.Desc.warorder_txt1);
   }
 
-  /** Called when the row of the extra levels is tapped and there is no free reward to claim. */
+  /** Called when the row of the battle pass's extra levels is tapped and there is no free reward to claim. */
   private checkBuyTip(isAllDone: boolean) {
     const { level = 0, seniorLevel = 0 } = this.getData();
     const { warorder_title5, warorder_txt2 } = DynamicConfigData.Desc;

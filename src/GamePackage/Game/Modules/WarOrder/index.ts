@@ -39,7 +39,7 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** Each edition has its own module id. The first edition's is that of the battle pass. */
+/** Each edition of a battle pass has its own module id. The first edition's is that of the battle pass. */
 const { ChapterWarOrder, ChapterWarOrder2, ChapterWarOrder3 } = ActivityType;
 const { LevelWarOrder, LevelWarOrder2, LevelWarOrder3, LevelWarOrder4 } = ActivityType;
 const { FurnaceWarOrder, FurnaceWarOrder2, FurnaceWarOrder3 } = ActivityType;

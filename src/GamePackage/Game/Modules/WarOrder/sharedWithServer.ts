@@ -1,4 +1,4 @@
-// Constants that the game server uses as well.
+// Constants of the battle passes that the game server uses as well.
 
 /** Days after which a battle pass starts over. */
 export const PASS_PERIOD_DAYS = 30;

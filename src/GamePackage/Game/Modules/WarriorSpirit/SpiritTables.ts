@@ -10,13 +10,13 @@ const keysOf = (table: object) => Object.keys(table).map(Number);
 export class SpiritTables extends BaseModel {
   private qualityDic?: Map<number, number[]>;
 
-  // Methods for types of spirits and their levels
+  // Methods for types of warrior spirits and their levels
 
   getWarriorconfigInfo(id: number): Tables["t_WarriorSpiritType"] | undefined {
     return DynamicConfigData.t_WarriorSpiritType[id];
   }
 
-  /** Returns the types that can't be in a slot together with this one. */
+  /** Returns the types of spirits that can't be in a slot together with this one. */
   getWarriorConditionList(id: number): readonly number[] {
     return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
   }

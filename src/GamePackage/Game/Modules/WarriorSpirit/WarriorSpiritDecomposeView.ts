@@ -4,10 +4,10 @@ import { KitEvent } from "#uikit";
 import { offerSpirits } from "./widgets";
 
 const MOST_MARKS = 200;
-/** Minimum quality of spirits that need a confirmation. */
+/** Minimum quality of warrior spirits that need a confirmation before they are broken down. */
 const PRECIOUS = 7;
 
-/** Breaks down spirits that aren't in a slot into dust. Spirits stay marked when a filter hides them. */
+/** Breaks down warrior spirits that aren't in a slot into dust. Spirits stay marked when a filter hides them. */
 export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/WarriorSpiritDecomposeView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
@@ -58,7 +58,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
     return this.model.getConditionUidList(DynamicConfigData.t_WarriorSpiritMenu[this.currentSquadId]?.level);
   }
 
-  /** The marked spirits, except those that were put into a slot or lost since. */
+  /** The spirits marked to be broken down, except those that were put into a slot or lost since. */
   private get marked() {
     return this.model.recordsOf(this.marks).filter((spirit) => !this.model.getCellInfoIsUp(spirit));
   }

@@ -15,12 +15,15 @@ import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
 import { setIconInfo } from "./widgets";
 
 const RESET_QUESTION = "WarriorSpiritItemView_btn_reset";
-/** Heights of the window: without the price at the highest level, and without the buttons in a preview. */
+/**
+ * Heights of a warrior spirit's window: with everything, without the price at the highest level, and without the
+ * buttons in a preview.
+ */
 const HEIGHTS = { growing: 812, highest: 764, preview: 664 };
 
 /**
- * Shows one of the player's spirits, with buttons to upgrade it, put it into a slot or reset it. With `id` it shows any
- * type of spirit as a preview.
+ * Shows one of the player's warrior spirits, with buttons to upgrade it, put it into a slot or reset it. With `id` it
+ * shows any type of spirit as a preview.
  */
 export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpiritItemView") {
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
@@ -43,8 +46,8 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   }
 
   /**
-   * Reopens the window for another spirit: it may be hidden behind a window that shows where to get items, and may need
-   * another layer.
+   * Reopens the warrior spirit's window for another spirit: it may be hidden behind a window that shows where to get
+   * items, and may need another layer.
    */
   override _showOpenView(args: this["_args"]) {
     if (args.uid === this._args.uid && args.id === this._args.id) return;

@@ -141,7 +141,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  /** Puts a spirit into a slot. Returns false if there is no slot for it. */
+  /** Puts a warrior spirit into a slot. Returns false if there is no slot for it. */
   reqUp(record: WarriorSpiritRecord) {
     const pos = this.getUpEquipPos(record);
     if (pos)
@@ -184,7 +184,7 @@ export class WarriorSpiritModel extends SpiritTables {
     });
   }
 
-  // Methods that find single spirits
+  // Methods that find single warrior spirits
 
   getCellData(uid = "") {
     return this.allCellData.get(uid);
@@ -198,12 +198,12 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.levels[uid]?.level ?? 1;
   }
 
-  /** Returns the spirits with these ids, except those that no longer exist. */
+  /** Returns the warrior spirits with these ids, except those that no longer exist. */
   recordsOf(uids: Iterable<string>) {
     return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
   }
 
-  // Methods that return lists of spirits, best first
+  // Methods that return lists of warrior spirits, best first
 
   getAllCellQualityList() {
     return [...this.qualityUidDic.keys()];
@@ -247,7 +247,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...this.choseCellData.keys(), ...this.getAllCellUidList(true)];
   }
 
-  // Methods for the slots into which spirits are put
+  // Methods for the slots into which warrior spirits are put
 
   getPosData(pos: number) {
     return this.getCellData(this.posPosCellData.get(pos));
@@ -284,7 +284,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.posCondition(record.id, 0, taken) || (this.getOpenlist().find((pos) => !taken.has(pos)) ?? 0);
   }
 
-  /** Returns whether a better spirit is available for the slot, and the tag under which the player finds it. */
+  /** Returns whether a better warrior spirit is available for the slot, and the tag under which the player finds it. */
   getPosOpenTag(pos: number) {
     const current = this.getPosData(pos);
     const { quality = 0, lv = 1 } = current ?? {};
@@ -294,7 +294,9 @@ export class WarriorSpiritModel extends SpiritTables {
     return { isRed: better !== undefined, tag: (better ?? current)?.tag[0] ?? ALL_TAGS };
   }
 
-  /** Returns the best spirit in a slot: the player's own, or with `entries` that of another player's profile. */
+  /**
+   * Returns the best warrior spirit in a slot: the player's own, or with `entries` that of another player's profile.
+   */
   getPosMaxPos(entries?: Record<number, { id: number; level: number }>) {
     const ofEntry = ({ id, level }: { id: number; level: number }) => {
       const record = this.initCellInfoWithId(id);
@@ -306,9 +308,9 @@ export class WarriorSpiritModel extends SpiritTables {
     return { quality: best?.quality ?? 0, itemId: best?.id ?? 0 };
   }
 
-  // Methods that calculate total attributes and rewards
+  // Methods that calculate the total attributes of warrior spirits, and rewards for breaking them down
 
-  /** The total attributes of all spirits in slots, in named groups. */
+  /** The total attributes of all warrior spirits in slots, in named groups. */
   getPosAllAttr() {
     const attrDic: Record<number, number> = {};
     for (const { id, value } of this.inlaid.flatMap(({ id, lv }) => this.getLvAttrList(id, lv)))

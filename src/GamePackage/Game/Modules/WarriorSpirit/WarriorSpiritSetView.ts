@@ -17,12 +17,12 @@ import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./widgets";
 const showSpirit = (uid: string) =>
   ViewManager.open("WarriorSpiritItemView", { uid, ...KEEP_OPENER_VISIBLE });
 
-/** Tab with the spirits in their slots, and all of the player's spirits below. */
+/** Tab with the warrior spirits in their slots, and all of the player's spirits below. */
 export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpiritSetView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
   private tabs?: TagTabs;
-  /** Uid of the spirit in each slot when it was last drawn. */
+  /** Uid of the warrior spirit in each slot when it was last drawn. */
   private readonly drawn = new Map<number, string | undefined>();
 
   override _initUI() {

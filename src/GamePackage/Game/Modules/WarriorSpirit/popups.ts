@@ -1,4 +1,4 @@
-// Small windows opened from the tab with the slots.
+// Small windows opened from the tab with the warrior spirits' slots.
 
 import { LayerDepth, ViewManager } from "#core";
 import {
@@ -16,7 +16,7 @@ import {
 import type { Part } from "#uikit";
 import { bottomOf, foldByQuality, openSpiritShop, setIconInfo } from "./widgets";
 
-/** Lists every type of spirit at level 1, by quality. */
+/** Lists every type of warrior spirit at level 1, by quality. */
 export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
   override _rootDepth = LayerDepth.WindowUI;
   private readonly model = ModelManager.WarriorSpiritModel;
@@ -45,7 +45,7 @@ export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpir
   }
 }
 
-/** Shows the total attributes of all spirits in slots. */
+/** Shows the total attributes of all warrior spirits in slots. */
 export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/WarriorSpiritAttributeReView") {
   override _rootDepth = LayerDepth.WindowUI;
 
@@ -73,7 +73,7 @@ export class WarriorSpiritAttributeReView extends windowOf("WarriorSpirit/Warrio
   }
 }
 
-/** Lets the player choose a spirit from a choice box. */
+/** Lets the player choose a warrior spirit from a choice box. */
 export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiritChoseView") {
   declare _args: { box: ItemBase };
   override _rootDepth = LayerDepth.WindowUI;
@@ -122,7 +122,7 @@ const WAYS = [
   { go: openSpiritShop, title: "WarriorSpirit_stall", about: "WarriorSpirit_aboutStall" },
 ] as const;
 
-/** Shows where to get spirits. */
+/** Shows where to get warrior spirits. */
 export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
   override _initUI() {
     this.ui.win.ui.list_item.fill(WAYS, (row, { go, title, about }, place) => {

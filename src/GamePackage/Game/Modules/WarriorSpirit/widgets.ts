@@ -17,7 +17,7 @@ import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
 
 type Icon = Part<"WarriorSpirit/SpiritIcon">;
 
-/** Shows a spirit, or a choice box with spirits, in a frame of its quality's colour. */
+/** Shows a warrior spirit, or a choice box with spirits, in a frame of its quality's colour. */
 export function setIconInfo(id: number, { ui }: Icon, lv?: number) {
   ui.icon.url = ModelManager.WarriorSpiritModel.getIconRes(id);
   ui.frameLoader.url = PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(id));
@@ -43,7 +43,7 @@ export function showInSlot(
 /** Minimum number of cells in a list of spirits: three rows of five. */
 const LEAST_CELLS = 15;
 
-/** Fills a list with spirits to mark, followed by empty cells if there are few. */
+/** Fills a list with warrior spirits that the player can mark, followed by empty cells if there are few. */
 export function offerSpirits(
   list: ListOf<"WarriorSpirit/SpiritCell">,
   spirits: readonly WarriorSpiritRecord[],
@@ -59,7 +59,7 @@ export function offerSpirits(
   });
 }
 
-/** Tabs that filter a list of spirits by tag. The first shows all. */
+/** Tabs that filter a list of warrior spirits by tag. The first shows all. */
 export class TagTabs {
   tagId = ALL_TAGS;
   private readonly tags = [ALL_TAGS, ...ModelManager.WarriorSpiritModel.getTagConfigList()];
@@ -76,7 +76,7 @@ export class TagTabs {
     list.selectedIndex = 0;
   }
 
-  /** Selects a tag. If the tag has no tab, the tabs don't change. */
+  /** Selects a tag by which the warrior spirits are filtered. If the tag has no tab, the tabs don't change. */
   choose(tag: number) {
     this.tagId = tag;
     const place = this.tags.indexOf(tag);
@@ -90,14 +90,16 @@ export class TagTabs {
 
 type Group = Part<"WarriorSpirit/TypeGroup"> | Part<"WarriorSpirit/RateGroup">;
 
-/** Fills a list with one expandable row per quality. At most one is expanded, initially the first. */
+/**
+ * Fills a list of warrior spirits with one expandable row per quality. At most one is expanded, initially the first.
+ */
 export function foldByQuality<Row extends Group>(
   list: {
     isAsyncInit: boolean;
     fill(entries: readonly number[], draw: (row: Row, quality: number) => void): void;
   },
   qualities: readonly number[],
-  /** Fills a row's inner list. If the row is collapsed, that list must be empty. */
+  /** Fills the inner list of a quality's row. If the row is collapsed, that list must be empty. */
   drawRow: (row: Row, quality: number, isUnfolded: boolean) => void,
 ) {
   const draw = (unfolded?: number) =>
@@ -119,7 +121,7 @@ export function foldByQuality<Row extends Group>(
 
 export const bottomOf = ({ y, height }: UIObject) => y + height;
 
-/** Opens the shop that sells lanterns and dust, if it is available. */
+/** Opens the shop that sells lanterns and dust for warrior spirits, if it is available. */
 export function openSpiritShop() {
   const type = ActivityType.WarriorSpiritShop;
   if (!ModuleUtil.moduleOpen(ModuleId.Shop.id) || !ModelManager.ActivityModel.getActityByType(type)) return;

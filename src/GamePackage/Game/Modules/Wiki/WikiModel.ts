@@ -65,7 +65,7 @@ export class WikiModel extends BaseModel {
       : ModelManager.PetModel.getPetLevel(id);
   }
 
-  /** Returns the level of a set's weakest member, or -1 for an empty set. */
+  /** Returns the level of the weakest member in a set of skills or pets, or -1 for an empty set. */
   getWikiLevelUpMax(type: WikiType, members: readonly number[]) {
     return members.length > 0 ? Math.min(...members.map((id) => this.levelOfMember(type, id))) : -1;
   }
@@ -82,7 +82,10 @@ export class WikiModel extends BaseModel {
     );
   }
 
-  /** Returns the number of stars for the next level of resonance, or 0 at the highest level. */
+  /**
+   * Returns the number of stars that the sets need for the next level of the resonance bonus, or 0 at the highest
+   * level.
+   */
   getNextChordStarNum(): number {
     return DynamicConfigData.t_WikiAtt[this.chordLevel + 1]?.star ?? 0;
   }
@@ -112,8 +115,8 @@ export class WikiModel extends BaseModel {
   }
 
   /**
-   * Sorts the sets that can be upgraded to the front, and updates the red dot of their type. Without `only`, for all
-   * types.
+   * Sorts the sets of skills or pets that can be upgraded to the front, and updates the red dot of their type. Without
+   * `only`, for all types.
    */
   sortTypeConfig(only?: WikiType) {
     if (!ModuleUtil.moduleOpen(ModuleId.Wiki.id, false)) return;

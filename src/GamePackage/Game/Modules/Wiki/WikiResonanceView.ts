@@ -10,11 +10,13 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** Pixels between two stars, and number of stars visible at once. */
+/**
+ * Pixels between two stars of the constellation that shows the resonance bonus, and number of stars visible at once.
+ */
 const STEP = 110;
 const STEPS_IN_VIEW = 5;
 
-/** Shows the levels of resonance as a constellation, and what the next one adds. */
+/** Shows the levels of the resonance bonus as a constellation, and what the next one adds. */
 export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -26,7 +28,7 @@ export class WikiResonanceView extends windowOf("Wiki/WikiResonanceView") {
     this.show();
   }
 
-  /** Called when a new level of resonance is reached. */
+  /** Called when the player reaches a new level of the resonance bonus. */
   WikiResonanceView_update() {
     this.show();
     this.play("gain");

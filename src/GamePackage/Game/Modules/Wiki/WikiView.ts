@@ -15,19 +15,22 @@ import {
 import type { Part } from "#uikit";
 import type { WikiEntry } from "./WikiModel";
 
-/** Tabs for skills and pets. Equipment has no levels, and so no tab. */
+/** Tabs of the handbook for sets of skills and pets. Equipment has no levels, and so no tab. */
 const TABS = [
   { type: WikiType.Skill, title: "wiki_tap0", rows: () => DynamicConfigData.t_SkillEquip },
   { type: WikiType.Pet, title: "wiki_tap1", rows: () => DynamicConfigData.t_Pet },
 ] as const;
 
-/** Tab with the sets of one type, and above them the progress towards the next level of resonance. */
+/**
+ * Tab of the handbook with the sets of skills or pets, and above them the progress towards the next level of the
+ * resonance bonus.
+ */
 export class WikiView extends tabPageOf("Wiki/WikiView") {
   private tab: (typeof TABS)[number] = TABS[0];
 
   override _initUI() {
     const { tabList, btn_resonance, list } = this.ui;
-    // Build one row per frame, because each contains a list.
+    // Build one row of the handbook per frame, because each contains a list.
     list.asyncCellCount = 1;
     list.setArrow({ bottomArrowp: this.ui.more });
     tabList.fill(TABS, (button, tab) => {
@@ -48,7 +51,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     this.WikiView_update();
   }
 
-  /** Called when the player returns to this tab. */
+  /** Called when the player returns to this tab of the handbook. */
   _refresh() {
     this.play("show");
     this.WikiView_update();

@@ -20,14 +20,14 @@ const FIGURE = 0.48;
 /** Name of the popup that shows claimed rewards. */
 const REWARDS = "AwardShowView";
 
-/** Window of the master's birthday event: two figures talking, the tasks of the stage, and its reward. */
+/** Window of the master's birthday event: two figures talking, the tasks of the current stage, and its reward. */
 export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WiveAvtivityModel;
-  /** The pack that was last on offer in this window. */
+  /** The pack that the birthday event's window has last offered. */
   private gift?: number;
   private isGiftNew = false;
-  /** Restores the space for the claim button, after it was removed. */
+  /** Restores the space for the claim button, after it was removed from the birthday event's window. */
   private reopen?: () => void;
 
   override init() {
@@ -111,7 +111,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private showTimes() {
     const { model } = this;
     const { win } = this.ui;
-    // A stage of the event without its own end lasts until the event's end.
+    // A stage of the birthday event without its own end lasts until the event's end.
     const untilEnd = model.getCountTime() || ModelManager.ActivityModel.getLeftTimeSec(ActivityType.WiveTask);
     const untilWords = model.getPopCountTime();
     const [, words = ""] = model.announcement ?? [];
@@ -124,7 +124,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     );
   }
 
-  // Methods for the pack that the current stage offers
+  // Methods for the pack that the birthday event's current stage offers
 
   gift_change() {
     const { btn_gift } = this.ui.win.ui;
@@ -136,7 +136,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift = gift;
   }
 
-  /** Shows a new pack after the popup with the last stage's reward was closed. */
+  /** Shows the birthday event's new pack after the popup with the last stage's reward was closed. */
   view_close(_event: string, name: string) {
     if (name !== REWARDS || !this.isGiftNew) return;
     this.isGiftNew = false;

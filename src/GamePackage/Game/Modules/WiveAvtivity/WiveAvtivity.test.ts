@@ -38,7 +38,7 @@ test("the five stages follow one another, each starting at 0, and the event clos
     await client.tap(VIEW, "win.btn_reward");
     await client.takeReward();
     await client.wait(1);
-    // If the new stage has a pack, it is offered after the reward.
+    // If the birthday event's new stage has a pack, it is offered after the reward.
     const isOffered = client.isSeen(OFFER);
     expect(isOffered).toBe(Boolean(DynamicConfigData.t_Wive[id + 1]?.homologousMark));
     if (isOffered) await client.close(OFFER);

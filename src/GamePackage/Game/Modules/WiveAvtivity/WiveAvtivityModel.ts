@@ -33,7 +33,7 @@ declare global {
 const TYPE = ActivityType.WiveTask;
 /** Stages of the master's birthday event with this or a later end day never expire. */
 const FOR_GOOD = 1000;
-/** Seconds until the event's window opens by itself, after a chapter was won or another window closed. */
+/** Seconds until the birthday event's window opens by itself, after a chapter was won or another window closed. */
 const PAUSE = 1;
 /** Windows of the privilege cards that are also offered after some chapters. */
 const CARDS = ["LianQiCardView", "FightCardView"] as const;
@@ -47,7 +47,9 @@ export class WiveAvtivityModel extends BaseModel {
   firstOpen = false;
   /** Whether the window of the birthday event should open by itself as soon as the player is on the home screen. */
   private isDue = false;
-  /** What the home screen's button last showed: the stage, and whether a reward can be claimed. */
+  /**
+   * What the birthday event's button on the home screen last showed: the stage, and whether a reward can be claimed.
+   */
   private door = "";
   private readonly records = new TaskProgress(GamePlayType.WiveTask, () => this.changed());
 
@@ -111,7 +113,7 @@ export class WiveAvtivityModel extends BaseModel {
     return this.isOpen() && this.tasks.every((task) => this.isFinished(task));
   }
 
-  /** The latest pack of the current and earlier stages that can still be bought. */
+  /** The latest pack of the birthday event's current and earlier stages that can still be bought. */
   getCurGift() {
     for (let stage = this.stage; stage > 0; stage--) {
       const { homologousMark } = DynamicConfigData.t_Wive[stage];
@@ -128,14 +130,15 @@ export class WiveAvtivityModel extends BaseModel {
     return closeTask < FOR_GOOD ? secondsUntil(closeTask + 1) : 0;
   }
 
-  /** Returns the seconds until the day on which the event's announcement changes. */
+  /** Returns the seconds until the day on which the birthday event's announcement changes. */
   getPopCountTime() {
     const [day] = this.announcement ?? [];
     return day ? secondsUntil(day) : 0;
   }
 
   /**
-   * The event's announcement: a day since the server's opening, and a text with a placeholder for the time until then.
+   * The birthday event's announcement: a day since the server's opening, and a text with a placeholder for the time
+   * until then.
    */
   get announcement(): [day: number, words: string] | undefined {
     const { dialogue2 } = this.row;

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Number of wishes made at once with the large button. */
+/** Number of wishes (draws for warrior spirits) made at once with the large button. */
 export const MANY = 10;
 
 type Wish = Tables["t_WarriorSpiritWish"];
@@ -38,7 +38,10 @@ export class WarriorSpiritLotteryModel extends BaseModel {
       this.redCheck();
   }
 
-  /** Whether a wish is pending. Until its reply, the remaining lanterns (tickets) and the next price are unknown. */
+  /**
+   * Whether a wish for warrior spirits is pending. Until its reply, the remaining lanterns (tickets) and the next price
+   * are unknown.
+   */
   get isWishing() {
     return RPCReq.isPending("WarriorSpirit_WarriorSpiritWish");
   }
@@ -86,7 +89,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.qualityDic;
   }
 
-  /** All qualities of spirits, lowest first. */
+  /** All qualities of warrior spirits that a wish can give, lowest first. */
   getQualityList() {
     return [...this.wishesByQuality.keys()];
   }
@@ -95,7 +98,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.wishesByQuality.get(quality)?.map(({ id }) => id) ?? [];
   }
 
-  /** Returns the chance of a quality as text, like "8.20%". */
+  /** Returns the chance that a wish gives a warrior spirit of this quality as text, like "8.20%". */
   getQualityRate(quality: number) {
     const weightOf = (wishes: Wish[] = []) => wishes.reduce((sum, { weight }) => sum + weight, 0);
     const percent = BigNumUtil.getPercent(
@@ -105,7 +108,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return `${percent.toFixed(2)}%`;
   }
 
-  /** Returns the rewards displayed above the altar, by position. */
+  /** Returns the warrior spirits displayed above the altar for wishes, by position. */
   getShowRewardDic() {
     return new Map(this.getWishConfigs().flatMap((wish) => (wish.showList ? [[wish.showList, wish]] : [])));
   }

@@ -16,10 +16,10 @@ import { MANY } from "./WarriorSpiritLotteryModel";
 
 const ALTAR = "p7_zhanhunqiyuan";
 const KEEPER_SCALE = 0.42;
-/** Offset and scale of a displayed reward in its slot. */
+/** Offset and scale of a warrior spirit displayed above the altar for wishes. */
 const HUNG = { x: -58, y: -70, scale: 0.8 };
 
-/** Window for wishes: each lantern gives a random warrior spirit. */
+/** Window for wishes: each lantern (ticket) gives a random warrior spirit. */
 export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpiritLotteryView") {
   protected override backgroundPath = "UI/WarriorSpirit/lake.jpg";
   private readonly model = ModelManager.WarriorSpiritLotteryModel;
@@ -94,7 +94,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     }
   }
 
-  /** Missing lanterns are paid with money if the tables give a price. */
+  /** Missing lanterns (tickets for wishes) are paid with money if the tables give a price. */
   private wish(times: number) {
     if (this.model.isWishing) return;
     const { SummonModel, PlayerModel } = ModelManager;
@@ -110,7 +110,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
   }
 }
 
-/** Lists the possible results of a wish, and the chance of each quality. */
+/** Lists the warrior spirits that a wish can give, and the chance of each quality. */
 export class WarriorSpiritLotteryPreView extends windowOf("WarriorSpirit/WarriorSpiritLotteryPreView") {
   override _rootDepth = LayerDepth.WindowUI;
 

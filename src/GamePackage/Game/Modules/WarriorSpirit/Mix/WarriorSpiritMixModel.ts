@@ -8,21 +8,21 @@ declare global {
   }
 
   interface EventNames {
-    /** The player has changed which spirits to merge ("blend"). */
+    /** The player has changed which warrior spirits to merge ("blend"). */
     WarriorMix_refreshPosUi: [];
-    /** The server has replied to a blend of spirits, successful or not. */
+    /** The server has replied to the request to merge spirits, whether it has succeeded or not. */
     WarriorMix_refreshMakeUi: [];
   }
 }
 
-/** A recipe that has room for all chosen spirits. */
+/** A recipe for merging spirits that has room for all chosen ones. */
 interface BlendMatch {
   type: number;
   /** Qualities of the spirits that the recipe still needs, highest first. */
   listQuality: number[];
 }
 
-/** The spirits chosen for a blend, which merges several into one, and the recipe that they match. */
+/** The warrior spirits that the player has chosen to merge into one ("blend"), and the recipe that they match. */
 export class WarriorSpiritMixModel extends BaseModel {
   private curUidList: string[] = [];
   private curType?: BlendMatch;
@@ -84,12 +84,15 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.curType && this.getMakeconfigInfo(this.curType.type);
   }
 
-  /** @published Returns the qualities that the recipe needs. */
+  /** @published Returns the qualities of spirits that the recipe for merging needs. */
   getCurQuality() {
     return this.recipe && [...this.recipe.quality];
   }
 
-  /** Whether the first recipe that matches the chosen spirits is complete. If so, it becomes the current one. */
+  /**
+   * Whether the first recipe that matches the spirits chosen for merging is complete. If so, it becomes the current
+   * one.
+   */
   getIsHaveAllUid() {
     const [match] = this.checkUidList(this.curUidList);
     if (!match || match.listQuality.length > 0) return false;
@@ -120,7 +123,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     return ModelManager.WarriorSpiritModel.getCostConfig().quality;
   }
 
-  /** Returns the recipes that have room for all of these spirits. */
+  /** Returns the recipes for merging that have room for all of these spirits. */
   private checkUidList(uids: readonly string[]): BlendMatch[] {
     if (uids.length === 0) return [];
     return this.getMakeconfig().flatMap(({ type, quality }) => {

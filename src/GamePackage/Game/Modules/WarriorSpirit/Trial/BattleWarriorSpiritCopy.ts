@@ -7,7 +7,7 @@ import { CountdownBattle } from "../../Battle/FightWindow";
 
 declare global {
   interface EventNames {
-    /** The fight has ended. Despite its name, the event is also sent after a defeat. */
+    /** The fight in the warrior spirits' trial has ended. Despite its name, the event is also sent after a defeat. */
     battle_onWarriorSpiritWin: [result: { level: number; isWin: boolean }];
   }
 }
@@ -24,7 +24,7 @@ export class BattleWarriorSpiritCopy extends CountdownBattle<Part<"WarriorSpirit
   override extraParam = {};
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
-  /** Sets the floor to fight, and its table row. */
+  /** Sets the floor of the warrior spirits' trial to fight, and its table row. */
   setBossData(level: number, floor: Floor) {
     this.level = level;
     this.curConfig = floor;

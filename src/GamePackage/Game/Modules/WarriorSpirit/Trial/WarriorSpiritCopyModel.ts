@@ -10,10 +10,13 @@ declare global {
 
 /** The player's progress in the warrior spirits' trial, a tower of fights. */
 export class WarriorSpiritCopyModel extends BaseModel {
-  /** Highest cleared floor: now (`lv`), and at the last midnight (`yesterdayId`), which determines the daily reward. */
+  /**
+   * Highest cleared floor of the warrior spirits' trial: now (`lv`), and at the last midnight (`yesterdayId`), which
+   * determines the daily reward.
+   */
   lv = 0;
   yesterdayId = 0;
-  /** Whether today's reward of the trial is claimed. */
+  /** Whether today's reward of the warrior spirits' trial is claimed. */
   getReward = false;
   private maxLv?: number;
 
@@ -39,8 +42,8 @@ export class WarriorSpiritCopyModel extends BaseModel {
   }
 
   /**
-   * Returns the next floor of the trial to fight (at most the top one), or with `next` = false the highest cleared
-   * floor.
+   * Returns the next floor of the warrior spirits' trial to fight (at most the top one), or with `next` = false the
+   * highest cleared floor.
    */
   getCopyLv(next = true) {
     return next ? Math.min(this.lv + 1, this.getMaxLv()) : this.lv;
@@ -51,7 +54,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.maxLv;
   }
 
-  /** Returns how many floors of the trial are shown at once. */
+  /** Returns how many floors of the warrior spirits' trial are shown at once. */
   getMaxList() {
     return 3;
   }
@@ -64,7 +67,10 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritTrial[floor];
   }
 
-  /** Returns the floors of the trial to show: from the next one upward, or from the top downward if all are cleared. */
+  /**
+   * Returns the floors of the warrior spirits' trial to show: from the next one upward, or from the top downward if all
+   * are cleared.
+   */
   getShowList() {
     const step = this.isAllCleared ? -1 : 1;
     return Array.from({ length: this.getMaxList() }, (_, i) => this.getCopyLv() + step * i);
@@ -74,7 +80,7 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return this.yesterdayId !== 0 && !this.getReward;
   }
 
-  /** Whether the player may fight the next floor of the trial. */
+  /** Whether the player may fight the next floor of the warrior spirits' trial. */
   checkLv(tips = true) {
     const { Desc } = DynamicConfigData;
     const refused = (why: string) => {
@@ -89,12 +95,15 @@ export class WarriorSpiritCopyModel extends BaseModel {
     return days <= 0 || refused(StringUtil.format(Desc.WarriorSpirit_str21, days));
   }
 
-  /** Whether the result of a fight in the trial is pending. Until then it isn't known which floor is next. */
+  /**
+   * Whether the result of a fight in the warrior spirits' trial is pending. Until then it isn't known which floor is
+   * next.
+   */
   isResultPending() {
     return RPCReq.mustWaitFor("WarriorSpirit_WarriorSpiritTrial");
   }
 
-  /** Reports the result of a fight in the trial, unless the floor was cleared meanwhile. */
+  /** Reports the result of a fight in the warrior spirits' trial, unless the floor was cleared meanwhile. */
   reqCopy(floor: number, result: boolean, battleTime: number, callback?: () => void) {
     if (floor !== this.getCopyLv() || !this.checkLv(false)) return;
     RPCReq.sendReliably(

@@ -12,14 +12,14 @@ import {
   windowOf,
 } from "#game";
 
-/** Milliseconds after starting a fight in which another tap is ignored. */
+/** Milliseconds after starting a fight in the warrior spirits' trial in which another tap is ignored. */
 const BETWEEN_FIGHTS = 500;
 const GUARDIAN_SCALE = 0.64;
 
 export const floorName = (floor: number) =>
   StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str17, floor);
 
-/** Shows three floors of the trial with their guardians, and starts the fight for the next one. */
+/** Shows three floors of the warrior spirits' trial with their guardians, and starts the fight for the next one. */
 export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpiritCopyView") {
   protected override backgroundPath = "Bg/spiritTrial.jpg";
   private readonly model = ModelManager.WarriorSpiritCopyModel;
@@ -49,7 +49,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
     this.ui.btn_reward.visible = this.model.isHaveDayReward();
   }
 
-  /** A new day may have begun, so update the daily reward. */
+  /** A new day may have begun, so update the daily reward of the warrior spirits' trial. */
   Warrior_LvChange() {
     this.WarriorSpirit_copyDayReward();
   }

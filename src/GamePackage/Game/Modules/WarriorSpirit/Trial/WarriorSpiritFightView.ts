@@ -3,7 +3,9 @@ import { fightWindowOf } from "../../Battle/FightWindow";
 import { BattleWarriorSpiritCopy } from "./BattleWarriorSpiritCopy";
 import { floorName } from "./WarriorSpiritCopyView";
 
-/** The fight for the trial's next floor. The window closes without waiting for the server's reply. */
+/**
+ * The fight for the next floor of the warrior spirits' trial. The window closes without waiting for the server's reply.
+ */
 export class WarriorSpiritFightView extends fightWindowOf("WarriorSpirit/WarriorSpiritFightView") {
   override _initUI() {
     const { Desc, t_WarriorSpiritTrial } = DynamicConfigData;
