@@ -5,8 +5,8 @@ import type { Report } from "./Report";
 import { FRAME } from "./timing";
 
 /**
- * Seconds after the login that aren't measured, because the browser still compiles the battle's code and creates each
- * effect for the first time.
+ * Seconds after the login in which the battle isn't measured, because the browser still compiles its code and creates
+ * each effect for the first time.
  */
 const WARM_UP_SECONDS = 10;
 const MEASURED_SECONDS = 20;

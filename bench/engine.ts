@@ -20,7 +20,7 @@ export default function (report: Report) {
   screens(report);
 }
 
-/** Measures the script time of a frame that moves everything and computes its position. */
+/** Benchmark of the engine: measures the script time of a frame in which every picture moves. */
 function movingPictures(report: Report) {
   const bareRoot = new Container({ isRenderGroup: true });
   const sprites = Array.from({ length: PICTURES }, () => bareRoot.addChild(new Sprite(Texture.WHITE)));
@@ -68,7 +68,7 @@ function screens(report: Report) {
   const [, scroll] = compare(
     () => {},
     (frame) => {
-      // Scrolls by a whole row, so that each frame has to fill one.
+      // Scrolls the list by a whole row, so that each frame has to fill one.
       list.scrollPane!.posY = frame * ROW;
       Clock.tick(0.016);
       most = Math.max(most, list.numChildren);
@@ -111,8 +111,8 @@ function packageOf(): PackageData {
 }
 
 /**
- * Milliseconds of one call of each function. The calls alternate, so that other load on the machine affects both
- * equally.
+ * Measures two functions: milliseconds of one call of each. The calls alternate, so that other load on the machine
+ * affects both equally.
  */
 function compare(first: (turn: number) => void, second: (turn: number) => void, turns: number) {
   const costs: [number[], number[]] = [[], []];
@@ -123,6 +123,6 @@ function compare(first: (turn: number) => void, second: (turn: number) => void, 
       if (turn >= 0) costs[index]!.push(performance.now() - start);
     }
   }
-  // On a busy machine most calls are slowed down, so a fast one counts (the 10th percentile).
+  // On a busy machine most calls are slowed down. So the result is the time of a fast one (the 10th percentile).
   return costs.map((all) => all.sort((a, b) => a - b)[Math.floor(turns / 10)]!) as [number, number];
 }

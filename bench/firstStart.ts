@@ -5,7 +5,7 @@ import { availableParallelism, loadavg, tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Report } from "./Report";
 
-/** Makes a process print its CPU time in microseconds when it exits, for all threads together. */
+/** Script for Node that prints the process's CPU time in microseconds when it exits, for all threads together. */
 const TELL_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
 
 /** Measures the first `npm start`, without any earlier build, until it prints the game's address. */

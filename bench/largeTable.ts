@@ -38,13 +38,14 @@ export default async function (report: Report) {
 async function memoryOf(read: () => Record<string, any>) {
   const used = async () => {
     collectGarbage();
-    // Waits, because buffers are freed on another thread.
+    // Waits before measuring the memory, because buffers are freed on another thread.
     await new Promise((resolve) => setTimeout(resolve, 100));
     collectGarbage();
     const { heapUsed, arrayBuffers } = process.memoryUsage();
     return heapUsed + arrayBuffers;
   };
-  // Reads the table once before measuring, because the reader keeps its last result in memory.
+  // Reads the table once before measuring the memory. The reader always keeps its last result, which would otherwise be
+  // counted.
   const other = read();
   const before = await used();
   const table = read();

@@ -38,7 +38,7 @@ const login = {
   })),
 };
 
-/** Results of protobufjs 8.8 for the same packets: bytes, and times relative to JSON. */
+/** Results of the library protobufjs 8.8 for the same packets: size in bytes, and times relative to JSON. */
 const PROTOBUF = {
   Login: { bytes: 64_008, encoding: 0.2, decoding: 0.21 },
   Heartbeat: { bytes: 10, encoding: 0.27, decoding: 0.13 },

@@ -13,17 +13,22 @@ const PARTS = 100;
 
 let made = 0;
 
-/** How many times slower the phone is than this machine, from the yardstick's time here in ms. */
+/**
+ * Returns how many times slower a slow phone is than this machine. `yardstick`: milliseconds that the yardstick, a
+ * fixed piece of work, takes here.
+ */
 export const phoneSlowdown = (yardstick: number) => PHONE_YARDSTICK_MS / yardstick;
 
-/** Repeats a benchmark's measurement and returns the smallest result. Stops as soon as it is within the limit. */
+/** Repeats a benchmark's measurement and returns the smallest result. Stops early once a result is within the limit. */
 export async function leastOfRetries(limit: number, measure: () => Promise<number>) {
   let least = Number.POSITIVE_INFINITY;
   for (let tries = 0; tries < MAX_TRIES && least > limit; tries++) least = Math.min(least, await measure());
   return least;
 }
 
-/** Shortest time of the yardstick in ms, in a page where nothing else runs. */
+/**
+ * Returns the shortest time in ms of the yardstick, a fixed piece of work, in a browser page where nothing else runs.
+ */
 export async function timeYardstick(page: Page, runs: number) {
   const workedSeconds = await cpuTimeOf(page);
   const times: number[] = [];

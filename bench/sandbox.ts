@@ -7,12 +7,14 @@ import { ensureContent } from "../tools/content/ensureContent";
 import type { Report } from "./Report";
 
 const MINUTES = 10;
-/** Maximum load in percent of a processor core, with two players online. */
+/** Maximum load that the servers may cause with two players online, in percent of a processor core. */
 const MAX_LOAD = 5;
-/** Maximum seconds until all requests after a login are answered, for a player who was away for a month. */
+/**
+ * Maximum seconds until the servers have answered all requests after a login, for a player who was away for a month.
+ */
 const MAX_LOGIN_SECONDS = 2;
 const AWAY = 30 * DAY_MS;
-/** Requests of the windows that a player opens first after a long break. */
+/** Requests that the client sends when a player opens the first windows after a long break. */
 const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Chapter_OffineReceiveHangReward: {},
   Mail_GetMail: { page: 1 },
@@ -23,11 +25,11 @@ const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["reques
   DrugManor_QueryDrugManor: {},
   Parking_MountInfo: {},
 };
-/** Maximum ms for which one player's request delays the others, once the servers have run for a minute. */
+/** Maximum milliseconds for which one player's request may delay the others, once the servers have run for a minute. */
 const MAX_REQUEST_MS = 50;
-/** Number of characters in the world in which the requests are measured. */
+/** Number of characters in the simulated world in which the servers' requests are measured. */
 const CHARACTERS = 700;
-/** Number of days to test. Each day's first requests do additional work. */
+/** Number of days for which the servers' requests are measured. Each day's first requests do additional work. */
 const DAYS = 3;
 
 const PIECE = {
@@ -59,7 +61,7 @@ export default async function (report: Report) {
   };
   const enter = (account: string) => new GameClient(sandbox).enter(account);
 
-  /** Plays for some minutes: the furnace works automatically, and now and then a wave is won. */
+  /** Simulates some minutes of play: the furnace works automatically, and now and then a wave of monsters is beaten. */
   async function play(players: Awaited<ReturnType<typeof enter>>[], minutes: number) {
     for (let second = 1; second <= 60 * minutes; second++) {
       clock.advance(SECOND_MS);
@@ -113,7 +115,7 @@ export default async function (report: Report) {
   await crowded.close();
 }
 
-/** Adds copies of the real players to a world, which have all been offline since. */
+/** Adds characters to a saved world: copies of its real players, who have been offline since. */
 function withCopies(state: WorldState): WorldState {
   const { players } = state;
   const copies = Array.from({ length: CHARACTERS }, (_, i) => {

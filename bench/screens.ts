@@ -6,7 +6,7 @@ import { phoneSlowdown } from "./phone";
 import type { Report } from "./Report";
 import { type ScreenWorker, startWorker } from "./screens/startWorker";
 
-/** Maximum ms for a frame on a slow phone. */
+/** Maximum milliseconds that a frame may take on a slow phone while a screen opens. */
 const LIMIT = 100;
 /**
  * Maximum number of measurements per screen. Other programs can only make a frame longer, so the shortest counts, and
@@ -14,24 +14,26 @@ const LIMIT = 100;
  */
 const TRIES = 6;
 const ROUNDS = 20;
-/** Number of screens that are prepared at the same time. */
+/** Number of processes that prepare screens at the same time. */
 const PROCESSES = availableParallelism();
-/** Milliseconds after which the prepared pages are idle. */
+/** Milliseconds after which the prepared browser pages do nothing any more. */
 const IDLE_MS = 300;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** Screens that aren't measured: the gallery isn't part of the game, and the login screen has its own benchmark. */
 const NOT_MEASURED = /^(LoginView$|Gallery)/;
 const NEVER_CLOSES = "MainUIView";
-/** Number of screens after which progress is printed. */
+/** Number of measured screens after which the progress is printed. */
 const PROGRESS_INTERVAL = 40;
-/** SCREENS=Bag measures only screens whose name contains "Bag". EVERY=1 prints all results. */
+/**
+ * Environment variables: SCREENS=Bag measures only screens whose name contains "Bag", and EVERY=1 prints all results.
+ */
 const WANTED = new RegExp(process.env.SCREENS ?? "");
 
 interface ScreenCost {
   name: string;
-  /** Longest frame in ms on a slow phone, for each measurement. */
+  /** For each measurement of the screen: the longest frame, in ms on a slow phone. */
   longestFrames: number[];
-  /** Numbers of objects before and after the screen was opened and closed many times. */
+  /** Numbers of the client's objects before and after the screen was opened and closed many times. */
   held?: { first: LeakCounts; last: LeakCounts };
 }
 
@@ -74,7 +76,7 @@ export default async function (report: Report) {
 
 async function measureAll() {
   await ensureContent();
-  // Starts only one process at first: if there is no browser, that one installs it.
+  // Starts only one measuring process at first: if no browser is installed, that process installs it.
   const lanes = [startWorker()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
@@ -89,7 +91,8 @@ async function measureAll() {
     );
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
     unmeasured.push(...(await measure(lanes, costs, ROUNDS)));
-    // Measured in rounds, so that a short load on the machine doesn't decide about a screen.
+    // Slow screens are measured again in several rounds, so that a short load on the machine doesn't decide about a
+    // screen.
     for (let tries = 1; tries < TRIES; tries++) {
       const slow = costs.filter((cost) => figureOf(cost) > LIMIT && !unmeasured.includes(cost.name));
       unmeasured.push(...(await measure(lanes, slow, 0)));
@@ -101,8 +104,9 @@ async function measureAll() {
 }
 
 /**
- * Opens each screen in a new page, then another `rounds` times. Screens are prepared and repeated in parallel, but
- * while one opening is measured, everything else waits. Returns the names of screens that failed.
+ * Opens each screen in a new browser page and measures it, then opens it another `rounds` times. Screens are prepared
+ * and repeated in parallel, but while one opening is measured, everything else waits. Returns the names of screens that
+ * failed.
  */
 async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: number) {
   const failed = new Set<string>();
@@ -119,7 +123,8 @@ async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: numbe
       ...group.map(({ cost, lane }) => attempt(cost, lane.ask("approach", cost.name))),
     ]);
     await setTimeout(IDLE_MS);
-    // Other programs may slow the machine down for minutes, so each group has its own yardstick.
+    // Other programs may slow the machine down for minutes. So for each group of screens the yardstick, a fixed piece
+    // of work, is measured again.
     let yardstick = Number.POSITIVE_INFINITY;
     const longest = new Map<ScreenCost, number>();
     for (const { cost, lane } of group)
@@ -143,7 +148,7 @@ async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: numbe
   return failed;
 }
 
-/** Prints the progress, because a run takes long and may be stopped before its report. */
+/** Prints the results so far, because measuring all screens takes long and may be stopped before the final report. */
 function tellOf(costs: ScreenCost[], done: number) {
   const slow = costs.slice(0, done).filter((cost) => figureOf(cost) > LIMIT);
   const named = slow.map((cost) => `${cost.name} ${Math.round(figureOf(cost))}`).join(", ");

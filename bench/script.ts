@@ -24,13 +24,14 @@ class Loop {
   }
 }
 
-/** Nanoseconds per iteration, in the fastest of several runs. */
+/** Returns the nanoseconds that one iteration of a loop takes, in the fastest of several runs. */
 const fastest = (loop: Loop, turns: number) =>
   (bestTimes(1, [() => loop.work(turns, { x: 1 })], 20)[0] / turns) * 1e6;
 
-/** Compares the speed of a patch script with that of the same code in the bundle. */
+/** Benchmark of the interpreter for patch scripts: compares its speed with that of the same code in the bundle. */
 export default async function (report: Report) {
-  // As many iterations as take about 10 ms for each, so that other load on the machine affects both equally.
+  // The script and the bundled code run as many iterations as take about 10 ms, so that other load on the machine
+  // affects both equally.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);
   const note = `${script.toFixed(0)} ns a turn`;

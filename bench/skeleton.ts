@@ -41,7 +41,7 @@ export default async function measure(report: Report) {
 
 const ATLAS = "page.png\nsize:512,512\npart\nbounds:0,0,64,64\n";
 
-/** A skeleton in which every bone rotates and moves along a curve and has a picture. */
+/** Creates a skeleton in which every bone rotates, moves along a curve, and has a picture. */
 function dancer(): SkeletonFile {
   const names = Array.from({ length: BONES }, (_, index) => `bone${index}`);
   const curve = [0.4, 0, 0.6, 1];
@@ -65,7 +65,10 @@ function dancer(): SkeletonFile {
 
 const matrices = new Float32Array(FIGURES * BONES * 6);
 
-/** Minimum work for comparison: one rotation per bone, multiplied with the parent's. */
+/**
+ * The least work that any engine needs to animate bones, for comparison: one rotation per bone, multiplied with the
+ * parent's.
+ */
 function bareMatrices() {
   for (let bone = 6; bone < matrices.length; bone += 6) {
     const cos = Math.cos(bone);

@@ -12,13 +12,14 @@ import { FONT_FILES } from "../tools/content/gameFont";
 import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./phone";
 import type { Report } from "./Report";
 
-/** Number of largest downloads that are listed. */
+/** Number of downloads that the report lists, largest first. */
 const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
 
 /** Simulated connection of a cheap phone: bytes per second, and latency in ms. */
 const PHONE_CONNECTION = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
 /**
- * Skips uploading pictures to the graphics card. On a phone the card does that, but here it would take processor time.
+ * Script that lets the client send empty pictures to the graphics card. On a phone the card receives them, but here
+ * that would take processor time.
  */
 const BLANK_PICTURES = `{
   const { prototype } = WebGL2RenderingContext;
@@ -30,17 +31,20 @@ const BLANK_PICTURES = `{
     upload.call(this, target, level, form, picture.width, picture.height, 0, format, type, null);
   };
 }`;
-/** Runs of the yardstick. With so many, at least one isn't disturbed, even on a busy machine. */
+/**
+ * How often the yardstick, a fixed piece of work, is measured. With so many times, at least one isn't disturbed, even
+ * on a busy machine.
+ */
 const YARDSTICKS = 100;
-/** Milliseconds until a player finds the button on a screen that has just opened. */
+/** Milliseconds that a player needs to find the button on a screen that has just opened. */
 const REACTION_MS = 1000;
 
 interface Download {
   /** Path of the downloaded file, as the game uses it. */
   path: string;
-  /** Transferred size of the file with headers, after compression. 0 if it came from the cache. */
+  /** Size of the download in kilobytes with headers, after compression. 0 if the file came from the browser's cache. */
   kilobytes: number;
-  /** When the file was requested, in ms since 1970. */
+  /** When the browser requested the file, in ms since 1970. */
   at: number;
 }
 
@@ -81,13 +85,14 @@ export default async function (report: Report) {
     for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, LISTED_FILES))
       report(`  ${path}`, kilobytes);
 
-    // Local storage is cleared, so that the same taps enter the game again.
+    // Clears the browser's local storage, so that the same taps enter the game again.
     await page.evaluate(() => localStorage.clear());
     await page.goto("about:blank");
     downloads.length = 0;
     await page.goto(sandbox.address);
     await enterUntilBlow(ground, page, "fresh2");
-    // Only files of the first visit count: the second fight may get further and need others.
+    // Only files that the first visit has downloaded are counted: the second visit's fight may get further and need
+    // others.
     const again = downloads.filter(({ path }) => first.some((other) => other.path === path));
     report(
       "downloaded again on a second visit, KB",
@@ -95,7 +100,7 @@ export default async function (report: Report) {
       50,
       `${weigh(downloads).toFixed(0)} KB in all`,
     );
-    // Mute the notices, which might open just before the tap on "enter" and block it.
+    // Marks the notices as read. They might open just before the tap on "enter" and block it.
     const remembered = await page.evaluate(() => {
       localStorage.setItem("notice", String((globalThis as any).LoginUtil.today()));
       return JSON.stringify(localStorage);
@@ -147,7 +152,7 @@ async function workUntilLogin(ground: JourneyContext) {
 
 /** Measures the time from the tap on "enter" to the home screen on a slow phone, for a player who doesn't wait. */
 async function enterAtOnce(ground: JourneyContext, slowness: number, remembered: Record<string, string>) {
-  // Rendering takes processor time here too, so the resolution is low.
+  // The resolution is low, because here rendering takes processor time too.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
@@ -183,7 +188,7 @@ function phoneFonts(folder: string) {
 const weigh = (downloads: Download[], paths = /./) =>
   downloads.filter(({ path }) => paths.test(path)).reduce((sum, { kilobytes }) => sum + kilobytes, 0);
 
-/** Records downloads in the page. The returned list grows with each completed one. */
+/** Records what a browser page downloads. The returned list grows with each completed file. */
 async function noteDownloads(page: Page) {
   const paths = new Map(new Content(CONTENT_DIR).fileList().map(([path, name]) => [name, path]));
   const asked = new Map<string, Omit<Download, "kilobytes">>();
@@ -203,7 +208,7 @@ async function noteDownloads(page: Page) {
   return downloads;
 }
 
-// These functions run in the page, where the client's classes are globals.
+// The following functions run in the browser page, where the client's classes are globals.
 
 const loginStands = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
 

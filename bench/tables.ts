@@ -7,16 +7,17 @@ import { PRELOADS, packTables, readTables } from "../tools/content/tables";
 import type { Report } from "./Report";
 import { timeOf } from "./timing";
 
-/** The same compression as on the content server. */
+/** Options for compressing the tables as the content server does. */
 const ON_THE_WAY = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
-/** For each table that the first fight reads, the key of one row. */
+/** For each design table that the first fight reads: the key of one of its rows. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
 
 /** Measures the game's tables: their download size, and the time until the first rows can be read. */
 export default async function (report: Report) {
   const all = await readTables(findSources(SANDBOX), new MistakeCollector());
-  // The table of preloads is left out, because it lists files of screens and art, which aren't built here.
+  // The table of files that the client preloads is left out, because it lists files of screens and art, which aren't
+  // built here.
   const tables = all.filter(({ name }) => name !== PRELOADS);
   let bytes = 0;
   const server = await startContent((output) => {

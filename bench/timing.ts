@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from "node:fs";
 
-/** Duration of a frame in ms. */
+/** Duration of a frame in ms, at 60 frames per second. */
 export const FRAME = 1000 / 60;
 
 export const inMicros = (milliseconds: number) => `${(milliseconds * 1000).toFixed(2)} µs`;
@@ -9,10 +9,10 @@ export const inMicros = (milliseconds: number) => `${(milliseconds * 1000).toFix
 const THREAD_TIMES = "/proc/thread-self/schedstat";
 const knowsThreads = existsSync(THREAD_TIMES);
 
-/** CPU time of this thread in ms, or the normal time if the system doesn't report it. */
+/** Returns the CPU time of this thread in ms, or the normal time if the system doesn't report it. */
 function workingTime() {
   if (!knowsThreads) return performance.now();
-  // Updates the thread's CPU time.
+  // This call makes Linux update the thread's CPU time, which is then read from a file.
   process.cpuUsage();
   return Number.parseInt(readFileSync(THREAD_TIMES, "utf8"), 10) / 1e6;
 }
@@ -22,13 +22,13 @@ export function timeOf(work: () => unknown) {
   const working = workingTime();
   const start = performance.now();
   work();
-  // For short calls the normal clock is more precise.
+  // For short calls the normal clock is more precise than CPU time.
   return Math.min(performance.now() - start, workingTime() - working);
 }
 
 /**
- * Shortest time of one call of each function, in ms. The calls alternate, so that other load on the machine affects all
- * equally.
+ * Returns, for each function, the shortest time of one call in ms. The calls alternate, so that other load on the
+ * machine affects all equally.
  */
 export function bestTimes(rounds: number, calls: (() => unknown)[], turns = 12) {
   const best = calls.map(() => Number.POSITIVE_INFINITY);

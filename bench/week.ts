@@ -5,10 +5,13 @@ import type { Sitting } from "./week/obey";
 import type { Standing } from "./week/play";
 
 const DAYS = 14;
-/** Times at which the player's progress must be within a quarter of the plan. */
+/** Times at which the simulated player's progress is checked. It must be within a quarter of the plan. */
 const CHECKED_TIMES = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const TOLERANCE = 0.25;
-/** Maximum number of chapters with unclaimed tasks. A task may wait until the next day, but not for two. */
+/**
+ * Maximum number of chapters that the player has won but whose main tasks aren't all claimed. A task may wait until the
+ * next day, but not for two.
+ */
 const MAX_CHAPTERS_BEHIND = 10;
 /**
  * Maximum minutes for a main task on the first and second day, if the player does nothing else. A chapter is planned to

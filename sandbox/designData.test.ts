@@ -177,7 +177,10 @@ test("each currency and material has its own picture", () => {
   expect(icons.filter((icon, i) => icons.indexOf(icon) !== i)).toEqual([]);
 });
 
-/** Unlocks everything step by step, where each thing needs all of its requirements. Returns what can be reached. */
+/**
+ * Returns everything in the game that players can reach from the start. Unlocks it step by step, where each thing needs
+ * all of its requirements.
+ */
 function reachable<Thing>(
   things: Thing[],
   idOf: (thing: Thing) => number,

@@ -224,8 +224,8 @@ const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
 /**
- * Whether an item needs no source: replacements for real money, items of later features, items that everybody starts
- * with, and a placeholder.
+ * Whether an item needs no source in the game: replacements for real money, items of later features, items that
+ * everybody starts with, and a placeholder.
  */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);

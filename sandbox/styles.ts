@@ -58,7 +58,7 @@ const onButton = (style: ButtonStyle) => outlined(COLOR.cream, edgeOf(style));
 
 /** Text styles for screens. Several can be combined, and later ones override earlier ones: style="value good". */
 export const textStyles: Record<string, TextStyle> = {
-  // Text sizes
+  // Text styles that set the size
   title: { size: 34, ...outlined(COLOR.bronzeLight) },
   action: { size: 30 },
   heading: { size: 26 },

@@ -6,8 +6,8 @@ export interface TableSource<R extends Row = Row> {
   key: keyof R & string;
   rows: R[];
   /**
-   * Stores the table by column. Large tables load faster that way, but then rows can only be looked up by key, not
-   * listed.
+   * Whether the table is stored by column. Large tables load faster that way, but then rows can only be looked up by
+   * key, not listed.
    */
   byColumn?: boolean;
   /** Whether the client loads this table before the others. */
@@ -44,14 +44,14 @@ export const byId = <Entry extends { id: number }>(all: readonly Entry[]): Recor
 export const byPosition = <R>(rows: readonly R[]): Record<number, R> =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row]));
 
-/** Creates the same table for each of several variants, such as those of an event. */
+/** Creates the same design table for each of several variants, such as those of an event. */
 export const tablePerVariant = <Variant, Rows>(
   variants: Record<number, Variant>,
   rowsOf: (variant: Variant, id: number) => Rows,
 ): Record<number, Rows> =>
   Object.fromEntries(Object.entries(variants).map(([id, variant]) => [id, rowsOf(variant, Number(id))]));
 
-/** Throws unless the chances, in units of 1/10,000, add up to 100 %. */
+/** Throws an error unless the chances, in units of 1/10,000, add up to 100 %. */
 export function checkOdds(whose: string, odds: readonly number[]) {
   if (odds.reduce((sum, one) => sum + one, 0) !== 10_000)
     throw new Error(`the chances of ${whose} don't add up to the whole`);

@@ -1,6 +1,6 @@
 import type { Reporter, TestModule } from "vitest/node";
 
-/** Exit code if no test ran, for example because of a typing error in the test's name. */
+/** Exit code of the test run if no test ran, for example because of a typing error in the test's name. */
 export const NO_TEST_RAN = 5;
 
 /** Fails a run in which no test ran; Vitest would let it pass. */

@@ -4,7 +4,7 @@ import { expect, test } from "vitest";
 import { imports as aliases } from "../package.json";
 import { filesBelow } from "../tools/content/sources";
 
-/** Layers of the client, lowest first. */
+/** Layers of the client's code, lowest first. A layer may only import lower ones. */
 const LAYERS = ["settings", "host", "engine", "uikit", "main", "ThreeLibs"].concat(
   ["Core", "Net", "Loading", "Login", "Sdk", "ClickRecorder", "Game"].map((name) => `${name}Package`),
 );
@@ -19,7 +19,7 @@ const codeOf = (folder: string) =>
     .filter((file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|\btest([A-Z]|ing\.)/.test(file))
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
-/** Imports in a folder's code, as pairs of files. Bundles that are loaded later aren't included. */
+/** Returns which files in a folder import which others, as pairs. Bundles that are loaded later aren't included. */
 function arrowsOf(folder: string) {
   return codeOf(folder).flatMap((from) =>
     [...read(from).matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
@@ -43,11 +43,11 @@ test("shared code doesn't import any feature", () => {
 
 const COMMENT = /\/\*[\s\S]*?\*\/|\/\/.*/g;
 const NAME = /[A-Za-z_$][\w$]*/g;
-/** Matches a method of a class, with the comment above it. */
+/** Matches a method in a class's source code, together with the comment above it. */
 const MEMBER =
   /^(?: {2}\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n)? {2}(?:(?:static|async|get|set) |\*)*([A-Za-z_$][\w$]*)(?:<.*>)?\((?:.*\{)?$/gm;
 const CLASS = /^\/\*\*((?:(?!\*\/)[\s\S])*)\*\/\n(?:export )?(?:abstract )?class /m;
-/** Methods called by PixiJS or `JSON`. */
+/** Names of methods that have no caller in our code, because PixiJS or `JSON` calls them. */
 const CALLED_ELSEWHERE = ["validateRenderable", "addRenderable", "updateRenderable", "blendMode", "toJSON"];
 
 test("every method has a caller or is marked as published", () => {
@@ -76,10 +76,11 @@ test("screens don't send requests themselves; their models do", () => {
   expect(asking).toEqual([]);
 });
 
-/** Returns the imports that belong to a circle, as pairs of names. */
+/** Returns the imports that are part of a circle, as pairs of names. */
 function circlesIn<Arrow extends { user?: string; used?: string }>(arrows: Arrow[]) {
   let left = arrows.filter(({ user, used }) => user && used && used !== user);
-  // A module that imports none of the remaining ones, or is imported by none, is in no circle.
+  // Drops modules that can't be in a circle of imports: those that import none of the remaining ones, and those that
+  // none of these imports.
   for (let before = 0; before !== left.length; ) {
     before = left.length;
     const [users, used] = [

@@ -9,7 +9,7 @@ import { VIDEO } from "./driver/ClientDriver";
 
 const client = playing("oneHour");
 
-/** Seconds until a dead connection has been noticed, restored, and lost queries have been sent again. */
+/** Seconds until the client has noticed a dead connection, restored it, and sent lost queries again. */
 const RECOVERY_SECONDS = 14;
 
 const furnace = () => [ModelManager.EquipModel.getFurnaceInfo().stage ?? 0, client.money("Gold")];
@@ -51,7 +51,7 @@ test("a window opened while the connection is dead gets its data later", async (
 });
 
 test("a page requested during a short gap in the connection opens soon after it", async () => {
-  // Simulates a phone that changes cells: a request is lost, and nothing reports it.
+  // Simulates a phone that changes to another radio cell: a request is lost, and the phone doesn't notice.
   const lost = vi.spyOn(client.sandbox, "request").mockImplementation(() => new Promise(() => {}));
   client.sandbox.game.freeze();
   await client.tap("MainUIView", "mainBottom.list_mainBtns.5");
@@ -136,7 +136,7 @@ test("an outfit unlocked by two taps on a slow connection isn't upgraded as well
 test("every window can be closed while it is still loading", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
-  // Arguments of windows that need them to choose their background.
+  // Windows choose their background by their arguments. These need some; all others open without.
   const told: Record<string, object> = {
     ActivityPreviewView: { showContent: {} },
     SceneBossPlayerView: [3, 1],
@@ -155,8 +155,8 @@ test("every window can be closed while it is still loading", async () => {
 
 describe("rewards that are still on their way", () => {
   /**
-   * Taps again and again, like an impatient player, until this window or a reward appears. The message about the lost
-   * connection may get in the way of a tap.
+   * Taps again and again, like an impatient player, until the unwanted window or the reward appears. The message about
+   * the lost connection may get in the way of a tap.
    */
   async function tapOn(tap: () => Promise<void>, unwanted: "AdView" | "CopyFightView") {
     const isEither = () => client.isSeen(unwanted) || client.isSeen("AwardShowView");
@@ -186,7 +186,7 @@ describe("rewards that are still on their way", () => {
     await tapOn(() => client.tap(WHEEL, "btn_lottery"), "AdView");
   });
 
-  test("no second fight for a copy's last ticket begins while the reward of the first one is still on its way", async () => {
+  test("no second fight for a dungeon's last ticket begins while the reward of the first one is still on its way", async () => {
     const { Copy1 } = CopyType;
     await client.enterNew("everything");
     await client.stopFighting();

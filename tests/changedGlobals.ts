@@ -3,7 +3,8 @@ import { BattleConfigure } from "../src/GamePackage/Game/Modules/Battle/Const/Ba
 type Values = ReadonlyMap<string, unknown>;
 
 /**
- * Globals that may change: settings of the build, flags of a running game, and what Node creates when it is first used.
+ * Matches the names of global values that tests may change: settings of the build, flags of a running game, and what
+ * Node creates when it is first used.
  */
 const EXPECTED =
   /^__|^ViewManager\.hadEnterGame$|^DownloadManager\.isMusicHeld$|^LoadingPHPUtil\.isReporting$|^DOMException\b/;
@@ -25,8 +26,8 @@ export function globalValues(): Values {
 }
 
 /**
- * Returns the names of changed values. Numbers that were there before are ignored, because they count or measure
- * something.
+ * Returns the names of global values that have changed. Numbers that existed before are ignored, because they count or
+ * measure something.
  */
 export function changedGlobals(before: Values, after = globalValues()) {
   const isCount = (name: string) => [before, after].every((values) => typeof values.get(name) === "number");

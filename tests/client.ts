@@ -21,13 +21,13 @@ import { pictureSize } from "./driver/pictureSize";
 export { DAY, HOUR, MINUTE } from "./driver/ClientDriver";
 
 export interface ClientOptions extends SandboxOptions {
-  /** Replaces parts of the simulated device, which is otherwise an ordinary browser. */
+  /** Replaces some functions of the simulated device, which otherwise behaves like an ordinary browser. */
   device?: Partial<Host>;
-  /** Errors and missing files that don't fail this client's tests. */
+  /** Errors and missing files that don't fail the tests with this client. */
   tolerated?: Pattern[];
-  /** Date at the start, in ms; a Wednesday morning by default. */
+  /** The device's date when the client starts, in ms since 1970; a Wednesday morning by default. */
   date?: number;
-  /** Starts the servers, if the client's modules are loaded again. */
+  /** Function that starts the servers. Needed if the test has loaded the client's modules again. */
   servers?: typeof startSandbox;
 }
 
@@ -64,14 +64,14 @@ export function playing(player: ReadyPlayer, options?: ClientOptions) {
   return client;
 }
 
-/** Starts the client without logging in, for tests of the login. They have to end it themselves. */
+/** Starts the client and stays at the login screen, for tests of the login. The test has to end the client itself. */
 export async function startClient(options: ClientOptions = {}) {
   const client = new Client(options);
   await client.start();
   return client;
 }
 
-/** A sandbox in this process, with its own clock. */
+/** The servers of a test client: a sandbox in the same process, with its own clock. */
 class Servers implements SteppedServers {
   sandbox!: Sandbox;
   private readonly clock: ManualClock;
@@ -92,8 +92,8 @@ class Servers implements SteppedServers {
   }
 
   /**
-   * Resolves when everything sent so far has arrived, which only takes as long as the pending promises. `isHurried`
-   * uses a cheaper way to wait.
+   * Resolves when all packets and requests sent so far have arrived, which only takes as long as the pending promises.
+   * `isHurried` uses a cheaper way to wait.
    */
   deliver(isHurried = false) {
     return new Promise<void>((resolve) => {
@@ -109,9 +109,9 @@ class Servers implements SteppedServers {
 
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
-/** The default simulated device: Node, without a screen or clipboard. */
+/** The simulated device on which test clients run by default: Node, without a screen or clipboard. */
 const machine: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
-/** Whether an earlier client in this process has ended at the login screen. The next one starts there. */
+/** Whether an earlier client in this process has ended at the login screen. The next client then starts there. */
 let isAtLogin = false;
 
 /** The whole client with its own servers, in this process and without a screen. */
@@ -129,7 +129,7 @@ export class Client extends ClientDriver {
     return this.servers.sandbox;
   }
 
-  /** Enters the game as a ready-made player that no test has used yet. */
+  /** Enters the game as a new ready-made player, which no other test has used. */
   enterNew(kind: ReadyPlayer) {
     return this.enter(`${kind}_${++this.newcomers}`);
   }
@@ -154,8 +154,8 @@ export class Client extends ClientDriver {
   }
 
   async start() {
-    // Loads all code first, because an import takes real time, during which the client's simulated time wouldn't
-    // advance.
+    // Loads all of the client's code first, because an import takes real time, during which the client's simulated time
+    // wouldn't advance.
     const bundles = [
       import("../src/LoadingPackage"),
       import("../src/LoadingPackage/patchArchive"),
@@ -189,8 +189,8 @@ export class Client extends ClientDriver {
   }
 
   /**
-   * Restarts only the servers, while the client keeps running. `saved` is the last state that they could save, if they
-   * are killed.
+   * Restarts only the servers, while the client keeps running. To simulate that the servers were killed, pass the state
+   * that they had last saved as `saved`.
    */
   async restartServers(after = 0, saved?: WorldState) {
     await this.sandbox.close();
@@ -200,7 +200,8 @@ export class Client extends ClientDriver {
   }
 
   /**
-   * Returns to the login and waits until everything requested has arrived. The next client would wait for it in vain.
+   * Returns to the login screen and waits until all requested files have arrived. The next client in this process would
+   * wait for them in vain.
    */
   async settleAtLogin() {
     this.sandbox.setFaults(NO_FAULTS);

@@ -6,7 +6,7 @@ export default async function setup(project: TestProject) {
   try {
     await ensureContent();
   } catch (error) {
-    // Vitest fails to print an error from a setup file, so it is printed here.
+    // Prints the error here, because Vitest fails to print errors from a setup file.
     console.error((error as Error).message);
     process.exit(1);
   }

@@ -105,7 +105,7 @@ test("the progress screen's number matches its bar, and a game that loads late s
   );
 });
 
-/** Copies the content and adds a patch archive for the login bundle. */
+/** Copies the game's content, and adds a patch script for the login. */
 function patched(entries: Record<string, Uint8Array>) {
   const folder = temporaryFolder();
   const archive = zipSync(entries);
@@ -145,6 +145,6 @@ test.each<[string, Record<string, Uint8Array>, boolean, string]>([
   notices.closeView();
   await client.wait(0.2);
   await client.tap("LoginView", "enterGame.btn_begin");
-  // The patch removes the consent dialog.
+  // The patch script removes the dialog in which players accept the agreements.
   expect(login.ui.secrectHint.visible).toBe(!isApplied);
 });

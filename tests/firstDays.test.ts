@@ -10,8 +10,8 @@ import { DAY, HOUR, playing } from "./client";
 const client = playing("fresh");
 
 /**
- * Maximum number of activity buttons on the home screen. More would cover the battle. One that is there only for some
- * hours or days may be the seventh.
+ * Maximum number of activity buttons on the home screen, because more would cover the battle. A button that is there
+ * only for some hours or days may be the seventh.
  */
 const DOORS = 6;
 const PASSING = ["货郎", "惊喜", "累充返礼", "宗务"];
@@ -44,13 +44,13 @@ async function doors() {
 
 const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
-/** Members of a guild are also reminded of its daily events, the first of which is before noon. */
+/** Joins a guild. Its members are also reminded of the guild's daily events, the first of which is before noon. */
 async function joinGuild() {
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
   await client.request("Guild_JoinGuildReq", { id: infos[0].id });
 }
 
-/** Collects everything that is free or finished. Most requests are refused on most days. */
+/** Claims everything that is free or finished. Most of these requests are refused on most days. */
 async function takeAll() {
   const races = ModelManager.ActivityModel.getRankActivityInfoList().map(({ type }) => type);
   const ask = (...request: Parameters<typeof client.request>) => client.request(...request).catch(() => {});

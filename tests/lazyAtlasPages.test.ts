@@ -9,7 +9,7 @@ import { isShown } from "./driver/visibleUi";
 
 const client = playing("fresh");
 
-/** Names of visible pictures whose atlas pages haven't been loaded yet. */
+/** Returns the names of pictures that the player should see, but whose atlas pages haven't been loaded yet. */
 function gaps() {
   const sources = new Set([...LazyAtlasPage.missing].map(({ texture }) => texture.source));
   const isGap = (node: Node): node is Picture =>

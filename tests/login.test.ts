@@ -54,7 +54,7 @@ test('a new player chooses a server; one tap on "enter" then leads past notices,
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
 });
 
-/** Starts a release build as a mini-game, up to the SDK's login. */
+/** Starts a release build as a mini-game, up to the point where the publisher's SDK asks for the login. */
 async function startRelease(device: Partial<Host> = {}) {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
@@ -200,7 +200,7 @@ test("a release build never runs code from a problem report", async () => {
   const { client } = started;
   await client.screen("MainUIView");
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
-  // With this title, development builds run the text as code.
+  // In development builds, a problem report with this title runs its text as code.
   form.$txt_titile.ui.txt_input.typed("tstest");
   form.$txt_content.ui.txt_input.typed("LoginUtil.wasHere = true;");
   form.$txt_myqq.ui.txt_input.typed("12345");
@@ -304,7 +304,7 @@ test('a player who taps "enter" before a server was found enters as soon as ther
   await started.tap("LoginView", "enterGame.btn_begin");
   await started.wait(1);
   expect(started.visibleViews()).toEqual(["LoginView", expect.stringContaining("LoginRollTips")]);
-  // While no server has been found yet, the player can open the server list.
+  // The player can already open the server list while the client is still looking for a server.
   await started.tap("LoginView", "btn_server");
   await started.screen("ServerListView");
   await started.close("ServerListView");
@@ -370,7 +370,7 @@ test("notices and a server list that arrive late don't open in the game", async 
   expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
 });
 
-/** Enters the game up to the point where only its code is missing, as on a slow connection. */
+/** Enters the game while its code is still missing, as on a slow connection. */
 async function enterWithoutCode() {
   const { client } = await startFresh();
   const { registerBundles } = await import("../src/main/bundles");
@@ -756,8 +756,8 @@ test("if the connection ends just before the main screen opens, the player sees 
 const HOUR = 3600;
 
 /**
- * Confirms alerts, closes the notices and taps "enter" until the main screen is open. Returns the messages that
- * appeared.
+ * On the way into the game: confirms alerts, closes the notices and taps "enter" until the home screen is open. Returns
+ * the messages that appeared.
  */
 async function readOnTheWayIn(taps: number) {
   const { ViewManager } = await import("#core");

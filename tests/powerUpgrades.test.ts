@@ -16,7 +16,7 @@ import { DAY, playing } from "./client";
 const client = playing("oneHour");
 const PLENTY = 1e9;
 
-/** A money by its name, or an item by its code. */
+/** Something with which an upgrade is paid: a currency by its name, or an item by its code. */
 type Good = keyof typeof MoneyType | number;
 
 interface Way {
@@ -24,7 +24,7 @@ interface Way {
   paidWith(): Good;
   /** Red dot that shows while the player can pay for this upgrade. */
   dot?: RedKey;
-  /** Elements to tap in order, beginning on the home screen, each as "View:path". */
+  /** Elements to tap for this upgrade, in order and beginning on the home screen, each as "View:path". */
   taps: string[];
   /** Seconds until the upgrade has an effect on the player's power. */
   takes?: number;
@@ -103,7 +103,7 @@ async function comeBack(how: "comeBack" | "restart") {
   await client.stopFighting();
 }
 
-/** Expects a power above `weak`, which must be the same after a restart of client and servers. */
+/** Fails unless the player's power is above `weak`, and still the same after a restart of client and servers. */
 async function expectLastingGain(weak: number) {
   const strong = client.power();
   expect(strong).toBeGreaterThan(weak);

@@ -7,7 +7,7 @@ import { playing } from "./client";
 
 const client = playing("everything", { tolerated: [/^Unknown session/] });
 const TICKET = 55_005;
-/** Whether the server is told which packets have arrived. */
+/** Whether the servers learn which of their packets have reached the client. */
 let isConfirmed = true;
 
 beforeAll(() => {
@@ -24,7 +24,7 @@ beforeEach(async () => {
   await client.wait(2);
 });
 
-/** Cuts the connection right after something has arrived. It is back within two seconds. */
+/** Cuts the connection right after the client has received something. It is restored within two seconds. */
 async function cutAfter(news: () => unknown, seen: () => Promise<unknown>) {
   isConfirmed = false;
   await news();

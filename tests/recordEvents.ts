@@ -2,7 +2,8 @@ import { onTestFinished } from "vitest";
 import { Dispatcher, type EventArgsOf, type KnownEvent } from "#core";
 
 /**
- * Records all events with this name until the test ends, each converted by `wordOf`. The returned list grows by itself.
+ * Records the client's events with this name until the test ends. `wordOf` converts each event to what is recorded. The
+ * returned list grows by itself.
  */
 export function recordEvents<Name extends string, Word>(
   event: KnownEvent<Name>,

@@ -9,7 +9,7 @@ import { expectSameDotsAfterLogin } from "./driver/redDots";
 
 const client = playing("fresh");
 
-/** Item types that are never in the bag. */
+/** Item types that players own but never have in the bag. */
 const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 
 test("features that open for a player who can pay for everything get their red dots", async () => {

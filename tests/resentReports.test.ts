@@ -25,14 +25,14 @@ import type { ReadyPlayer } from "./driver/ClientDriver";
 const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
-  /** Message that reports the win to the server. */
+  /** Name of the request that reports the win to the server. */
   report: keyof Requests;
-  /** Prepares the fight, game or video. The returned function wins it. */
+  /** Prepares a fight, a game or a video. Returns a function that wins it. */
   begin: () => Promise<() => unknown>;
-  /** Returns what the player has earned. */
+  /** Returns the player's amount of what can be earned with it. */
   gain: () => unknown;
   born?: ReadyPlayer;
-  /** Whether the servers forget the fight, game or video when they restart. */
+  /** Whether a restart of the servers ends the fight, game or video. */
   isFleeting?: boolean;
 }
 
@@ -56,7 +56,7 @@ async function wounding(fight: FightWindow) {
   return () => killHeroes(client, fight);
 }
 
-/** Makes the player one who has just won this number of chapters. */
+/** Gives the player the progress of somebody who has just won this number of chapters. */
 async function advance(chapter: number) {
   await client.command("Chapters", chapter);
   await client.comeBack();
@@ -251,7 +251,7 @@ const earnings: Record<string, Earning> = {
   },
 };
 
-/** Wins, but loses the connection as the report is sent, until the player has to log in again. */
+/** Wins the fight or game, but the connection is lost as the report is sent, until the player has to log in again. */
 async function loseWith(report: string, win: () => unknown) {
   const network = NetWork.getInstance;
   const { sendMessage } = network;

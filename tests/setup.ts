@@ -1,7 +1,7 @@
 import { createCanvas } from "@napi-rs/canvas";
 import { OWN_FAMILY } from "../tools/content/gameFont";
 
-// PixiJS reads `navigator` when it is imported, and Node 20 has none.
+// PixiJS reads the global `navigator` when it is imported, and Node 20 has none.
 globalThis.navigator ??= { userAgent: "node", platform: "" } as Navigator;
 
 const { font, setCanvasFactory } = await import("#engine");

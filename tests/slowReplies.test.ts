@@ -17,21 +17,21 @@ import { playing } from "./client";
 
 const client = playing("oneHour");
 
-/** Delays the servers' replies, so that the next taps come earlier. */
+/** Delays the servers' replies, so that the player's next taps come before them. */
 const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
-/** Delays of the server's replies in ms: one that screens wait for, and one that is too long for them. */
+/** Delays of the servers' replies in ms: one for which screens wait, and one that is too long for that. */
 const DELAYS = [1500, 5000];
 async function settle() {
   await client.wait(6);
   client.sandbox.setFaults({ slow: 0 });
   await client.wait(1);
 }
-/** Opens a window, which waits for pending replies, but not for ever. */
+/** Opens a window while a request is pending. The window waits for the reply, but not for ever. */
 async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditView", args = {}) {
   ViewManager.openByName(window, args);
   await client.screen(window);
 }
-/** Answers "yes" if an alert has opened. */
+/** Answers "yes" if the game has asked the player something. */
 async function yes() {
   await client.wait(0.3);
   const isAsked = client.isSeen("AlertView");

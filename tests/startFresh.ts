@@ -6,10 +6,10 @@ import { afterEach, onTestFinished, vi } from "vitest";
 import { startSandbox } from "../sandbox/servers";
 import type { Client } from "./client";
 
-/** Message of the client if the publisher's SDK for mini-games is missing. */
+/** Error message of the client if the publisher's SDK for mini-games is missing. */
 export const NO_SDK = "no publisher's SDK";
 
-/** The client of the current test, if one was started. */
+/** The client that the current test has started, if any. */
 export let client: Client | undefined;
 
 /** Ends the client of the current test, if there is one. Fails if it has reported errors. */
@@ -31,7 +31,7 @@ export function temporaryFolder() {
   return folder;
 }
 
-/** Starts a client with newly loaded modules, as after reloading the page. */
+/** Starts a client with newly loaded modules, as if the page had been reloaded. */
 export async function startFresh(options: Parameters<typeof import("./client")["startClient"]>[0] = {}) {
   await end();
   vi.resetModules();
@@ -39,12 +39,12 @@ export async function startFresh(options: Parameters<typeof import("./client")["
   const { startClient } = await import("./client");
   const { memoryStore } = await import("#host");
   const { LoadingScreen } = await import("../src/main/LoadingScreen");
-  // Started last, because an import takes real time, during which the client would already run.
+  // The client starts after all imports: these take real time, during which the client would already run.
   client = await startClient({ servers: startSandbox, ...options });
   return { client, memoryStore, LoadingScreen };
 }
 
-/** Waits for an alert and returns its name and text. */
+/** Waits until the client shows an alert, and returns the alert's name and text. */
 export async function nextAlert() {
   const isAlert = (view: string) => view.startsWith("AlerSystView");
   const name = await client!.until(() => client!.visibleViews().find(isAlert), "an alert");

@@ -2,7 +2,7 @@ import { resolve } from "node:path";
 import { StartupError } from "../sandbox/servers/StartupError";
 import { Mistakes } from "./content/Mistake";
 
-/** A mistake that the person who ran a command can correct. Its message says how. */
+/** An error that the person who ran a command can correct. Its message says how. */
 export class CommandError extends Error {}
 
 /** Ends the running command with an error. Only unexpected errors are printed with their stack trace. */

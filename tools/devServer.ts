@@ -53,7 +53,9 @@ export async function devServerPage(stateFile: string): Promise<Page> {
   return page;
 }
 
-/** Builds the content and returns the paths of changed files. If a source has an error, the old content stays. */
+/**
+ * Builds the game's content and returns the paths of changed files. If a source has an error, the old content stays.
+ */
 async function updateContent() {
   try {
     return await buildContent();

@@ -7,7 +7,7 @@ import { FRAME, timeOf } from "../timing";
 
 const ITEMS = 1000;
 const LINE = 122;
-/** Frames until the window has opened and its list is filled. */
+/** Number of frames until the bag's window has opened and its list is filled. */
 const ARRIVAL = 15;
 
 const timed = (work: () => unknown) => timeOf(work) / FRAME;
@@ -28,7 +28,7 @@ const items = Array.from({ length: ITEMS }, (_, i) => ({
 }));
 ModelManager.PackModel.setPack({ type: BagType.Normal, items });
 
-// The first opening isn't measured, because it loads the UI package and the pictures.
+// Opens the bag once without measuring, because that loads the UI package and the pictures.
 await client.open("BagView");
 const openings: number[] = [];
 for (let round = 0; round < 20; round++) {

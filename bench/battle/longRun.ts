@@ -7,7 +7,7 @@ const { MINUTE, startClient } = await import("../../tests/client");
 export interface LongRun {
   /**
    * How many times faster than real time the battle runs, including the servers. If the machine is so busy that the
-   * battle has to wait, CPU time is used instead, which also counts garbage collection and compilation on other
+   * battle has to wait, it is calculated from CPU time, which also includes garbage collection and compilation on other
    * threads.
    */
   timesFaster: number;
@@ -18,7 +18,7 @@ const client = await startClient();
 const home = await client.enter("everything");
 const scene = await client.until(() => home.battleObj);
 
-/** Numbers of objects vary during a battle, so the minimum over some minutes counts. */
+/** Counts the client's objects. Their numbers vary during a battle, so the result is the minimum over some minutes. */
 async function level() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {

@@ -1,4 +1,4 @@
-// Runs a monkey test and prints a list of what it has broken.
+// Runs a monkey test, which taps at random, and prints a list of what it has broken.
 
 import "../../tests/setup";
 
@@ -12,12 +12,12 @@ const { stateOnBothSides, namesOf } = await import("../../tests/player/clientAnd
 const { UnseenCharges } = await import("../../tests/player/UnseenCharges");
 const { MonkeyTester } = await import("../../tests/player/MonkeyTester");
 
-/** Delay of each reply in ms, and duration of the test in seconds. */
+/** Simulated slow connection: delay of each reply in ms. `play`: duration of the test in seconds. */
 const SLOW_LINE = { delay: 800, play: 600 };
 const [account, seed, taps] = process.argv.slice(2);
 const harm: string[] = [];
 
-/** Gives the player plenty of everything, because players who can pay do more. */
+/** Gives the player plenty of every currency and item, because players who can pay can do more. */
 async function makeRich() {
   client.onServer((player) => {
     const moneys = namesOf(MoneyType).map((name) => moneyAmount(name, 1_000_000));
@@ -33,7 +33,8 @@ try {
   const tester = new MonkeyTester(client, Number(seed), Number(seed) % 2 === 0 && taps !== "slow");
   if (taps === "slow") {
     await makeRich();
-    // The next taps come before the replies. Players must not pay anything that they weren't shown.
+    // On a slow connection the next taps come before the replies. Players must not pay anything that they weren't
+    // shown.
     const receipts = new UnseenCharges(client);
     const end = Clock.now() + SLOW_LINE.play;
     client.sandbox.setFaults({ slow: SLOW_LINE.delay });

@@ -22,7 +22,10 @@ const works = {
     return stops;
   },
 
-  /** Loads a new page, in which no code has run yet, and prepares it up to the point where the screen would open. */
+  /**
+   * Loads a new browser page, in which no code has run yet, and prepares it up to the point where the screen would
+   * open.
+   */
   async approach(name: string) {
     screenshotPage = undefined;
     screenshotPage = await openPage();
@@ -37,14 +40,15 @@ const works = {
   },
 
   /**
-   * Closes the page. With `rounds` above 0, first opens and closes the screen that many times. Returns the numbers of
-   * objects before and after.
+   * Closes the browser page. If `rounds` isn't 0, it first opens and closes the screen that many times, and returns the
+   * numbers of the client's objects before and after.
    */
   async leave(rounds: number) {
     const left = screenshotPage;
     try {
       const held = rounds > 0 ? await left?.reopen(rounds) : undefined;
-      // The home screen behind it sometimes creates objects too. Only a leak grows again in a second run.
+      // The home screen behind the measured screen sometimes creates objects too. Only a leak grows again in a second
+      // run.
       return held && hasGrown(held) ? await left?.reopen(rounds) : held;
     } finally {
       await left?.close();
@@ -64,7 +68,7 @@ process.on("message", async ({ id, work, about }: Question) => {
   } catch (error) {
     answer.failure = String(error).split("\n")[0];
   }
-  // The main process may have ended meanwhile.
+  // The main process may have ended while this one was measuring.
   if (process.connected) process.send?.(answer);
 });
 process.on("disconnect", () => browser.close().finally(() => process.exit()));

@@ -5,19 +5,22 @@ import { Refusal } from "../../sandbox/servers/core/refusal";
 import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";
 
 /**
- * A simulated player without a client: sends the same requests directly to the rules. A refusal means "not possible
- * now".
+ * A simulated player without a client: sends a client's requests directly to the server's rules. If one is refused,
+ * that only means "not possible now".
  */
 export class HeadlessPlayer {
   readonly world = new TestWorld();
-  /** Number of opened boxes, by item code. */
+  /** Number of boxes that the simulated player has opened, by item code. */
   readonly opened = new Map<number, number>();
   /** Diamonds that the simulated player has earned, by source. */
   readonly diamonds = new Map<string, number>();
   private source = "";
   private hero;
 
-  /** Each `luck` text gives other random results. Without `joinsIn` the player skips optional features. */
+  /**
+   * Players with different texts as `luck` have different random results. Without `joinsIn` the player skips optional
+   * features.
+   */
   constructor(
     luck = "",
     readonly joinsIn = true,
@@ -39,7 +42,9 @@ export class HeadlessPlayer {
     return this.hero.ownedAmount(typeof thing === "number" ? thing : amountOf(thing, 0));
   }
 
-  /** The data that a login sends. Computed without a login, whose pushes would take most of the time. */
+  /**
+   * Returns the data that a login would send. It is computed without a login, whose pushes would take most of the time.
+   */
   loginData(): Records["PlayerBaseData"] {
     const { player } = this;
     const told = () => ({
@@ -50,8 +55,8 @@ export class HeadlessPlayer {
   }
 
   /**
-   * Runs something with the player logged in, for features that require it. Otherwise the player is offline, because
-   * nothing reads the pushes.
+   * Runs something while the player is logged in, for features that require it. At other times the player is offline,
+   * because nothing here reads what the server sends.
    */
   whileOnline<Result>(chore: (hero: TestPlayer) => Result) {
     this.hero = this.world.enter("fresh");
@@ -65,7 +70,7 @@ export class HeadlessPlayer {
     this.whileOnline(() => {});
   }
 
-  /** Sends a request. Returns its reply, or undefined if it is refused. */
+  /** Sends a request to the server's rules. Returns its reply, or undefined if it is refused. */
   tryRequest<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { player } = this;
     const before = this.has("diamonds");
@@ -80,7 +85,10 @@ export class HeadlessPlayer {
     }
   }
 
-  /** Counts the diamonds earned during `chore` under this source, ignoring those that it spends. */
+  /**
+   * Runs `chore`, and counts the diamonds that the player earns by it under this source. Diamonds that are spent
+   * meanwhile are ignored.
+   */
   countDiamonds(source: string, chore: () => unknown) {
     this.source = source;
     chore();
@@ -92,7 +100,7 @@ export class HeadlessPlayer {
     if (source && diamonds > 0) this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + diamonds);
   }
 
-  /** Repeats a request until the server refuses it. */
+  /** Repeats a request until the server's rules refuse it. */
   repeatUntilRefused<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     while (this.tryRequest(name, body));
   }

@@ -1,4 +1,4 @@
-/** The daily play sessions of a player on schedule, minute by minute. */
+/** Lets a simulated player with planned progress play every day, minute by minute. */
 import { DAY_MS, MINUTE_MS } from "#rules";
 import {
   CHAPTERS,
@@ -13,7 +13,7 @@ import { dream } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
 
-/** Minutes between two rounds of using all features: on the first day, and later. */
+/** Minutes of play after which the simulated player uses all features again: on the first day, and later. */
 const ROUND = { first: 2, later: 10 };
 
 function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
@@ -39,7 +39,10 @@ function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
   for (const chore of [spending.raiseTreasures, spending.sign, spending.tendSpirits, claim]) chore(me);
 }
 
-/** Plays one session. After winning a chapter in `pauses` there is always a round. */
+/**
+ * Plays one session. At certain times the player uses all features, and always after winning a chapter that is listed
+ * in `pauses`.
+ */
 function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
   const [minutes, every] =
     day === 0 ? [FIRST_DAY_PLAY_MINUTES, ROUND.first] : [DAILY_PLAY_MINUTES, ROUND.later];
@@ -54,7 +57,9 @@ function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => nu
   }
 }
 
-/** Plays day after day. Yields at the end of each day's session, and after winning a chapter in `pauses`. */
+/**
+ * Plays day after day. Yields at the end of each day's session, and after winning a chapter that is listed in `pauses`.
+ */
 export function* days(me: HeadlessPlayer, pauses: number[] = []) {
   const began = me.player.now();
   yield* sit(me, 0, chapterAtMinute, pauses);

@@ -1,5 +1,6 @@
 /**
- * Everything that a player on schedule collects without paying. Fights are won when their planned chapter is reached.
+ * How the simulated player of the balance benchmark earns everything that a player can get without paying. Fights are
+ * won when their planned chapter is reached.
  */
 import { ActivityType, BagType, goalRecords, ItemType, itemsIn, measure, TaskCategory } from "#rules";
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
@@ -18,10 +19,10 @@ import { playOptionalFeatures } from "./optionalFeatures";
 
 const KILLS_A_MINUTE = 4;
 const WON = 1;
-/** Duration in ms that is reported for every fight. */
+/** Duration in ms that the simulated player reports for every fight. */
 const battleTime = 60_000;
 
-/** Earns what one minute of fighting in the chapters brings. */
+/** Earns what the player gets in one minute of fighting in the chapters. */
 export function fight(me: HeadlessPlayer, chapterDue: number) {
   const fightId = () => currentChapterFight(me.player).fightId;
   for (let kill = 0; kill < KILLS_A_MINUTE; kill++)
@@ -75,7 +76,9 @@ export function claim(me: HeadlessPlayer) {
   readMails(me);
 }
 
-/** Source name for diamonds from mails of optional features: contests, world bosses and events. */
+/**
+ * Source name under which diamonds from the mails of optional features are counted: contests, world bosses and events.
+ */
 export const OPTIONAL_MAILS = "mails of optional features";
 const REQUIRED_MAILS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];
 
@@ -91,7 +94,7 @@ function readMails(me: HeadlessPlayer) {
 
 const { DayGift, DailyGift, WeekGift } = ActivityType;
 
-/** Takes the free gifts, and buys fragments that are missing for outfits. */
+/** Takes the shop's free gifts, and buys fragments that are missing for outfits. */
 export function shop(me: HeadlessPlayer) {
   const gifts = [DayGift, DailyGift, WeekGift]
     .flatMap((type) => Object.values(me.player.row("t_ActivityGift", type)[1]))
@@ -117,7 +120,10 @@ export function visit(me: HeadlessPlayer, isBetween: boolean, isLeaving: boolean
   me.countDiamonds("offer boss", () => hunt(me));
 }
 
-/** Uses the tickets of the copies. They are kept for a new level until the end of the session. */
+/**
+ * Uses up the dungeons' tickets. If a dungeon's next level isn't due yet, its tickets are kept until the end of the
+ * session.
+ */
 function clearCopies(me: HeadlessPlayer, isLeaving: boolean) {
   const { chapter, player } = me;
   for (const { id, opening } of levelCopies) {
@@ -156,7 +162,7 @@ function hunt(me: HeadlessPlayer) {
     });
 }
 
-/** Combines fragments, and opens boxes with a choice, taking each option in turn. */
+/** Combines fragments into items, and opens boxes with a choice, taking each option in turn. */
 export function unpack(me: HeadlessPlayer) {
   const { player } = me;
   for (const { code } of [...itemsIn(player, "Fragment")])

@@ -1,4 +1,4 @@
-/** How a sensible player handles equipment: pieces, gems, re-rolled bonus lines and magic pieces. */
+/** How a sensible player handles equipment: ordinary pieces, gems, re-rolled attributes and magic equipment. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
 import { gems } from "../../sandbox/features/Equip/gems";
@@ -33,7 +33,7 @@ export function raiseFurnace(me: HeadlessPlayer) {
   me.tryRequest("Furnace_LevelUp", {});
 }
 
-/** Fills every gem slot, and merges gems of the lowest level first. */
+/** Fills every gem slot of the equipment, and merges gems of the lowest level first. */
 export function setGems(me: HeadlessPlayer) {
   const { player } = me;
   const holes = SLOTS.flatMap((type) =>

@@ -5,7 +5,7 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 const BITES = 1;
 const WON = 1;
 
-/** Uses up all bait, in each open water in turn, and spends the coins on the rod. */
+/** Uses up all bait, at each fishing place that is open in turn, and spends the coins on the fishing rod. */
 export function fish(me: HeadlessPlayer) {
   const furthestFirst = waters.toReversed();
   for (const code of [BAITS.hopper, BAITS.worm])
@@ -24,6 +24,6 @@ export function fish(me: HeadlessPlayer) {
     }
 }
 
-/** Progress of the rod's upgrades, from 0 to 1. */
+/** Level of the fishing rod as a share of the highest level, from 0 to 1. */
 export const rodOf = (me: HeadlessPlayer) =>
   me.whileOnline((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;

@@ -6,7 +6,10 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const GATE_HELD = 40 * SECOND_MS;
 
-/** Plays the team copy with two bots while there are tickets, at the highest level planned for now. */
+/**
+ * Plays the team dungeon with two bots while there are tickets, at the highest level that is planned for the player's
+ * chapter.
+ */
 export function holdGate(me: HeadlessPlayer) {
   const { player } = me;
   const level = () =>
@@ -22,7 +25,7 @@ export function holdGate(me: HeadlessPlayer) {
   me.tryRequest("Team_Leave", {});
 }
 
-/** Accepts all friend requests, and sends and collects the daily hearts. */
+/** Accepts all friend requests, and sends and collects the daily hearts, which friends give to each other. */
 export function greetFriends(me: HeadlessPlayer) {
   const { BeAppliedFriend, GotHeart, SendHeart } = RelationshipType;
   const { playerData = [] } = me.tryRequest("Relationship_ReqList", { shipType: BeAppliedFriend }) ?? {};

@@ -6,12 +6,12 @@ import { openBotRequests } from "../../sandbox/features/Guild/help";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Share of the theoretical damage that a hero on schedule really deals. */
+/** Share of the calculated damage that a hero with planned progress really deals. */
 const DAMAGE_SHARE = 0.85;
-/** Usual duration of a fight against the guild's dream boss. */
+/** Usual duration in seconds of a fight against the guild's boss. */
 const DREAM_SECONDS = 250;
 
-/** Helps guild members who have asked to speed something up. */
+/** Helps other guild members who have asked to speed something up. */
 function help(me: HeadlessPlayer) {
   const { player } = me;
   const asked = openBotRequests(player.realm, guildIdOf(player)).map(({ playerId, helpId, level }) => [
@@ -21,7 +21,7 @@ function help(me: HeadlessPlayer) {
   me.tryRequest("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
 }
 
-/** Theoretical damage per second of a player on schedule. */
+/** Calculated damage per second of a player with planned progress. */
 const promisedDamage = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 
@@ -35,7 +35,10 @@ function strikeBell(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Guild_GuildBossRewared", { type });
 }
 
-/** Waits for the dream boss's next period, and only helps guild members meanwhile. */
+/**
+ * Waits until the guild's boss appears again, and fights it. Until the boss has gone, the player only helps other guild
+ * members.
+ */
 export function dream(me: HeadlessPlayer) {
   const { player } = me;
   if (!me.tryRequest("Guild_BossLimitApply", {})) return;
@@ -48,7 +51,8 @@ export function dream(me: HeadlessPlayer) {
 }
 
 /**
- * Does a guild member's daily tasks, and spends the guild coins: each of the shop's items once, the rest on research.
+ * Does a guild member's daily tasks, and spends the guild coins: first each item in the guild's shop once, then
+ * research.
  */
 export function tendGuild(me: HeadlessPlayer) {
   if (guildIdOf(me.player) === 0)
@@ -63,7 +67,7 @@ export function tendGuild(me: HeadlessPlayer) {
     me.repeatUntilRefused("Guild_TalentLevelUp", { id });
 }
 
-/** Progress of the guild research, from 0 to 1. */
+/** Progress of the player's guild research, from 0 to 1. */
 export function scienceOf(me: HeadlessPlayer) {
   const known = Object.values(me.loginData().guild?.talentData ?? {});
   const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);

@@ -2,11 +2,14 @@ import { ActivityType } from "#rules";
 import { PLANTS } from "../../sandbox/features/Manor/gardenBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Items to buy in the herb shop, once a day each: those that other features need come first, then better seeds. */
+/**
+ * What the player buys in the herb shop, once a day each: things that other features need come first, then better
+ * seeds.
+ */
 const GOODS = [1, 2, 3, 4, 4, 5];
 const BUILDINGS = [1, 2, 3];
 
-/** Harvests ripe plants, sows the best seeds, and spends the herbs. */
+/** Works in the herb garden: harvests ripe plants, sows the best seeds, and spends the herbs. */
 export function garden(me: HeadlessPlayer) {
   const { land = [] } = me.tryRequest("DrugManor_QueryDrugManor", {})?.info ?? {};
   for (const { id } of land) {

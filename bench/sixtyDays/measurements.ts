@@ -12,39 +12,39 @@ import { optionalFeatures } from "./optionalFeatures";
 import { upgradeProgress } from "./upgradeProgress";
 
 const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
-/** Days after whose session the shares are printed; day 0 is the first session. */
+/** Days after which the report lists how much each feature gives of the player's strength. Day 0 is the first day. */
 const SHOWN = [0, 1, 7, 30, DAYS];
 /**
- * Last day on which a feature may be fully upgraded, and the same for a player who skips optional features. No feature
- * may be finished before DAYS. The rarest items depend on luck.
+ * Last day on which a feature may be fully upgraded, and the same for a player who skips optional features. It is later
+ * than the planned end, because the rarest items depend on luck. No feature may be finished before `DAYS`.
  */
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
- * Features that may be finished some days sooner, because they use no material that would then pile up, or a later
- * feature uses it too.
+ * Features that may be fully upgraded some days sooner than planned, because they use no material that would then pile
+ * up, or a later feature uses it too.
  */
 const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
- * Features whose end depends on luck, weeks earlier or later. They are judged by their progress on the last day, in
- * percent.
+ * Features that are fully upgraded weeks earlier or later, depending on luck. They are judged by their progress on the
+ * last day: at most `lacks` percent may be missing.
  */
 const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
- * Maximum difference from the plan: in chapters, in percentage points of a share, and as a part of the planned
- * diamonds.
+ * How far the results may be from the plan: chapters won, a feature's share of the player's strength (in percentage
+ * points), and diamonds (as a share of the planned ones).
  */
 const TOLERANCES = { chapters: 5, share: 8, diamonds: 0.1 };
-/** Maximum diamonds per day that optional features may add to the plan. */
+/** Maximum number of diamonds per day that players may get from optional features, in addition to the planned ones. */
 const MAX_OPTIONAL_DIAMONDS = 200;
 /**
- * Percent by which a new feature may miss its planned share. Luck matters much at first, so the average of several
- * players counts.
+ * A feature that has opened recently may give up to `lacks` percent less strength than planned. Luck matters much at
+ * first, so the average of several players counts.
  */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 /**
- * Larger tolerances for some features: the grade rises only every six chapters, in which strength grows fivefold at
- * first; the others depend on luck.
+ * Larger tolerances for some features' share of the player's strength. The grade rises only every six chapters, in
+ * which strength grows fivefold at first; the others depend on luck.
  */
 const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
   grade: 25,
@@ -52,17 +52,17 @@ const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
   washing: 60,
 };
 /**
- * Materials may be saved for the next upgrade. But if there is always more than `most` days' income during the last
- * days, they have piled up.
+ * Players may save materials for the next upgrade. But if they always own more than `most` days' income of a material
+ * during the last days, it has piled up: there is nothing to spend it on.
  */
 const PILE_LIMIT = { lastDays: 10, most: 1.5 };
-/** Maximum size of the state file with one player and all bots, in MB. */
+/** Maximum size in MB of the file in which the sandbox saves its state, with one player and all bots. */
 const MAX_MEGABYTES = 10;
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const percent = (part: number) => `${(100 * part).toFixed(1)} %`;
 
-/** Checks that each feature reaches its planned share a number of chapters after it opens. */
+/** Checks that each feature gives its planned share of the player's strength some chapters after it opens. */
 export function firstShares(report: Report) {
   const systems = Object.keys({ ...sheet.pointShares, ...sheet.bonusShares }) as sheet.System[];
   const dueAt = (system: sheet.System) => sheet.opensAt[system] + sheet.CHAPTERS_TO_SHARE;
@@ -111,7 +111,7 @@ export function wholeGame(report: Report) {
   report("features fully upgraded too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
 }
 
-/** A player who skips optional features must be slower, but never get stuck. */
+/** Simulates a player who skips optional features. This player must be slower than others, but never get stuck. */
 export function alone(report: Report) {
   const me = new HeadlessPlayer("", false);
   const climb = new Climb(me, LATEST_END_WITHOUT_OPTIONAL);
@@ -119,7 +119,7 @@ export function alone(report: Report) {
   climb.report(report);
 }
 
-/** A player's progress in all features. */
+/** Measures when a simulated player has fully upgraded each feature. */
 class Climb {
   readonly endedOn = new Map<string, number>();
   private onLastDay: Record<string, number> = {};
@@ -130,7 +130,9 @@ class Climb {
     private readonly latestEnd: number,
   ) {}
 
-  /** Plays until all features are fully upgraded, or until the last day on which they may be. */
+  /**
+   * Lets the simulated player play until all features are fully upgraded, or until the last day on which they may be.
+   */
   *days() {
     for (const { day } of days(this.me)) {
       const left = sheet.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
@@ -195,12 +197,12 @@ function diamonds(report: Report, me: HeadlessPlayer) {
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
-/** Amount of each material that the player has, in days of income. */
+/** How much of each material the player owns, as a number of days' income. */
 type Stock = Map<sheet.Material, number>;
 
 function daysHeld(me: HeadlessPlayer, material: Exclude<sheet.Material, "diamonds">) {
   if (material === "gems") {
-    // A gem's value: the number of gems of level 1 that it is made of.
+    // Gems are counted by their value: the number of gems of level 1 that were merged into one.
     const worth = (level: number) => sheet.GEMS_TO_MERGE ** (level - 1);
     const found = sheet.gemsFoundAt(me.chapter);
     const held = sum(gems.map(({ code, level }) => me.has(code) * worth(level)));
@@ -217,7 +219,7 @@ const stockOf = (me: HeadlessPlayer): Stock =>
     ),
   );
 
-/** Reports materials that pile up because they are earned faster than they can be used. */
+/** Reports materials that pile up because the simulated player earns them faster than they can be used. */
 function piles(report: Report, stocks: Stock[]) {
   for (const material of stocks[0].keys()) {
     const least = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));

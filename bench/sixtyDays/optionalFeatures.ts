@@ -26,7 +26,7 @@ import { garden } from "./manor";
 import { sendOut } from "./parking";
 import { playRaceEvents } from "./rankingEvents";
 
-/** Optional features, by the name under which their diamonds are counted. */
+/** Features that players may skip, by the name under which the diamonds from them are counted. */
 export const optionalFeatures: Record<string, { module: ModuleName; play(me: HeadlessPlayer): void }> = {
   arena: { module: "SingleArena", play: contend },
   crossArena: { module: "CrossQualifying", play: rise },
@@ -50,8 +50,8 @@ const FIGHT = 5 * SECOND_MS;
 const LONGEST_RUN = 60 * SECOND_MS;
 
 /**
- * Plays the optional features. Between the first and last round of a session, or if the player skips them, only those
- * that a main task asks for are played.
+ * Plays the optional features. In the middle of a session, or if the player skips these features, plays only those that
+ * a main task asks for.
  */
 export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   for (const [name, { module, play }] of Object.entries(optionalFeatures)) {
@@ -61,7 +61,7 @@ export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   }
 }
 
-/** Fights world bosses in the last open area until the daily number of kills is reached. */
+/** Fights world bosses in the last valley that is open to the player, until the daily number of kills is reached. */
 function hunt(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
@@ -77,7 +77,7 @@ function hunt(me: HeadlessPlayer) {
   me.tryRequest("SceneBoss_LeaveScene", {});
 }
 
-/** Spins the lucky wheel as long as that needs no video. */
+/** Spins the lucky wheel as often as possible without watching a video. */
 function turn(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>
@@ -87,7 +87,7 @@ function turn(me: HeadlessPlayer) {
     me.tryRequest("Activity_OnlineTurntable_ChooseReward", {});
 }
 
-/** Uses up all tools in the mine, and collects what is found on the way. */
+/** Uses up all tools for digging in the mine, and collects what is found on the way. */
 function mine(me: HeadlessPlayer) {
   const codeOf = (tool: number) => me.player.row("t_MineItem", tool).itemCode;
   let ground: Ground = me.loginData().mine?.grids ?? [];
@@ -148,7 +148,7 @@ function climb(me: HeadlessPlayer) {
   }
 }
 
-/** Races as far as a player on schedule gets, and claims the last season's reward. */
+/** Takes part in the race event as far as is planned for the player's progress, and claims the last season's reward. */
 function ride(me: HeadlessPlayer) {
   me.tryRequest("RunChampionship_GetReward", { type: 1 });
   const mark = () => runner(me.player).value + SEGMENT;

@@ -1,7 +1,7 @@
 import { ActivityType } from "#rules";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Materials in the parking shop. */
+/** Ids of the offers in the parking yards' shop that are materials. */
 const MATERIALS = [100, 101, 102];
 
 /** Collects and spends what the parked mounts have earned, and parks them again. One stays at home. */

@@ -1,4 +1,7 @@
-/** Prints the results of one part of the benchmark. Each line contains the arguments of a report as JSON. */
+/**
+ * Runs one part of the benchmark that simulates sixty days, and prints its results. Each line contains the arguments of
+ * a report as JSON.
+ */
 import "../../tests/setup";
 import { alone, firstShares, wholeGame } from "./measurements";
 

@@ -7,7 +7,7 @@ const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
 const MOST_EGGS = 16;
-/** Numbers of bags that can be opened at once, largest first. */
+/** How many of a festival's bags can be opened at once, largest number first. */
 const BAGS = [30, 10, 3, 1];
 
 /**
@@ -35,7 +35,7 @@ export function visitStalls(me: HeadlessPlayer) {
       me.tryRequest("Activity_SmallGame_Pass", { activityType, level });
 }
 
-/** Smashes the eggs of one floor. Returns whether there were any. */
+/** Smashes the eggs of one floor in the festival's egg game. Returns whether there were any. */
 function smashFloor(me: HeadlessPlayer, activityType: ActivityType) {
   for (let id = 1; id <= GREAT_PRIZES; id++)
     if (me.tryRequest("Activity_EggLottery_SelectRare", { activityType, id })) break;

@@ -3,7 +3,7 @@ import { ActivityType, dayNumber } from "#rules";
 import { withTasks } from "../../sandbox/features/RankActivity/races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Spends the event's currency on each item in turn, starting with another one each day. */
+/** Spends each ranking event's currency in its shop, on one item after the other. Each day begins with another item. */
 export function playRaceEvents(me: HeadlessPlayer) {
   for (const { type } of withTasks) {
     const activityType = ActivityType[type];

@@ -4,10 +4,13 @@ import { oneTo } from "../../sandbox/balance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const CARDS = 16;
-/** Id of the main prize to choose in the lamp event. */
+/** Id of the main prize that the simulated player chooses in the lamp event. */
 const CHOSEN_PRIZE = 2;
 
-/** Turns over cards to find the best available prize, layer by layer, until the tokens are used up. */
+/**
+ * Plays the card event: turns over cards to find the best available prize, layer by layer, until the tokens are used
+ * up.
+ */
 export function turnCards(me: HeadlessPlayer) {
   const { Flop: activityType } = ActivityType;
   const prizes = Object.values(me.player.row("t_Flop", 1)).flatMap((layer) => Object.values(layer));
@@ -20,7 +23,7 @@ export function turnCards(me: HeadlessPlayer) {
     me.tryRequest("Activity_Flop_GetTimesReward", { times });
 }
 
-/** Uses all lamps, one board after another. */
+/** Plays the lamp event: uses all lamps, one board after another. */
 export function lightLamps(me: HeadlessPlayer) {
   const { KoiDraw: activityType } = ActivityType;
   me.tryRequest("Activity_BuyGift", { activityType, id: 1, num: 1 });

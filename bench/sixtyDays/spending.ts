@@ -9,7 +9,7 @@ import { inlaid, ownedSpirits } from "../../sandbox/features/WarriorSpirit/colle
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Trains all attributes equally, up to the planned level for a chapter. */
+/** Trains all attributes equally, up to the training level that is planned for a chapter. */
 export function train(me: HeadlessPlayer, chapter: number) {
   for (let due = Math.max(0, me.chapter - 20); due <= chapter; due += 0.5)
     for (const name of TRAINED_ATTRIBUTES) {
@@ -53,7 +53,7 @@ export function raiseHeroes(me: HeadlessPlayer) {
       me.tryRequest("Appearance_ActiveAppearance", { appearanceType: type, appearanceId: id });
 }
 
-/** Learns talents only when they are planned, because stamina and essence have other uses too. */
+/** Learns talents, but not earlier than planned, because stamina and essence have other uses too. */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};
   for (const { talentId: id, onTime, levelMax } of me.player.rows("t_TalentAttr"))
@@ -66,7 +66,7 @@ export function learn(me: HeadlessPlayer) {
   me.tryRequest("InternalDan_OneKeyTake", {});
 }
 
-/** Uses speed-up items for research that they can complete. */
+/** Speeds up running research with items, if the player has enough to complete it. */
 export function research(me: HeadlessPlayer) {
   const { player } = me;
   for (;;) {
@@ -96,7 +96,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   for (;;) {
     const [cheapest] = owned.sort((a, b) => price(a) - price(b));
     const find = me.player.tables.t_CollectionWeight[owned.length + 1]?.cost[0].amount;
-    // A new collectible is worth about as much as six upgrades.
+    // A new treasure is worth about as much as six upgrades of treasures that the player owns.
     if (find && (!cheapest || find <= 6 * price(cheapest))) {
       const found = me.tryRequest("Collection_getCollection", {})?.collection;
       if (!found) return;
@@ -106,7 +106,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
   }
 }
 
-/** Keeps good attack and HP entries of the banner, and rolls the others again. */
+/** Keeps the war banner's attributes that raise attack or HP and are good, and draws the others again. */
 export function sign(me: HeadlessPlayer) {
   const id = 1;
   for (const pos of [1, 2, 3, 4, 5]) me.tryRequest("Contract_Activate", { id, pos });

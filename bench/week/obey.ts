@@ -11,7 +11,7 @@ const { ModelManager } = await import("#game");
 /** Plays two days as a player who only does the main tasks. Prints after each session which task took longest. */
 export interface Sitting {
   when: string;
-  /** Minutes for the slowest task, including an unfinished one at the end. */
+  /** Minutes that the slowest main task took. An unfinished one at the end counts too. */
   minutes: number;
   task: string;
   won: number;

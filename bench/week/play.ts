@@ -20,13 +20,13 @@ const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { FightAttrType, ModelManager } = await import("#game");
 
-/** The player's progress at a time. */
+/** The simulated player's progress at one time. */
 export interface Standing {
   when: string;
-  /** Real minutes since the start, including breaks. */
+  /** Minutes since the player began the game, including breaks. */
   minutes: number;
   won: number;
-  /** Number of chapters that are won but whose tasks aren't all claimed. */
+  /** Number of chapters that the player has won but whose main tasks aren't all claimed. */
   tasksBehind: number;
   unused: string[];
   note: string;

@@ -11,10 +11,10 @@ export interface SvgPicture {
   slice?: [left: number, top: number, right: number, bottom: number];
 }
 
-/** SVG markup, or a function that returns it for a size. */
+/** A picture's SVG markup, or a function that returns it for a size. */
 type Drawing = string | ((width: number, height: number) => string);
 
-/** A picture with `scale` pixels per unit. Large or soft pictures need few. */
+/** Creates a picture with `scale` pixels per unit. Large or soft pictures need few. */
 export const pictureWithScale = (
   width: number,
   height: number,

@@ -141,7 +141,8 @@ export const CAREER_FIGURES = Object.keys(DRESSES);
 
 const WOMAN = "_nv";
 /**
- * Name of the female body that belongs to a career's male one. The body before the first career is drawn in heroes.ts.
+ * Returns the name of the female figure that belongs to a career's male one. The figure before the first career is
+ * drawn in heroes.ts.
  */
 export const womanOf = (name: string) => (name in DRESSES ? name + WOMAN : "nvxia");
 /** Women have long hair. For men's hairstyles that leave no room for it, these are used instead. */

@@ -4,7 +4,7 @@
 
 export const FORCES = [1, 2, 3, 4];
 
-/** Seconds until the piece flies out. Rare ones take longer, for suspense. */
+/** Seconds until a new piece of equipment flies out of the furnace. Rare ones take longer, for suspense. */
 export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 
 /** Seconds from the moment the piece flies out until the furnace is at rest. */
@@ -13,7 +13,10 @@ export const settling = (force: number) => 0.35 + 0.1 * force;
 /** Seconds for which the furnace stands still before the piece flies out. */
 export const BREATH = 0.13;
 
-/** The moments at which the furnace shakes before the piece flies out, at shorter and shorter intervals. */
+/**
+ * Returns the moments at which the furnace shakes before the new piece of equipment flies out. They follow each other
+ * faster and faster.
+ */
 export function rattles(force: number) {
   const count = [2, 4, 8, 14][force - 1];
   return Array.from({ length: count }, (_, i) => (popAt(force) - BREATH) * ((i + 1) / (count + 1)) ** 0.8);

@@ -38,7 +38,7 @@ const SIGNS = {
 };
 type Sign = keyof typeof SIGNS;
 
-/** Directions of arrows, in degrees clockwise from pointing right. */
+/** Directions of the arrow pictures, in degrees clockwise from pointing right. */
 const TURNS = { right: 0, down: 90, left: 180, up: 270 };
 type Direction = keyof typeof TURNS;
 

@@ -127,7 +127,7 @@ const draws = {
     ),
 };
 
-/** The clicking of a fishing reel, faster and faster. */
+/** The notes for the clicking of a fishing reel, which becomes faster and faster. */
 const reeling = Array.from(
   { length: 12 },
   (_, i): Tone => [wood(900 + 30 * i, 0.03), 0.9 * (1 - (1 - i / 12) ** 1.4), 0.5],
@@ -145,7 +145,7 @@ const manor = {
   pluck: () => together("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
     together("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
-  /** The sound of quick steps that become quieter. */
+  /** The sound when somebody flees: quick steps that become quieter. */
   flee: () =>
     together(
       "usual",

@@ -21,13 +21,13 @@ export function piecewiseLinear(points: readonly (readonly [x: number, y: number
   };
 }
 
-/** Rounds to two significant digits by default, so that people can read and compare prices. */
+/** Rounds a number to two significant digits by default, so that people can read and compare prices. */
 export function roundToSignificant(value: number, digits = 2) {
   const unit = 10 ** Math.max(0, Math.floor(Math.log10(value)) + 1 - digits);
   return Math.round(value / unit) * unit;
 }
 
-/** The list 1, 2, … `last`. */
+/** Returns the list 1, 2, … `last`. */
 export const oneTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
 /** How many times as much a thing of one quality is worth as one of the quality below. */
@@ -43,7 +43,7 @@ export function qualityChances(luck: number, qualities: number, whole: number, r
   return splitByWeight(oneTo(qualities).map(weightOf), whole);
 }
 
-/** Splits `whole` into integers in proportion to the weights. The largest gets the rounding difference. */
+/** Splits `whole` into integers in proportion to the weights. The largest integer absorbs the rounding difference. */
 export function splitByWeight(weights: number[], whole: number) {
   const sum = weights.reduce((total, weight) => total + weight);
   const shares = weights.map((weight) => Math.floor((whole * weight) / sum));

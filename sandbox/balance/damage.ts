@@ -4,7 +4,7 @@ import { petSlotsOpenAt, skillSlotsOpenAt } from "./featureUnlocks";
 import { CHAPTERS, FIRST_HOUR } from "./progressSpeed";
 import { attackAt } from "./strength";
 
-/** Maximum chance of critical hits, of double hits and of dodging, from all sources together. */
+/** Maximum chance that a player can reach for critical hits, double hits and dodging, from all sources together. */
 export const MOST_CHANCE = 6000;
 
 /** Secondary attributes, such as the chance of critical hits, that features give besides attack, HP and defense. */

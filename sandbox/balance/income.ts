@@ -26,7 +26,7 @@ export const OFFLINE_SHARE = 0.6;
  */
 export const ONLINE_SHARE = 0.2;
 
-/** Gold for a sold piece of equipment, for a main task, and for a ticket of the gold dungeon. */
+/** Gold that the player gets for a sold piece of equipment, for a main task, and for a ticket of the gold dungeon. */
 export const goldPerPiece = (chapter: number) => roundToSignificant(gold(chapter) / 60);
 export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter) / 4);
 export const goldPerCopy = (chapter: number) =>
@@ -166,7 +166,9 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
  * take part in events don't reach the last upgrade too early.
  */
 const EVENTS_ADD = 0.04;
-/** Events don't add resources for which there is no further use, or whose upgrades are planned to the day. */
+/**
+ * Resources that events don't add: those for which there is no further use, or whose upgrades are planned to the day.
+ */
 const NOT_BY_EVENTS: Income[] = [
   "diamonds",
   "furnaceHaste",
@@ -224,7 +226,7 @@ export const BREAKTHROUGH_SHARE = 0.6;
 /** Sources that pay a day's materials all at once. */
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
-/** The chapter from which a material is available. */
+/** Returns the chapter from which players get a material. */
 export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
 /**

@@ -82,7 +82,10 @@ export type System = PointSystem | BonusSystem;
 const FIRST_STEP = 0.4;
 export const CHAPTERS_TO_SHARE = 10;
 
-/** Divides a total among the unlocked features, chapter by chapter. What a feature gives never decreases. */
+/**
+ * Divides a total, such as the player's attack, among the unlocked features, chapter by chapter. What a feature gives
+ * never decreases.
+ */
 function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (chapter: number) => number) {
   const systems = Object.keys(shares) as S[];
   const weight = (system: S, chapter: number) => {

@@ -14,7 +14,7 @@ import { schema } from "./testClient";
 
 const content = mkdtempSync(join(tmpdir(), "devices-"));
 mkdirSync(join(content, "GameAssets"));
-/** Size in bytes of a file that is larger than the operating system's own send buffers. */
+/** Size in bytes of a test file that is larger than the operating system's own send buffers. */
 const LARGE = 16_000_000;
 writeFileSync(join(content, "GameAssets", "0a1b2c3d.png"), Buffer.alloc(LARGE));
 writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
@@ -22,7 +22,7 @@ writeFileSync(join(content, "GameAssets", "1b2c3d4e.txt"), "hello");
 let sandbox: Sandbox;
 beforeEach(async () => {
   vi.spyOn(console, "error").mockReturnValue();
-  // With a proxy's name configured, each test request can claim to come from another device.
+  // The sandbox believes that it is behind a proxy, so each test request can claim to come from another device.
   sandbox = await startSandbox({ schema, port: 0, content, names: ["play.example"] });
 });
 afterEach(async () => {
@@ -30,7 +30,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-/** Sends the text without reading any reply. The connection is closed at the end of the test. */
+/** Sends a text to the server without reading any reply. The connection is closed at the end of the test. */
 function shout(text: string) {
   const { hostname, port } = new URL(sandbox.address);
   const socket = connect({ host: hostname, port: Number(port) }).pause();
@@ -60,13 +60,14 @@ test.each([
   async (_case, lines, text) => {
     const before = bytesHeld();
     const sockets = Array.from({ length: lines }, () => shout(text));
-    // Waits until the test has sent everything, so that its own buffers aren't measured.
+    // Waits until the test's requests have left this process, so that their own buffers aren't measured.
     await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
     await pause(700);
     const headers = { "x-forwarded-for": "192.168.1.2" };
     const answer = await fetch(`${sandbox.address}/content/GameAssets/1b2c3d4e.txt`, { headers });
     expect(await answer.text()).toBe("hello");
-    // Node frees the test's own buffers some time after they were sent; what the server holds stays held.
+    // Waits for the memory to shrink. Node frees the test's own buffers some time after they were sent, but what the
+    // server still holds stays in memory.
     await vi.waitFor(() => expect(bytesHeld() - before).toBeLessThan(50_000_000), 30_000);
     for (const socket of sockets) socket.destroy();
   },
@@ -122,7 +123,7 @@ test("a client that sends requests but doesn't read the replies is disconnected"
   await once(line, "close");
 });
 
-/** A form that is sent in chunks of some bytes each. */
+/** Returns an HTTP request with a form that is sent in chunks of `size` bytes. */
 const form = (chunks: number, size: number) => ({
   head: "POST /v1/client/feedBack HTTP/1.1\r\nhost: localhost\r\ntransfer-encoding: chunked\r\n",
   body: `${`${size.toString(16)}\r\n${"a".repeat(size)}\r\n`.repeat(chunks)}0\r\n\r\n`,
@@ -136,7 +137,10 @@ test.each([
   const clock = new ManualClock();
   const servers = await startSandbox({ schema, clock, port: 0, names: ["play.example"] });
   const { hostname, port } = new URL(servers.address);
-  /** Sends requests through the proxy. Returns whether there is a reply, or the connection is closed without one. */
+  /**
+   * Sends HTTP requests from a device behind the proxy. Returns true if there is a reply, and false if the connection
+   * is closed without one.
+   */
   const isServed = (device: string, { head, body }: typeof versions, count = 1) =>
     new Promise<boolean>((resolve) => {
       const socket = connect(Number(port), hostname);

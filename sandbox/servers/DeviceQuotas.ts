@@ -16,7 +16,7 @@ interface QueuedJob {
   run(): void;
 }
 
-/** Queued packets of one device, by the socket on which they arrived. */
+/** Packets of one device that wait to be handled, by the socket on which they arrived. */
 interface Queue {
   size: number;
   lines: Map<object, QueuedJob[]>;
@@ -26,11 +26,11 @@ interface Queue {
 export class DeviceQuotas {
   private readonly counts = new Map<string, number>();
   /**
-   * The responses for each device, in the order of its requests, as functions that start sending them. The first
-   * `DEVICE_LIMITS.answers` have been started.
+   * For each device, the responses to its requests in order, as functions that start sending them. The first
+   * `DEVICE_LIMITS.answers` of them have been started.
    */
   private readonly answers = new Map<string, (() => void)[]>();
-  /** Queued packets by device. The device whose turn is next comes first. */
+  /** Packets that wait to be handled, by device. The device whose turn is next comes first. */
   private readonly waiting = new Map<string, Queue>();
   private readonly refused = new Set<string>();
 
@@ -47,7 +47,7 @@ export class DeviceQuotas {
     return this.refused.has(address);
   }
 
-  /** Counts a connection or WebSocket of a device until it closes. Returns false if the device has too many. */
+  /** Counts a device's HTTP connections and WebSockets until they close. Returns false if the device has too many. */
   admit(kind: "connections" | "lines", address: string, opened: EventEmitter) {
     const key = `${kind} ${address}`;
     const count = (change: number) => {
@@ -60,7 +60,7 @@ export class DeviceQuotas {
     return count(1) <= DEVICE_LIMITS[kind];
   }
 
-  /** Begins a response once the device has read enough of its earlier ones. */
+  /** Delays a response until the device has read enough of its earlier ones. */
   whenRead(address: string, answer: EventEmitter, begin: () => void) {
     const own = this.answers.get(address) ?? [];
     this.answers.set(address, own);
@@ -75,8 +75,8 @@ export class DeviceQuotas {
   }
 
   /**
-   * Queues a job. Devices take turns, and so do the sockets of one device. Returns false if too much of this device is
-   * queued already.
+   * Queues a packet's handling or other work for a device. Devices take turns, and so do the sockets of one device.
+   * Returns false if too much of this device is queued already.
    */
   takeTurn(address: string, line: object, run: () => void, bytes = 0) {
     const queue = this.waiting.get(address) ?? { size: 0, lines: new Map() };
@@ -91,7 +91,7 @@ export class DeviceQuotas {
     return true;
   }
 
-  /** Runs one job, then lets Node handle network events before the next. */
+  /** Handles the next queued packet, then lets Node handle network events before the one after it. */
   private next() {
     const [address, queue] = takeFirst(this.waiting);
     const [line, deeds] = takeFirst(queue.lines);
@@ -111,8 +111,8 @@ function takeFirst<Key, Value>(map: Map<Key, Value>) {
 }
 
 /**
- * Limits for stored data: what each device may always store, the maximum per device, and the maximum of all devices
- * together.
+ * Limits for data that devices store on the server: what each device may always store, the maximum per device, and the
+ * maximum of all devices together.
  */
 interface StorageLimit {
   always: number;
@@ -120,7 +120,7 @@ interface StorageLimit {
   all: number;
 }
 
-/** Limits for data that anybody can store without proving who they are. */
+/** Limits for what devices can store on the server without proving who they are. */
 export const STORAGE_LIMITS = {
   /**
    * Limits for problem reports and orders that are sent without login, in characters. `always` is enough for the

@@ -4,8 +4,8 @@ import { hostname } from "node:os";
 import { textResponse, type WebResponse } from "./http";
 
 /**
- * Values of the header `sec-fetch-site` for requests of the sandbox's own page, or for an address that the player
- * typed.
+ * Values of the header `sec-fetch-site` that requests may have: those of the sandbox's own page, and of an address that
+ * the player typed.
  */
 const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
 
@@ -13,7 +13,7 @@ const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
 const LOOPBACK = /^(localhost|127\.0\.0\.1|\[::1\])(:|$)/;
 const FROM_LOOPBACK = /^(::ffff:)?127\.|^::1$/;
 
-/** The device and page from which a request comes. */
+/** What is known about the device and the web page from which a request comes. */
 export interface Sender {
   /** IP address of the device; empty for a client in this process. */
   address: string;
@@ -31,7 +31,7 @@ export interface Sender {
 
 export const LOCAL_SENDER: Sender = { address: "", isOnServerMachine: true, isSameOrigin: true };
 
-/** Finds out who sends a request, from the connection's address and the browser's headers. */
+/** Finds out who sends a request to the servers, from the connection's address and the browser's headers. */
 export class OriginCheck {
   private readonly own: readonly string[];
   private readonly proxies: readonly string[];
@@ -44,8 +44,8 @@ export class OriginCheck {
   }
 
   /**
-   * Whether another site's page has sent this through the player's browser: with its own origin, or under a domain name
-   * that it has pointed at this machine (DNS rebinding).
+   * Whether a web page of another site has sent this request through the player's browser. Such a page has another
+   * origin, or its domain name was pointed at this machine (DNS rebinding).
    */
   isCrossSite({ headers: { host = "", origin } }: IncomingMessage) {
     const name = urlOf(`http://${host}`)?.hostname.replace(/^\[|\]$/g, "") ?? "";
@@ -62,7 +62,7 @@ export class OriginCheck {
     return page && this.proxies.includes(page.hostname) ? page.origin : `http://${host}`;
   }
 
-  /** Whether the connection comes from a proxy, and so carries requests of many devices. */
+  /** Whether a connection comes from the configured proxy, and so carries requests of many devices. */
   isProxy({ remoteAddress = "" }: Socket) {
     return this.proxies.length > 0 && FROM_LOOPBACK.test(remoteAddress);
   }

@@ -82,7 +82,7 @@ test("a large world is saved while the game goes on: only changes are serialized
   const { store, game } = sandbox;
   await new GameClient(sandbox).enter("yun");
   const read = () => JSON.parse(readFileSync(state, "utf8"));
-  /** Returns how many characters are serialized after a player's name has changed. */
+  /** Changes a player's name, and returns how many characters the next save converts to JSON. */
   const lettersFor = async (name: string) => {
     const [player] = game.allPlayers();
     player.inTransaction(() => {

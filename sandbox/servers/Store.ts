@@ -26,11 +26,17 @@ import type { PlayerRecord, WorldState } from "./worldState";
  */
 const EARLIEST_DATE = Date.UTC(2023, 0);
 const SAVE_DELAY_MS = 500;
-/** Extra milliseconds between saves per megabyte, so that a large world doesn't strain the disk. */
+/**
+ * Milliseconds by which the time between two saves grows per megabyte of the state file, so that a large world doesn't
+ * strain the disk.
+ */
 const DELAY_PER_MEGABYTE = 700;
-/** Estimated bytes of memory needed per byte of the file when it is loaded. */
+/** Estimated number of bytes of memory that are needed per byte of the state file when it is loaded. */
 const MEMORY_PER_BYTE = 6;
-/** Largest file in bytes that could be loaded again, and the size from which the log warns. */
+/**
+ * `MAX_FILE_BYTES`: size of the largest state file that could be loaded again. `LARGE_FILE_BYTES`: size from which the
+ * log warns.
+ */
 const MAX_FILE_BYTES = Math.min(
   constants.MAX_STRING_LENGTH,
   getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE,
@@ -38,12 +44,12 @@ const MAX_FILE_BYTES = Math.min(
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
 /** Milliseconds of converting the state to JSON after which other work gets a turn. */
 const MAX_SERIALIZING_MS = 10;
-/** Number of bytes that are written to the state file at once. */
+/** Number of bytes of the state file that are written in one step. */
 const BYTES_PER_WRITE = 1_000_000;
 /** Milliseconds until a failed save is tried again. */
 const RETRY_MS = 10_000;
 
-/** The expected type of a value, or the fields that a record must have. */
+/** What a value in the state file must be: of a type, or a record with certain fields. */
 type Shape = "string" | "number" | "list" | { [field: string]: Shape };
 
 const PLAYER: Shape = {
@@ -69,7 +75,7 @@ const STATE: { [Field in keyof WorldState]: Shape } = {
   orders: "list",
 };
 
-/** Required fields of the entries of each list. */
+/** For each list in the state file, the fields that its entries must have. */
 const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
   players: PLAYER,
   realms: { id: "number", features: {}, fellows: "list" },
@@ -80,21 +86,21 @@ const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
 /** Keeps the world's state in one JSON file, or only in memory. */
 export class Store {
   readonly state: WorldState;
-  /** Called when saving begins to fail, and when it works again. */
+  /** Called when saving the world begins to fail, and when it works again. */
   onSaveStatusChange?: (isKept: boolean) => void;
   private file?: string;
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
   private hasChanged = false;
   private bytes = 0;
-  /** The latest save of the state file; the next save waits for it. */
+  /** Ends when the state file's latest save has ended. The next save waits for it. */
   private saving = Promise.resolve();
   private savedAt: number;
   private failure?: Error;
 
   constructor(
     private clock: ServerClock,
-    /** The path of the state file, or the initial state of a world that is only in memory. */
+    /** Path of the state file, or the initial state of a world that is never saved. */
     kept?: string | WorldState,
   ) {
     this.savedAt = clock.now();
@@ -123,7 +129,7 @@ export class Store {
       openedAt: clock.now(),
       ahead: 0,
       latest: 0,
-      // Worlds without a file are for tests, which need the same random numbers each time.
+      // Worlds that aren't saved have an empty seed: they are for tests, which need the same random numbers each time.
       seed: file ? randomBytes(8).toString("hex") : "",
       players: [],
       realms: [],
@@ -136,16 +142,16 @@ export class Store {
     return this.failure === undefined;
   }
 
-  /** Call this after each change. Changes within a short time are saved together. */
+  /** Call this after each change of the world's state. Changes within a short time are saved together. */
   scheduleSave() {
     this.hasChanged = true;
     this.saveIn(Math.max(SAVE_DELAY_MS, (DELAY_PER_MEGABYTE * this.bytes) / 1e6));
   }
 
-  /** Saves a last time and unlocks the file. Rejects if progress is lost. */
+  /** Saves the world a last time and unlocks the state file. Fails if some progress couldn't be saved. */
   async close() {
     const { file } = this;
-    // Stops all further saves of the state file.
+    // From now on the state file isn't saved any more.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;
@@ -170,7 +176,7 @@ export class Store {
     });
   }
 
-  /** Saves; an error, such as a full disk, is logged and reported to players, but the game goes on. */
+  /** Saves the world. An error, such as a full disk, is logged and reported to players, but the game goes on. */
   private async saveOrComplain() {
     try {
       await this.prepare();
@@ -192,7 +198,10 @@ export class Store {
     this.onSaveStatusChange?.(this.canSave);
   }
 
-  /** Serializes changed parts beforehand, in small steps while the game goes on, so that the save itself is short. */
+  /**
+   * Converts the changed parts of the state to JSON beforehand, in small steps while the game goes on, so that the save
+   * itself is short.
+   */
   private async prepare() {
     let begun = performance.now();
     for (const _part of partsOf(this.state)) {
@@ -204,7 +213,7 @@ export class Store {
 
   private async save(file = this.file, write = serializeRecord) {
     if (!file) return;
-    // All parts of the state are read at the same moment, so that they fit together.
+    // Reads all parts of the world's state at the same moment, so that they fit together in the file.
     const parts = [...partsOf(this.state, write)];
     const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
     this.hasChanged = false;
@@ -219,7 +228,7 @@ export class Store {
     this.reportFailure();
   }
 
-  /** Warns the host before the file becomes too large, and refuses to write one that couldn't be loaded. */
+  /** Warns the host before the state file becomes too large, and refuses to write one that couldn't be loaded again. */
   private measure(file: string, parts: Uint8Array[]) {
     const before = this.bytes;
     this.bytes = parts.reduce((sum, { length }) => sum + length, 0);
@@ -286,7 +295,7 @@ export class Store {
   }
 }
 
-/** The state as JSON, in parts. Most of it is the stored state of players and realms. */
+/** Returns the world's state as JSON, in parts. Most of it is the stored state of players and realms. */
 function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRecord): Iterable<Uint8Array> {
   function* partsOfRecord({ features, ...fields }: Pick<PlayerRecord, "features">, end = "}") {
     yield Buffer.from(`${JSON.stringify(fields).slice(0, -1)},"features":`);
@@ -315,7 +324,8 @@ function* listed<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint
 const COMMA = Buffer.from(",");
 
 /**
- * Writes to a temporary file and renames it when it is on the disk, so that an interruption never leaves half a file.
+ * Replaces a file by new content. Writes that to a temporary file and renames it when it is on the disk, so that an
+ * interruption never leaves half a file.
  */
 async function replaceFile(file: string, parts: Uint8Array[]) {
   const next = `${file}.new`;
@@ -358,20 +368,23 @@ function expectShape(value: unknown, shape: Shape, path: string) {
     expectShape((value as Record<string, unknown>)[field], part, `${path}.${field}`);
 }
 
-/** The first unused name of "state.json.broken", "state.json.broken2" and so on. */
+/** Returns the first unused name for a copy of the state file, such as "state.json.broken" or "state.json.broken2". */
 function freeName(file: string) {
   let name = `${file}.broken`;
   for (let count = 2; existsSync(name); count++) name = `${file}.broken${count}`;
   return name;
 }
 
-/** Returns the real file behind symbolic links. It need not exist yet. */
+/** Returns the real path of a file that may be a symbolic link. The file need not exist yet. */
 export function withoutLinks(file: string): string {
   const isLink = lstatSync(file, { throwIfNoEntry: false })?.isSymbolicLink();
   return isLink ? withoutLinks(resolve(dirname(file), readlinkSync(file))) : file;
 }
 
-/** When run as root, keeps the file's owner, so that the player can still open it later without root. */
+/**
+ * If the sandbox runs as root, gives the saved file the old file's owner, so that the player can still open it later
+ * without root.
+ */
 function keepOwner(file: string, next: string) {
   const old = statSync(file, { throwIfNoEntry: false });
   if (old && process.getuid?.() === 0) chownSync(next, old.uid, old.gid);

@@ -26,11 +26,14 @@ import { Refusal } from "./core/refusal";
 import { changedOutsideTransaction } from "./core/Transaction";
 import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
-/** Number of the test's rounds. In each round every request is sent once. */
+/** Number of rounds in the test of cheating clients. In each round every request is sent once. */
 const ROUNDS = 20;
-/** How often in a row a request may bring a gain without costs. Fights need time, and some passes between rounds. */
+/**
+ * How often in a row a request may bring the player a gain without costs. Some do: fights, for example, cost only time,
+ * which passes between the test's rounds.
+ */
 const MOST_FREE = 12;
-/** Requests that can change what a new player owns. */
+/** Matches the names of requests that can change what a new player owns. */
 const OPEN_AT_FIRST =
   /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster)|SmallGame_Pass)/;
 
@@ -72,10 +75,16 @@ const thingsIn = (value: unknown): Thing[] =>
 
 const tables = allTables().map(([name, table]): [string, Thing[]] => [name, thingsIn(table)]);
 
-/** Generates requests from records that the player, a stranger or a table has, with some fields made invalid. */
+/**
+ * A simulated cheating client. It generates requests from records that the player, a stranger or a table has, with some
+ * fields made invalid.
+ */
 class Cheat {
   private owned: [shelf: string, Thing[]][] = [];
-  /** Each request has its own random numbers, so that a new request doesn't change the tests of the others. */
+  /**
+   * Random numbers for the test of each request, by its name. They are separate, so that a new request doesn't change
+   * the tests of the others.
+   */
   private readonly lucks = new Map<string, Dice>();
   private luck = seededDice("");
 
@@ -149,7 +158,7 @@ function wealthOf(player: Player) {
   return wealth;
 }
 
-/** Whether the request succeeded. Throws all errors other than refusals. */
+/** Sends a request and returns whether it succeeded. A refusal is expected here; all other errors are thrown. */
 function isAnswered(hero: TestPlayer, name: string, body: Thing) {
   try {
     hero.ask(name as keyof Requests, body as never);
@@ -160,7 +169,7 @@ function isAnswered(hero: TestPlayer, name: string, body: Thing) {
   }
 }
 
-/** Logs in a player who can afford everything, so that a locked feature is protected only by its lock. */
+/** Logs in a player who owns plenty of everything, so that only a feature's lock can protect it, and not its price. */
 function enterWithMeans(world: TestWorld, chapter: number) {
   world.enter("cheat").inTransaction((player) => {
     if (chapter > 0) fastForwardTo(player, chapter);

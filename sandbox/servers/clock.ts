@@ -3,9 +3,9 @@ import { SECOND_MS } from "./core/time";
 
 /** The time source of the servers: the machine's clock, or one that tests advance. */
 export interface ServerClock {
-  /** The date, in milliseconds since 1970. It may be wrong, and jumps when it is corrected. */
+  /** The machine's date, in ms since 1970. It may be wrong, and jumps when somebody corrects it. */
   now(): number;
-  /** Milliseconds since some fixed moment, whatever happens to the date. */
+  /** The time in ms since some fixed moment. Corrections of the machine's date don't change it. */
   uptime(): number;
   /** Calls back once after a delay. Returns a function that cancels it. */
   after(milliseconds: number, callback: () => void): () => void;
@@ -18,12 +18,12 @@ export const machineClock: ServerClock = {
   now: () => Date.now(),
   uptime() {
     const missing = SECOND_MS * uptime() - performance.now();
-    // Some systems report their uptime in whole seconds.
+    // Differences of up to two seconds are ignored, because some systems report their uptime in whole seconds.
     if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
     return performance.now() + uncounted;
   },
   after(milliseconds, callback) {
-    // A pending timer alone must not keep the process alive.
+    // This timer doesn't keep the process alive when nothing else does.
     const timer = setTimeout(callback, milliseconds).unref();
     return () => clearTimeout(timer);
   },

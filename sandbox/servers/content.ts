@@ -20,7 +20,7 @@ export class Content {
     return existsSync(list) ? digestOf(readFileSync(list)) : "0";
   }
 
-  /** All files within the archives whose paths match, as pairs of name and bytes. */
+  /** Returns all files in the content's archives whose paths match, as pairs of name and bytes. */
   entries(path: RegExp) {
     return this.fileList()
       .filter(([key]) => path.test(key))
@@ -33,7 +33,7 @@ export class Content {
     return strFromU8(text);
   }
 
-  /** Pairs of each file's path in the game and its name on the disk. */
+  /** Returns the names of the built content's files: pairs of the path that the game uses and the name on the disk. */
   fileList() {
     const list = join(this.folder, FILE_LIST);
     if (!existsSync(list)) return [];

@@ -5,19 +5,23 @@ import { dirname, resolve } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
 /**
- * Lock files that this process holds. A file with our process id that isn't listed here was left by an earlier process.
+ * Lock files of the locks that this process holds. If a lock file has our process id but isn't listed here, an earlier
+ * process with the same id has left it.
  */
 const held = new Set<string>();
 
-/** Milliseconds between two attempts to get a lock. */
+/** Milliseconds between two attempts to lock a file. */
 const RETRY_MS = 200;
 
-/** Resolves once this process has the lock on the file, which it keeps until it exits. */
+/** Waits until this process has locked the file. It keeps the lock until it exits. */
 export async function waitForLock(file: string) {
   while (!tryLock(file)) await setTimeout(RETRY_MS);
 }
 
-/** Locks a file. Returns a function that unlocks it, or undefined if another process has the lock. */
+/**
+ * Tries to lock a file against other processes. Returns a function that unlocks it, or undefined if another process has
+ * the lock.
+ */
 export function tryLock(file: string) {
   const mark = lockFileOf(file);
   mkdirSync(dirname(mark), { recursive: true });
@@ -109,7 +113,10 @@ function isRunning(pid: number, begun = "") {
   }
 }
 
-/** The start time of a process, which tells it from a later one with the same id. Empty if the system doesn't say. */
+/**
+ * Returns when a process was started, which tells it from a later one with the same id. Empty if the system doesn't
+ * say.
+ */
 function startTimeOf(pid: number) {
   if (process.platform === "win32") return "";
   if (process.platform !== "linux") {

@@ -27,8 +27,9 @@ const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
 export const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
 /**
- * Returns a file of the folder, never one outside of it. Over the network its bytes are read later, when they are sent;
- * for a client in this process at once, so that tests get them in the same frame on every machine.
+ * Returns a file from this folder; a path that leads out of the folder finds nothing. Over the network the file is read
+ * later, when it is sent; for a client in this process at once, so that tests get it in the same frame on every
+ * machine.
  */
 export function fileResponse(folder: string, path: string): WebResponse {
   try {

@@ -18,8 +18,8 @@ import { sendResponse } from "./sendResponse";
 /** Maximum size in bytes of a request's body: enough for any photo that players attach to a problem report. */
 const MAX_BODY_BYTES = 20_000_000;
 /**
- * Maximum number of chunks in which a request's body may arrive: `free`, plus one per `bytes`. Real browsers send
- * larger chunks.
+ * Maximum number of chunks in which an HTTP request's body may arrive: `free`, plus one per `bytes` bytes. Real
+ * browsers send larger chunks.
  */
 const MAX_CHUNKS = { free: 100, bytes: 200 };
 /**
@@ -28,14 +28,18 @@ const MAX_CHUNKS = { free: 100, bytes: 200 };
  */
 const KEPT_BODY_BYTES = 64_000;
 const MAX_PACKET_BYTES = 65_536;
-/** Maximum number of bytes queued for a client that doesn't read them. With more it is disconnected. */
+/**
+ * Maximum number of bytes that wait to be sent to a client that doesn't read them. With more the client is
+ * disconnected.
+ */
 const MAX_UNREAD_BYTES = 1_000_000;
 /**
- * Maximum number of requests that a connection may send before the first is answered. Browsers wait for each response.
+ * Maximum number of HTTP requests that a client may send on one connection before the first is answered. Browsers wait
+ * for each response.
  */
 const MAX_PIPELINED_REQUESTS = 20;
 
-/** First path segments that the servers handle; all others belong to the client's page. */
+/** First parts of the URL paths that the sandbox's servers handle; all other paths belong to the client's page. */
 const SERVER_PATHS = ["v1", "v2", "content", "sandbox"];
 const PAGE = "index.html";
 const GAME = /^\/game\b/;
@@ -46,7 +50,7 @@ const MAX_SILENCE_MS = 3 * MINUTE_MS;
 /** Serves the client's own files to browsers: page, scripts and styles. */
 export interface Page {
   (server: Server, doorkeeper: OriginCheck): RequestListener | Promise<RequestListener>;
-  /** Version of the client's code. */
+  /** Returns the version of the client's code. */
   version?(): string;
   /** Stops what serves the page, such as the development server with its connections to browsers. */
   close?(): Promise<void>;
@@ -68,15 +72,15 @@ export function builtClient(folder: string): Page {
 export interface NetworkOptions {
   port: number;
   host: string;
-  /** Further host names under which players reach the server, for example through a proxy. */
+  /** Further host names under which players reach the servers, for example those of a proxy. */
   names?: readonly string[];
   page?: Page;
-  /** Handles a request. Rejects to simulate a server that can't be reached. */
+  /** Handles an HTTP request. Fails if it simulates a server that can't be reached. */
   answer(ask: WebRequest): Promise<WebResponse>;
   game: GameServer;
 }
 
-/** Starts the servers on a port, or on the next free one if it is taken. */
+/** Lets browsers connect to the servers, on this port or on the next free one if it is taken. */
 export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
   const doorkeeper = new OriginCheck(host, names);
   const devices = new DeviceQuotas(game.clock);
@@ -127,8 +131,8 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 }
 
 /**
- * Calls `answer` once all earlier requests on the same connection have been answered (HTTP pipelining), or `refuse` if
- * too many wait.
+ * Browsers may send several requests on one connection without waiting (HTTP pipelining). Calls `answer` once all
+ * earlier requests have been answered, or `refuse` if too many wait.
  */
 function afterEarlierRequests(
   { socket }: IncomingMessage,
@@ -195,8 +199,8 @@ function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: Dev
 }
 
 /**
- * Reads a request; returns undefined if its body is too large. Calls `refuse` if it comes in tiny chunks, since each
- * costs time.
+ * Reads an HTTP request with its body. Returns undefined if the body is too large. Calls `refuse` if it comes in tiny
+ * chunks, since each costs time.
  */
 async function readRequest(
   request: IncomingMessage,
@@ -219,7 +223,7 @@ async function readRequest(
   };
 }
 
-/** The request's address as a URL object, which normalizes it. */
+/** Returns the address of an HTTP request as a URL object, which normalizes it. */
 function addressOf({ url = "", headers }: IncomingMessage, origin = `http://${headers.host}`) {
   return URL.canParse(url, origin) ? new URL(url, origin) : undefined;
 }

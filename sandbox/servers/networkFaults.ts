@@ -4,11 +4,11 @@ import type { ServerClock } from "./clock";
 export interface Faults {
   /** Milliseconds by which every response is delayed. */
   slow: number;
-  /** Every third HTTP request fails with an error. */
+  /** Whether every third HTTP request fails with an error. */
   failing: boolean;
   /** The web backend sends unreadable replies. */
   nonsense: boolean;
-  /** The servers can't be reached, and open connections are closed. */
+  /** Whether the servers can't be reached. Open connections are closed. */
   gone: boolean;
   /** Number of game server replies to lose. After each one the connection stays open but silent. */
   lostReplies: number;
@@ -16,7 +16,7 @@ export interface Faults {
 
 const NONE: Faults = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
-/** The simulated problems that are currently active. */
+/** The network problems that are simulated at the moment. */
 export class FaultInjector {
   readonly active: Faults;
   private requests = 0;
@@ -36,7 +36,7 @@ export class FaultInjector {
     this.clock.after(milliseconds, () => Object.assign(this.active, Object.fromEntries(ended)));
   }
 
-  /** Whether this request is to fail, as a simulated network problem. */
+  /** Whether the current HTTP request has to fail, as a simulated network problem. */
   fails() {
     return this.active.failing && ++this.requests % 3 === 0;
   }

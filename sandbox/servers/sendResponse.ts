@@ -25,7 +25,10 @@ const COMPRESSIONS = Object.entries({
 /** Compressed files by path. Each is compressed once for all requests, and again when it has changed. */
 const packedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Array> }>();
 
-/** Sends a response: compressed if the client supports it, and without a body if the client's copy is still valid. */
+/**
+ * Sends an HTTP response: compressed if the client supports it, and without a body if the copy in the client's cache is
+ * still valid.
+ */
 export async function sendResponse(request: IncomingMessage, response: ServerResponse, answer: WebResponse) {
   const { status, type = "application/octet-stream", file, isForever } = answer;
   response.setTimeout(MAX_IDLE_MS);

@@ -1,6 +1,6 @@
 import { ServerStatus } from "../../src/LoginPackage/servers";
 
-/** A game server in the server list. All of them run in the same process. */
+/** An entry of the list from which players choose a game server. All of these servers run in the same process. */
 export interface ServerEntry {
   id: number;
   name: string;
@@ -32,7 +32,7 @@ export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({
 
 gameServers[0].merged = MERGED.map((id) => ({ server_id: id, unit_server_id: id, name: NAMES[id - 1] }));
 
-/** Game servers per page of the server list. */
+/** Number of game servers on each page of the server list. */
 export const REGION_SIZE = 10;
 
 /** Version of the server list. Increase it with every change of the list: clients keep their copy until then. */

@@ -131,7 +131,7 @@ test("players are told once when progress can't be saved and once when it can ag
   await client.settle();
   expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);
 
-  // Simulates a folder that has become read-only, so that the lock can't be deleted either.
+  // Simulates a folder that has become read-only, so that the sandbox can't delete its lock file either.
   rmSync(`${state}.lock`);
   rmSync(`${state}.new`, { force: true });
   for (const file of [`${state}.new`, `${state}.lock`]) mkdirSync(file);
@@ -285,7 +285,7 @@ test("behind a proxy that replaces the host header, the page still gets addresse
 });
 
 interface Way {
-  /** Address of this machine to which the test connects. */
+  /** IP address of this machine to which the test connects. */
   at?: string;
   method?: string;
   body?: Buffer;
@@ -367,7 +367,7 @@ test("requests of other sites, oversized requests and broken connections are ref
   for (const path of ["/sandbox/faults?gone=1", "/.\\sandbox/faults?gone=1", "/v1/client/feedBack?title=a"])
     for (const headers of fromElsewhere)
       expect(await status(path, headers), `${path} ${JSON.stringify(headers)}`).toBe(403);
-  // Other devices may log in to the sandbox, but not set faults.
+  // Other devices in the network may log in to the sandbox, but not simulate network problems.
   expect(await status("/sandbox/faults?gone=1", { host: "192.168.1.2" })).toBe(403);
   expect(await status("/v1/client/get_version", { host: "192.168.1.2" })).toBe(200);
 

@@ -35,9 +35,11 @@ export interface SandboxOptions {
   schema?: string;
   /** Key with which clients sign requests to the web backend. */
   signingKey?: string;
-  /** The only client script version that may log in. */
+  /** The only version of the client's scripts that may log in. All versions may if it is undefined. */
   clientVersion?: number;
-  /** Refuses clients whose protocol differs, such as a page that was open during an update. */
+  /**
+   * Whether to refuse clients that use another version of the protocol, such as a page that was open during an update.
+   */
   checksProtocol?: boolean;
   /** Enables test commands, and accounts such as "oneHour" that start with progress. */
   commands?: boolean;
@@ -83,11 +85,14 @@ export async function startSandbox(options: SandboxOptions = {}) {
     for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
 
-  /** Images that are still being drawn change the content's version, but clients needn't reload for them. */
+  /**
+   * The content's version changes while images are still being drawn. Clients needn't reload for that, so they get the
+   * first version.
+   */
   const firstVersion = options.draw && content.version;
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
-  /** Handles an HTTP request. Rejects to simulate a server that can't be reached. */
+  /** Handles an HTTP request. Fails if it simulates a server that can't be reached. */
   async function answer(ask: WebRequest): Promise<WebResponse> {
     const [, service, ...path] = ask.url.pathname.split("/");
     if (service === "sandbox")
@@ -143,10 +148,13 @@ export async function startSandbox(options: SandboxOptions = {}) {
     setFaults,
     game,
     store,
-    /** The latest requests to the web backend. */
+    /** The latest requests that the web backend has handled, newest last. */
     calls: backend.calls,
 
-    /** Replaces the `request` of `Host` for a client in this process. */
+    /**
+     * Sends an HTTP request to the sandbox without a network. Replaces the function `request` of `Host` for a client in
+     * this process.
+     */
     async request({ address, method = "GET", body = "", timeout }: HttpRequest): Promise<HttpResponse> {
       const answered = answer({
         method,

@@ -7,7 +7,7 @@ import type { Sandbox } from "./startSandbox";
 
 export const { schema } = new Content(CONTENT_DIR);
 
-/** Sends a request to the web backend, signed as clients do. May include an uploaded file. */
+/** Sends a request to the web backend, signed in the same way as clients do it. May include an uploaded file. */
 export async function askWeb(
   sandbox: Sandbox,
   action: string,
@@ -52,7 +52,7 @@ export class GameClient {
     };
   }
 
-  /** Waits until all packets have arrived that don't depend on a timer. */
+  /** Waits until all packets have arrived, except those that the server sends after a delay. */
   settle() {
     return new Promise((resolve) => setImmediate(resolve));
   }

@@ -6,7 +6,7 @@ import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type Giver = (player: Player) => { id: number; value: number | bigint }[];
 
-/** Returns the attributes that these features give to a player. */
+/** Returns a function for the attributes that these features give to a player. */
 const by =
   (...features: string[]): Giver =>
   (player) =>
@@ -47,8 +47,8 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys(record) as Key[];
 
 /**
- * For every open feature: the share of the planned attribute points or bonus that it really gives. Attack and hit
- * points are combined.
+ * For each open feature: how much of its planned attribute points or bonus it really gives the player, as a share.
+ * Attack and hit points are combined.
  */
 export function sharesOf(player: Player, chapter: number) {
   const given = (giver: Giver, id: FightAttrType) =>
@@ -73,7 +73,7 @@ export function sharesOf(player: Player, chapter: number) {
   });
 }
 
-/** The player's final attributes as multiples of the planned ones for this chapter. */
+/** Returns the player's final attributes as multiples of those that the balance plan gives for this chapter. */
 export const ratioToCurve = (player: Player, chapter: number) => ({
   attack: Number(attribute(player, "finalAttack")) / attackAt(chapter),
   hp: Number(attribute(player, "finalHp")) / hpAt(chapter),

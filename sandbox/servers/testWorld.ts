@@ -52,7 +52,7 @@ export class TestWorld {
     this.world = this.start();
   }
 
-  /** Logs in an account; creates its player the first time. */
+  /** Logs in an account of the simulated server. The first time, that creates its player. */
   enter(account: ReadyMadePlayer | (string & {}) = "fresh", serverId = 1, isOnServerMachine = true) {
     const { id } =
       this.store.state.players.find((one) => one.account === account) ??
@@ -64,7 +64,7 @@ export class TestWorld {
     this.clock.advance(milliseconds);
   }
 
-  /** Restarts the server after some milliseconds. All players must log in again. */
+  /** Restarts the simulated server after some milliseconds. All players must log in again. */
   restart(milliseconds = 0) {
     for (const { id } of this.store.state.players) this.world.logOut(this.world.player(id)!);
     Object.assign(this.store.state, JSON.parse(JSON.stringify(this.store.state)));
@@ -85,7 +85,10 @@ export class TestWorld {
   }
 }
 
-/** A player who is logged in, and the packets that their client has received since the last request began. */
+/**
+ * A simulated player who is logged in, and the packets that the player's client has received since the last request
+ * began.
+ */
 export class TestPlayer {
   private packets: { name: string; body: unknown }[] = [];
   /** The login data, merged from the two messages in which it is sent. */
@@ -109,7 +112,7 @@ export class TestPlayer {
     };
   }
 
-  /** Names of the received packets in order, with "reply" for the reply. */
+  /** Names of the packets that the client has received, in order, with "reply" for the reply. */
   get heard() {
     return this.packets.map(({ name }) => name);
   }

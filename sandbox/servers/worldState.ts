@@ -1,8 +1,8 @@
-/** A player's character on one game server, as stored. */
+/** The stored record of a player's character on one game server. */
 export interface PlayerRecord {
   id: number;
   account: string;
-  /** Id of the server on which the character plays. */
+  /** Id of the game server on which the character plays. */
   serverId: number;
   /**
    * Id of the server on which the character was created. That server may since have been merged into the one on which
@@ -11,16 +11,16 @@ export interface PlayerRecord {
   homeId: number;
   name: string;
   createdAt: number;
-  /** Address of the device that created the character; missing if that was the server's own machine. */
+  /** IP address of the device that created the character; missing if that was the server's own machine. */
   madeAt?: string;
   lastLogin: number;
   /** Whether a test command has deleted the character: the account no longer sees it, but it can be restored. */
   isDeleted?: boolean;
   /** Playing time in milliseconds: in all, and on the day of the last session. `until`: end of that session. */
   online?: { total: number; today: number; until: number };
-  /** The character's data in the server list, as last reported by the client. */
+  /** Level, power, sex and picture that the server list shows for the character, as last reported by the client. */
   summary?: { combat: string; level: number; sex: number; photo: string };
-  /** Each feature's stored state, by name. */
+  /** The stored state of each feature for this player, by name. */
   features: Record<string, unknown>;
 }
 
@@ -28,19 +28,19 @@ export interface PlayerRecord {
 export interface RealmRecord {
   id: number;
   features: Record<string, unknown>;
-  /** The server's bots. */
+  /** The server's bots. They are stored in the same form as real players. */
   fellows: PlayerRecord[];
 }
 
-/** Data that anybody can send without being logged in. */
+/** Data that anybody can send to the web backend without being logged in: problem reports and orders. */
 export interface Submission {
   /** When the data was sent, in ms since 1970; missing in data of older versions. */
   createdAt?: number;
-  /** IP address of the device that sent the data. */
+  /** IP address of the device from which the data was sent. */
   from?: string;
 }
 
-/** A player's problem report. */
+/** A player's problem report to customer service. */
 export interface Feedback extends Submission {
   id: number;
   /** The account, or the device's id if nobody was logged in. */
@@ -52,17 +52,17 @@ export interface Feedback extends Submission {
   hasPicture: boolean;
 }
 
-/** Everything that is saved when the sandbox restarts. */
+/** The whole stored state of the sandbox's world: everything that survives a restart. */
 export interface WorldState {
   /** Key that signs login tokens, so that they can't be forged. */
   secret: string;
-  /** When the world opened. */
+  /** When the world opened, in ms since 1970. */
   openedAt: number;
   /** Milliseconds by which test commands have moved the world's clock forward. */
   ahead: number;
   /** When something last happened in the world, in ms since 1970. The world's clock never goes back behind that. */
   latest: number;
-  /** Seed of all random numbers. */
+  /** Seed from which all random numbers in the world are derived. */
   seed: string;
   players: PlayerRecord[];
   realms: RealmRecord[];
@@ -70,7 +70,10 @@ export interface WorldState {
   orders: Order[];
 }
 
-/** A purchase that a payment platform is to charge. `expand` names the offer; diamonds need none. */
+/**
+ * An order for something that the player pays with real money through a payment platform. `expand` names the offer;
+ * diamonds need none.
+ */
 export interface Order extends Submission {
   id: string;
   playerId: number;

@@ -31,28 +31,28 @@ import {
   textsBelow,
 } from "./visibleUi";
 
-// All times in the client driver are in seconds.
+// All times in this class are in seconds.
 export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
-/** Timeout when waiting for something, and for an element to become tappable. */
+/** Seconds after which waiting fails: for anything in general, and for an element that is to be tapped. */
 const TIMEOUT = 60;
 const TAP_TIMEOUT = 3;
-/** Seconds until a screen has opened and filled its lists. */
+/** Seconds until a screen has opened and its lists are filled. */
 export const OPENING_SECONDS = 0.5;
-/** Seconds until the reaction to a tap is visible. */
+/** Seconds until the game's reaction to a tap is visible. */
 const REACTION_SECONDS = 3 * FRAME;
-/** Seconds until the client has noticed a changed date. */
+/** Seconds until the client has noticed that the device's date has changed. */
 const DATE_CHECK_SECONDS = 1 + REACTION_SECONDS;
 /** Seconds until the simulated video ad of a development build has ended. */
 export const VIDEO = 2;
-/** Maximum seconds that can be skipped. A larger number is probably in ms. */
+/** Maximum number of seconds that a test can skip at once. A larger number is probably meant in ms. */
 const MAX_SKIP = 400 * DAY;
 
 const COMMAND_FAILED = 1;
 
-/** A simulated keyboard. As on a device, it closes with the next touch. */
+/** The simulated device's on-screen keyboard. As on a real one, it closes with the next touch. */
 const keyboard = {
   input: undefined as UIInput | undefined,
   open(input: UIInput) {
@@ -62,13 +62,17 @@ const keyboard = {
 };
 
 /**
- * Account of a ready-made player: the sandbox creates accounts beginning with one of these names with that progress.
+ * Account name of a ready-made player. The sandbox recognizes the beginning of the name, and creates the player with
+ * that much progress.
  */
 export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
 
-/** Servers whose clock is advanced by the driver. */
+/** The servers to which a simulated client is connected. Their clock only advances when the client driver says so. */
 export interface SteppedServers {
-  /** Resolves when everything sent so far has arrived, in both directions. `isHurried` uses a cheaper way to wait. */
+  /**
+   * Resolves when everything that client and servers have sent so far has arrived. `isHurried` uses a cheaper way to
+   * wait.
+   */
   deliver(isHurried?: boolean): Promise<void>;
   advance(milliseconds: number): void;
 }
@@ -78,11 +82,14 @@ export interface SteppedServers {
  * pictures. Errors that the client reports meanwhile are thrown.
  */
 export class ClientDriver {
-  /** Account that is logged in, or was last. */
+  /** The account that is logged in to the game, or was last. */
   account = "";
-  /** Whether guides appear. Set it before `enter`; otherwise they would cover the screens. */
+  /**
+   * Whether the guides for new players appear. Set it before `enter`. Usually they don't, because they would cover the
+   * screens.
+   */
   meetsGuides = false;
-  /** Whether windows that announce new activities open by themselves. Set it before `enter`. */
+  /** Whether windows that announce new activities open by themselves after the login. Set it before `enter`. */
   isGreeted = false;
   /** Taps everything twice, as people do on slow phones. The second tap hits whatever is at that position by then. */
   isImpatient = false;
@@ -95,7 +102,10 @@ export class ClientDriver {
     readonly errorMonitor: ErrorMonitor,
   ) {}
 
-  /** Advances client and servers, frame by frame. `frame` is the duration of a frame, for a slower or faster device. */
+  /**
+   * Lets time pass for client and servers, frame by frame. `frame` is the duration of a frame in seconds, for a slower
+   * or faster device.
+   */
   async wait(seconds = FRAME, frame = FRAME) {
     for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {
       await this.outside.deliver(frames % FRAMES_A_SECOND !== 1);
@@ -109,7 +119,10 @@ export class ClientDriver {
     }
   }
 
-  /** Skips hours or days at once, as on a device that sleeps. Then the client gets a second to notice. */
+  /**
+   * Skips hours or days at once, as on a device that sleeps. After that the client gets a second to notice the new
+   * date.
+   */
   async skip(seconds: number) {
     await this.outside.deliver();
     this.jump(seconds);
@@ -149,7 +162,7 @@ export class ClientDriver {
     return view as ViewNamed<Name>;
   }
 
-  /** Waits until a screen, or a page in one, is loaded and visible. */
+  /** Waits until a screen, or a page in one of a window's tabs, is loaded and visible. Returns it. */
   async screen<Name extends string>(name: KnownView<Name>) {
     return (await this.viewOf(name)) as ViewNamed<Name>;
   }
@@ -176,31 +189,33 @@ export class ClientDriver {
     } while (this.isSeen("SevenDaySignView"));
   }
 
-  /** Names of the open windows, without the one for passing messages, which is always open. */
+  /** Names of the open windows. The one that shows passing messages isn't included, because it is always open. */
   visibleViews() {
     return shownViews()
       .filter((view) => !view._parentWin && view._rootDepth !== LayerDepth.Message)
       .map((view) => view._viewName);
   }
 
-  /** Whether a screen, or an element in it, is shown. It may be covered by something else. */
+  /** Whether a screen, or an element in it, is visible. Something else may cover it. */
   isSeen<Name extends string, Path extends string>(screen: KnownView<Name>, path?: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root && path ? findByPath(root, path) : root;
     return !!object && isShown(object.node);
   }
 
-  /** Returns the element at a path in an open screen. */
+  /** Returns the element of an open screen that is at this path, such as "frame.closeButton". */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     return this.objectAt(screen, path) as PartAt<Name, Path>;
   }
 
-  /** All visible texts without markup: everywhere (including toasts), in a screen, or in one of its elements. */
+  /**
+   * Returns all visible texts without markup: everywhere (including toasts), in a screen, or in one of its elements.
+   */
   texts<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return textsBelow(screen ? this.objectAt(screen, path).node : stage.scene);
   }
 
-  /** All visible texts, joined to one. */
+  /** Returns all visible texts as one string, separated by spaces. */
   text<Name extends string, Path extends string>(screen?: KnownView<Name>, path?: PathIn<Name, Path>) {
     return this.texts<string, string>(screen, path).join(" ");
   }
@@ -228,7 +243,7 @@ export class ClientDriver {
     await this.press({ x: x + stage.root.x, y: stage.height - y }, 0);
   }
 
-  /** Presses an element for some seconds. */
+  /** Holds a finger on an element for some seconds. */
   async longPress(object: UIObject, seconds: number) {
     await this.press(await this.aim(object), seconds);
   }
@@ -275,7 +290,7 @@ export class ClientDriver {
     input.loseFocus();
   }
 
-  /** Returns a new touch id, as each touch on a phone has its own. */
+  /** Returns an id for a new touch. As on a phone, each touch has its own. */
   private newFinger() {
     return ++this.fingers;
   }
@@ -315,7 +330,7 @@ export class ClientDriver {
     LoginUtil.LoginModel.noGuide = !this.meetsGuides;
     await this.tap("LoginView", "enterGame.btn_begin");
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
-    // Hints also appear for players who have switched the guides off.
+    // Removes the guides' hints, which also appear for players who have switched the guides off.
     if (!this.meetsGuides) ModelManager.GuideModel.guide_AllConfig = {};
     ModelManager.ActivityModel.hasPreviews = ModelManager.GiftModel.autoOpensWindows = this.isGreeted;
     return this.screen("MainUIView");
@@ -363,7 +378,7 @@ export class ClientDriver {
     await this.wait(OPENING_SECONDS);
   }
 
-  /** How much of a money the client shows. */
+  /** Returns the amount of a currency that the client shows. */
   money(name: keyof typeof MoneyType) {
     return Number(ModelManager.PlayerModel.getMoneyByType(MoneyType[name]));
   }
@@ -398,7 +413,7 @@ export class ClientDriver {
     return answer.reply;
   }
 
-  /** Runs one of the sandbox's test commands, with up to three numbers and a text. */
+  /** Runs one of the game's test commands, with up to three numbers and a text. */
   async command(name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, text = "") {
     const { ret, msg } = await this.request("Test_Cmd", {
       type: TestType[name],
@@ -411,18 +426,24 @@ export class ClientDriver {
     await this.wait(REACTION_SECONDS);
   }
 
-  /** Gives the player a money (by its name) or an item (by its code). */
+  /** Gives the player an amount of a currency (by its name) or of an item (by its code). */
   give(what: keyof typeof MoneyType | number, amount = 1) {
     if (typeof what === "number") return this.command("AddRas", GameResType.Item, what, amount);
     return this.command("AddRas", GameResType.Money, MoneyType[what], 0, BigInt(amount).toString());
   }
 
-  /** Expects an error like this one before the test ends. It doesn't fail the test, but its absence does. */
+  /**
+   * Says that an error like this one must be reported before the test ends. The error doesn't fail the test, but its
+   * absence does.
+   */
   expectError(pattern: Pattern) {
     this.errorMonitor.expect(pattern);
   }
 
-  /** Numbers of objects that must be the same again after a window has been opened and closed. */
+  /**
+   * Counts the client's objects. The numbers must be the same again after a window has been opened and closed;
+   * otherwise there is a leak.
+   */
   leakCounts() {
     const below = (node: Node): number => node.children.reduce((sum, child) => sum + below(child), 1);
     return {

@@ -22,17 +22,17 @@ export class ErrorMonitor {
     this.expected.push({ pattern, hasCome: false });
   }
 
-  /** Ignores errors like this one. Unlike with `expect`, none has to come. */
+  /** Ignores errors that match the pattern. Unlike with `expect`, the test doesn't fail if there are none. */
   tolerate(pattern: Pattern) {
     this.expected.push({ pattern, hasCome: true });
   }
 
-  /** Returns the unexpected errors since the last call. */
+  /** Returns the unexpected errors since this method was last called. */
   take() {
     return this.unexpected.splice(0);
   }
 
-  /** Throws if there were unexpected errors. */
+  /** Throws if client or servers have reported unexpected errors. */
   check() {
     const all = this.take();
     const [first] = all;
@@ -41,7 +41,7 @@ export class ErrorMonitor {
     throw new Error(`the client reported errors:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
   }
 
-  /** Throws if there were unexpected errors, or if an expected one hasn't come. Clears the expected ones. */
+  /** Throws if there were unexpected errors, or if an expected error hasn't come. Then expects none any more. */
   settle() {
     const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
     this.check();

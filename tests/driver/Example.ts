@@ -3,29 +3,32 @@ import type { ClientDriver, ReadyPlayer } from "./ClientDriver";
 
 type Steps = (client: ClientDriver) => unknown;
 
-/** How to open a screen as players see it, with content. An empty example opens it without arguments. */
+/**
+ * Describes how to open a screen as players see it, with content: for tests of all screens, and for screenshots. With
+ * an empty example the screen is opened without arguments.
+ */
 export interface Example<Args = object> {
-  /** Ready-made player, "oneHour" by default. "nobody" stays at the login screen. */
+  /** The ready-made player who opens the screen, "oneHour" by default. "nobody" stays at the login screen. */
   player?: ReadyPlayer | "nobody";
-  /** Preparations before the screen opens: test commands, requests or waiting. */
+  /** What to do before the screen opens: test commands, requests or waiting. */
   before?: Steps;
   args?: Args | ((client: ClientDriver) => Args | Promise<Args>);
   /** Opens the screen in another way than by its name, for example with taps. */
   open?: Steps;
-  /** Steps after the screen has opened. */
+  /** What to do after the screen has opened, such as taps. */
   after?: Steps;
-  /** Takes several pictures instead of one, `every` seconds apart. They begin right after the last step. */
+  /** Takes several screenshots instead of one, `every` seconds apart. They begin right after the last step. */
   strip?: { frames: number; every: number };
-  /** Part of the screen to take a picture of. */
+  /** Part of the screen that the screenshot shows. */
   area?: [left: number, top: number, width: number, height: number];
-  /** Errors and missing files that don't make this example fail. */
+  /** Errors and missing files that this screen may cause without failing the test. */
   tolerated?: (string | RegExp)[];
 }
 
 declare global {
   /**
-   * Type of what "examples.ts" files export: examples by their screen's name; additional ones are named like
-   * "BagView:empty".
+   * Type of the default export of "examples.ts" files: examples by their screen's name. A screen's additional examples
+   * have names such as "BagView:empty".
    */
   type Examples = { [Name in ViewName as Name | `${Name}:${string}`]?: Example<ViewArgsOf<Name>> };
 }

@@ -5,12 +5,13 @@ import { type ClientDriver, OPENING_SECONDS } from "./ClientDriver";
 import type { Example } from "./Example";
 import { awaited, shownView, shownViews, tapPointOf } from "./visibleUi";
 
-// The call has no type argument: with one, the tests' cache would keep the list and miss new files.
+// This call of `import.meta.glob` has no type argument. With one, the tests' cache would keep the list of files and
+// miss new ones.
 const files: Record<string, { default: Record<string, Example> }> = import.meta.glob("/src/**/examples.ts", {
   eager: true,
 });
 
-/** An example with its name and file. Screens without an example get an empty one. */
+/** An example for opening a screen, with its name and file. Screens without an example get an empty one. */
 export interface ScreenExample {
   name: string;
   screen: string;
@@ -20,7 +21,7 @@ export interface ScreenExample {
 
 const isPage = (name: string) => ViewGroup.getClass(name)?.prototype instanceof TabPage;
 
-/** Names of all pages in tabs. They need no example, because their window's tabs lead to them. */
+/** Names of all pages that are shown in tabs. They need no example, because the tabs of their window lead to them. */
 export const pages = () => ViewGroup.names().filter(isPage);
 
 export function allScreenExamples(): ScreenExample[] {
@@ -33,25 +34,31 @@ export function allScreenExamples(): ScreenExample[] {
   return [...written, ...others.map((name) => ({ name, screen: name, example: {} }))];
 }
 
-/** Opens one example after another. */
+/** Opens the screens of examples, one after another. */
 export class ExampleTour {
   private accounts = 0;
-  /** Kind of the ready-made player that is logged in, if nothing was done with it yet. */
+  /**
+   * Kind of the ready-made player that is logged in, for example "oneHour". Undefined once something was done with the
+   * player, so that the next example gets a new one.
+   */
   private untouched?: string;
 
-  /** With an `account`, all examples are opened as this player, with what they own, and `before` steps are skipped. */
+  /**
+   * With an `account`, all screens are opened as this player, and show what the player owns. The examples' `before`
+   * steps are then skipped.
+   */
   constructor(
     private readonly client: ClientDriver,
     private readonly account?: string,
   ) {}
 
-  /** Opens an example's screen and leaves it open. */
+  /** Opens the screen of an example and leaves it open. */
   async visit(stop: ScreenExample) {
     await this.approach(stop);
     return this.open(stop);
   }
 
-  /** Does everything that comes before opening the screen. */
+  /** Does everything in an example that comes before opening its screen. */
   async approach({ example: { player = "oneHour", before, tolerated = [] } }: ScreenExample) {
     for (const pattern of tolerated) this.client.errorMonitor.tolerate(pattern);
     await this.become(player);
@@ -80,7 +87,7 @@ export class ExampleTour {
       if (index === first || !tab || typeof tapPointOf(tab) === "string") continue;
       await this.client.tap(tab);
       await this.client.wait(OPENING_SECONDS);
-      // A locked tab doesn't change the page.
+      // Tapping a locked tab doesn't show another page.
       if (view._tabBar.selectedIndex === index) yield pageOf(view) ?? `${view._viewName}:tab${index}`;
     }
   }
@@ -94,5 +101,5 @@ export class ExampleTour {
   }
 }
 
-/** Name of the page that a window with tabs shows. */
+/** Name of the page that a window with tabs shows at the moment. */
 export const pageOf = (view: View) => shownViews().find((page) => page._parentWin === view)?._viewName;

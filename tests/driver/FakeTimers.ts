@@ -1,17 +1,20 @@
 import { ManualClock } from "../../sandbox/servers/ManualClock";
 
-/** A Wednesday at ten in the morning, in the servers' time zone. */
+/** Date at which tests begin: a Wednesday at ten in the morning, in the servers' time zone. */
 export const START_TIME = Date.UTC(2024, 5, 12, 2);
 
 const REPLACED = ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] as const;
 
-/** Simulates the device's date and timers. Between `begin` and `end` they only advance when told to. */
+/** Simulates the device's date and timers. Between `begin` and `end`, time only passes when a test says so. */
 export class FakeTimers {
   private readonly timers = new ManualClock(0);
   private readonly cancels = new Map<number, () => void>();
   private readonly machine = Object.fromEntries(REPLACED.map((name) => [name, globalThis[name]]));
   private lastId = 0;
-  /** Milliseconds of work since the frame began. Always 0, unless work is being measured. */
+  /**
+   * Returns for how many milliseconds the client has worked since the frame began. Always 0, unless the work is being
+   * measured.
+   */
   worked = () => 0;
 
   constructor(private startedAt = START_TIME) {}
@@ -47,7 +50,7 @@ export class FakeTimers {
     this.startedAt += milliseconds;
   }
 
-  /** Restores the real date and timers. */
+  /** Stops the simulation: restores the real date and timers. */
   end() {
     Object.assign(globalThis, this.machine);
   }

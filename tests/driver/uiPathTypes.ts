@@ -1,7 +1,7 @@
 import type { ViewNamed } from "#core";
 import type { UIList, UIObject } from "#uikit";
 
-/** Type of an element that the compiler doesn't know. Any name is allowed below it. */
+/** Type of a screen's element that the compiler doesn't know. Below it, the path may contain any name. */
 type Unchecked = UIObject & { ui: any };
 
 type Child<Parent, Name> = Name extends `${number}`
@@ -24,8 +24,11 @@ type Below<Parent, Path> = Path extends `${infer Name}.${infer Rest}`
   ? Below<Child<Parent, Name>, Rest>
   : Child<Parent, Path>;
 
-/** Type of the element at a path in a screen. Paths put together at run time aren't checked. */
+/** Type of the element at a path in a screen. If the path is put together at run time, the compiler can't check it. */
 export type PartAt<Name, Path> = string extends Name | Path ? Unchecked : Below<ViewNamed<Name>, Path>;
 
-/** The path itself if it exists in the screen, such as "frame.closeButton" or "list.2.btn_get". */
+/**
+ * Checks a path at compile time: the path itself if it exists in the screen, such as "frame.closeButton" or
+ * "list.2.btn_get".
+ */
 export type PathIn<Name, Path> = [PartAt<Name, Path>] extends [never] ? "a path of this screen" : Path;

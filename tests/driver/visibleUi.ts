@@ -7,13 +7,13 @@ import { stage } from "../../src/main/stage";
 /** Matches texts that no player should see: a missing value, a placeholder or a text's key. */
 const RAW = /undefined|\bnull\b|NaN|\[object |%[sd]|\[\/?(color|size)|^[a-zA-Z]+_[a-zA-Z]\w*$/;
 
-/** Positions to try when tapping a window's background, relative to its size. The middle comes first. */
+/** Where to try to tap a window's background, as shares of its width and height. The middle comes first. */
 const SHARES = [0.5, 0.25, 0.75, 0.04, 0.96];
 
 export const isShown = (node: Node): boolean =>
   node.activeInHierarchy && node.opacity > 0 && (!node.parent || isShown(node.parent));
 
-/** All loaded and visible screens and pages. The one opened last is at the end. */
+/** Returns all loaded and visible screens, and the pages in their tabs. The one opened last is at the end. */
 export function shownViews(): View[] {
   const withPages = (view: View): View[] => [
     view,
@@ -24,11 +24,11 @@ export function shownViews(): View[] {
     .filter(({ inited, view }) => inited && view?.node.activeInHierarchy);
 }
 
-/** Finds an open screen by the name it was opened with, or by its class name. */
+/** Finds a screen that is open at the moment, by the name with which it was opened or by its class name. */
 export const shownView = (name: string) =>
   shownViews().findLast((view) => view._viewName === name || view.constructor.name === name);
 
-/** Text that names a screen in an error message. */
+/** Returns the name of a screen for an error message, with a hint if no feature has such a screen. */
 export const awaited = (name: string) =>
   ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 
@@ -52,7 +52,10 @@ export function findByPath(from: UIObject, path: string, mayScroll = false) {
   return object;
 }
 
-/** Finds a child by its current name, or by its name in the design if it was moved elsewhere, as the page bar is. */
+/**
+ * Finds a child of a component by its current name. If it was moved elsewhere, as the page bar is, finds it by its name
+ * in the design.
+ */
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;
 
@@ -72,7 +75,7 @@ export function tapPointOf(object: UIObject): Point | string {
   return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
 
-/** Whether the object fills the screen. Other elements are then in front of it. */
+/** Whether an object fills the whole screen. Other elements are then in front of it. */
 export const fillsScreen = ({ width, height }: UIObject) =>
   width >= stage.root.width && height >= stage.root.height;
 
@@ -81,12 +84,12 @@ export function pointIn(object: UIObject, across = 0.5, down = 0.5): Point {
   return { x: x + stage.root.x, y: stage.height - y };
 }
 
-/** Scrolls all lists that contain the object until it is visible. */
+/** Scrolls all lists that contain an object until the object is visible. */
 export function scrollTo(object: UIObject) {
   for (let inner = object; inner.parent; inner = inner.parent) inner.parent.scrollPane?.scrollToView(inner);
 }
 
-/** All visible texts in a node and its children, without markup. */
+/** Returns all visible texts in a node and its children, without markup. */
 export function textsBelow(node: Node): string[] {
   if (!node.active || node.opacity === 0) return [];
   const pieces = node instanceof Label ? node.layout.lines.flatMap((line) => line.pieces) : [];
@@ -94,7 +97,7 @@ export function textsBelow(node: Node): string[] {
   return [...(own ? [own] : []), ...node.children.flatMap(textsBelow)];
 }
 
-/** Visible pictures with distorted proportions, as paths. */
+/** Returns the paths of visible pictures that are shown with distorted proportions. */
 export function squashedPaintings(): string[] {
   const below = (node: Node): string[] => {
     if (!node.active || node.opacity === 0) return [];
@@ -108,5 +111,5 @@ export function squashedPaintings(): string[] {
   return below(stage.scene);
 }
 
-/** Visible texts that were not meant for players. */
+/** Returns visible texts that aren't meant for players, such as a placeholder. */
 export const rawTexts = () => textsBelow(stage.scene).filter((text) => RAW.test(text));

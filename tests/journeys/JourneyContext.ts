@@ -6,11 +6,11 @@ import { PICTURES_DIR } from "../../sandbox/folders";
 import type { Sandbox } from "../../sandbox/servers";
 import { launchBrowser } from "../../tools/launchBrowser";
 
-/** Milliseconds between a player's actions. */
+/** Milliseconds that the test waits between two actions, as a player would. */
 const ACTION_DELAY = 200;
-/** Timeout in ms, long enough for a busy machine. */
+/** Milliseconds after which waiting for something in the browser fails. Long enough for a busy machine. */
 const TIMEOUT = 90_000;
-/** Pixels per unit. Low, because every frame is rendered in software. */
+/** Resolution of the browser page: pixels per unit. It is low, because every frame is rendered in software. */
 const SHARPNESS = 0.5;
 /** Limits the frame rate to ten per second, because every frame is rendered in software. */
 const SLOW_FRAMES = `{
@@ -18,14 +18,14 @@ const SLOW_FRAMES = `{
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);
 }`;
 
-/** An end-to-end test in a real browser. Throws if the client doesn't behave as expected. */
+/** An end-to-end test in a real browser: a function that throws if the client doesn't behave as expected. */
 export type Journey = (context: JourneyContext) => Promise<void>;
 
-/** Provides a journey with a browser and its own servers. */
+/** Gives an end-to-end test ("journey") a browser and servers of its own. */
 export class JourneyContext {
   private readonly complaints: string[] = [];
   private browser?: Browser;
-  /** Environment variables for the browser. Set them before opening the first page. */
+  /** Environment variables for the test's browser. Set them before the first page is opened. */
   readonly environment: Record<string, string> = {};
 
   constructor(
@@ -40,7 +40,9 @@ export class JourneyContext {
     return page;
   }
 
-  /** Opens an empty page, for journeys with another URL, and measurements that need the full frame rate. */
+  /**
+   * Opens an empty browser page, for journeys that use another URL, and for measurements that need the full frame rate.
+   */
   async blankPage({
     width = 720,
     height = 1280,
@@ -55,7 +57,7 @@ export class JourneyContext {
     return page;
   }
 
-  /** Waits until the screen is open and its opening animation has ended. */
+  /** Waits until a screen of the client is open and its opening animation has ended. */
   async screen(page: Page, name: string) {
     await page.waitForFunction((wanted) => {
       const view = (globalThis as any).ViewManager?.getView(wanted);
@@ -76,7 +78,7 @@ export class JourneyContext {
   }
 
   async tap(page: Page, screen: string, path: string) {
-    // Waits until the element has stopped moving, because few frames are rendered and the tap would miss it.
+    // Waits until the element has stopped moving before tapping it: few frames are rendered, so the tap would miss it.
     let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
     while (place.x !== before.x || place.y !== before.y) {
       await page.waitForTimeout(ACTION_DELAY);
@@ -97,7 +99,7 @@ export class JourneyContext {
     await this.screen(page, "MainUIView");
   }
 
-  /** Sends a mail to all players. */
+  /** Sends a mail in the game to all players. */
   sendMail() {
     for (const player of this.sandbox.game.allPlayers())
       player.inTransaction(() => sendMail(player, { title: "掌柜来信", content: "炉火正旺，少侠快回。" }));
@@ -130,7 +132,7 @@ export class JourneyContext {
   }
 }
 
-/** Runs in the page, where the client's classes are globals. */
+/** Finds an element's place on the screen. Runs in the browser page, where the client's classes are globals. */
 function placeOf([screen, path]: readonly [string, string]) {
   const { ViewManager } = globalThis as any;
   const view = ViewManager?.getView(screen);

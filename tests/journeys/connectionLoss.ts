@@ -2,14 +2,14 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Seconds without a connection, as in a tunnel. */
+/** Seconds that the browser is offline, like a phone in a tunnel. */
 const OFFLINE_SECONDS = 20;
 
-/** Events that the client must receive after each loss, exactly once and in this order. */
+/** Events that the client must get after each loss of the connection, exactly once and in this order. */
 const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
 
-// The connection to the game server is lost in different ways. The player sees a message, and gets what happened
-// meanwhile.
+// End-to-end tests in which the connection to the game server is lost in different ways. The player sees a message, and
+// then gets what happened meanwhile.
 
 export const connectionCut = (context: JourneyContext) =>
   loseAndMend(context, () => context.sandbox.game.disconnectAll());
@@ -54,7 +54,7 @@ async function loseAndMend(context: JourneyContext, lose: (page: Page) => unknow
   await context.picture(page, "mended");
 }
 
-/** Runs in the page: records these events from now on. */
+/** Records these events of the client from now on. Runs in the browser page. */
 function listen(events: string[]) {
   const heard: string[] = [];
   Object.assign(globalThis, { heard });

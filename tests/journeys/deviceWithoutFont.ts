@@ -6,9 +6,9 @@ import subsetFont from "subset-font";
 import { FONT_FILES } from "../../tools/content/gameFont";
 import type { JourneyContext } from "./JourneyContext";
 
-/** A device without a Chinese font and with site data blocked loads the game's font, and can play. */
+/** End-to-end test: a device that has no Chinese font and blocks site data loads the game's font, and can play. */
 export default async function deviceWithoutFont(context: JourneyContext) {
-  // Only on Linux can the browser's fonts be removed.
+  // The browser's fonts can only be removed on Linux.
   const isBare = process.platform === "linux";
   const folder = mkdtempSync(join(tmpdir(), "fonts-"));
   try {

@@ -1,13 +1,15 @@
 import type { JourneyContext } from "./JourneyContext";
 
-/** Maximum number of taps. The guides of the first minute need fewer. */
+/** Maximum number of taps that the test makes. The guides of a new player's first minute need fewer. */
 const MAX_TAPS = 14;
-/** Timeout in ms for the first chapter, rendered in software. */
+/**
+ * Milliseconds within which the first chapter must be won. The limit is high, because the game is rendered in software.
+ */
 const FIRST_CHAPTER_TIMEOUT = 180_000;
 
 /**
- * A new player who only taps where the guide's hand points refines and wears equipment, trains, claims the first tasks
- * and wins the first chapter.
+ * End-to-end test: a new player who only taps where the guide's hand points makes and wears equipment, trains, claims
+ * the first tasks and wins the first chapter.
  */
 export default async function firstMinute(context: JourneyContext) {
   const page = await context.newPage();
@@ -15,7 +17,7 @@ export default async function firstMinute(context: JourneyContext) {
   for (let tap = 1; ; tap++) {
     if (tap > MAX_TAPS) throw new Error(`the guide is not finished after ${MAX_TAPS} taps`);
     await page.waitForFunction(nextThing);
-    // Waits for the window's opening animation, during which the hand may already appear.
+    // Waits for the window's opening animation. The guide's hand may already appear during it.
     await page.waitForTimeout(700);
     const thing = await (await page.waitForFunction(nextThing)).jsonValue();
     if (!thing || thing === "done") break;

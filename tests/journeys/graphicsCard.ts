@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** After the browser has lost the WebGL context, the game looks the same as before. */
+/** End-to-end test: after the browser has lost the WebGL context and restored it, the game looks the same as before. */
 export default async function graphicsContextLost(context: JourneyContext) {
   const page = await context.newPage();
   await context.screen(page, "LoginNoticeView");
@@ -17,7 +17,7 @@ export default async function graphicsContextLost(context: JourneyContext) {
   await page.waitForTimeout(1500);
   await context.picture(page, "after-context-loss");
   const after = await sizeOfPicture(page);
-  // If texts or figures are missing, the compressed picture is much smaller.
+  // Compares the file sizes of two screenshots: if texts or figures are missing, the second one is much smaller.
   if (after < before * 0.9)
     throw new Error(
       `something is missing after the context loss: the picture shrank from ${before} to ${after} bytes`,
@@ -34,7 +34,7 @@ export async function noGraphicsCard(context: JourneyContext) {
     } as typeof getContext;
   });
   await page.goto(context.sandbox.address);
-  // Without a Chinese font the explanation is in English.
+  // On a device without a Chinese font the explanation is in English.
   await page.getByText(/硬件加速|hardware acceleration/).waitFor();
   await context.picture(page, "word");
 }

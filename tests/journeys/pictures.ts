@@ -17,6 +17,6 @@ export default async function pictures(context: JourneyContext) {
     if (sheet) strays.push(context.save(name, sheet));
   }
   deepEqual(strays, [], "look at these; if they are as wanted: npm run references");
-  // Pictures, texts and skeletons must be drawn in a single draw call.
+  // In this scene, all pictures, texts and skeletons must be drawn in a single draw call.
   equal(shots.find(({ name }) => name === "spray")?.drawCalls, 1, "figures cut the drawing into pieces");
 }

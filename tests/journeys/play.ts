@@ -2,7 +2,7 @@ import { equal } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** Logs in, opens several screens, goes back to the login, and logs in again. */
+/** End-to-end test that logs in, opens several screens, goes back to the login, and logs in again. */
 export default async function play(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);
@@ -44,7 +44,7 @@ export default async function play(context: JourneyContext) {
   await context.picture(page, "again");
 }
 
-/** Waits until the topmost HTML element at the chat's input has this tag. */
+/** Waits until the topmost HTML element at the place of the chat's text input has this tag. */
 async function untilAtLine(context: JourneyContext, page: Page, tag: string) {
   let there: string | undefined;
   for (let tries = 0; there !== tag && tries < 50; tries++) {

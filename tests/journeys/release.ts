@@ -29,7 +29,7 @@ export default async function release(context: JourneyContext) {
   deepEqual(showsTestButton, false);
 }
 
-/** Redirects all addresses of the publisher to the release build and the sandbox. */
+/** Lets the browser page load the publisher's addresses from the release build and the sandbox instead. */
 async function connect(page: Page, sandbox: Sandbox) {
   await page.route(/^https:/, async (route) => {
     const request = route.request();
@@ -56,7 +56,9 @@ async function connect(page: Page, sandbox: Sandbox) {
   });
 }
 
-/** Script with the publisher's SDK for the page. */
+/**
+ * Returns a script for the page that stands in for the publisher's SDK. `login` is what the SDK says about the player.
+ */
 const sdkOf = (login: object) => `Object.assign(globalThis, {
   sdkInit: () => onSDKCallback(${SdkCallbackType.INIT}, {}),
   sdkLogin: () => onSDKCallback(${SdkCallbackType.LOGIN}, ${JSON.stringify(login)}),

@@ -5,16 +5,16 @@ import { builtClient, startSandbox } from "../../sandbox/servers";
 import { type Journey, JourneyContext } from "./JourneyContext";
 
 const HELPERS = ["run.ts", "JourneyContext.ts"];
-/** The slowest journeys. They start first, so that the run doesn't end waiting for one of them. */
+/** Names of the slowest end-to-end tests. They start first, so that the run doesn't end waiting for one of them. */
 const LONGEST = ["firstMinute", "login"];
 
 /**
- * Number of journeys that run at the same time. They mostly wait, but rendering in software needs the processor, which
- * `npm test` also uses for the unit tests.
+ * Number of end-to-end tests that run at the same time. They mostly wait, but rendering in software needs the
+ * processor, which `npm test` also uses for the unit tests.
  */
 const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3);
 
-/** All journeys: every function that a file in this folder exports, by its name. */
+/** Returns all end-to-end tests ("journeys"): every function that a file in this folder exports, by its name. */
 async function allJourneys() {
   const files = readdirSync(import.meta.dirname).filter((file) => !HELPERS.includes(file));
   const modules: Record<string, Journey>[] = await Promise.all(files.map((file) => import(`./${file}`)));
@@ -22,7 +22,7 @@ async function allJourneys() {
   return modules.flatMap(Object.values<Journey>).sort((a, b) => Number(isLong(b)) - Number(isLong(a)));
 }
 
-/** Runs a journey with its own browser and servers. Returns whether it succeeded. */
+/** Runs an end-to-end test with its own browser and servers. Returns whether it succeeded. */
 async function walk(journey: Journey) {
   const start = performance.now();
   const sandbox = await startSandbox({

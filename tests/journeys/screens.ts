@@ -2,7 +2,7 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** A window opens and closes, messages pass over it, and each screen plays its music. */
+/** End-to-end test: a window opens and closes, messages pass over it, and each screen plays its music. */
 export default async function screens(context: JourneyContext) {
   const page = await context.newPage();
   await page.waitForFunction(isHeard, "login");
@@ -38,7 +38,7 @@ export default async function screens(context: JourneyContext) {
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
 }
 
-/** Whether the window is open and its UI package loaded. */
+/** Returns whether the test's window is open and its UI package loaded. */
 function stateOf(page: Page) {
   return page.evaluate(() => {
     const { ViewManager, UiKitUtil } = globalThis as any;
@@ -51,7 +51,7 @@ function stateOf(page: Page) {
   });
 }
 
-/** Runs in the page: whether this music is playing. */
+/** Whether the client is playing this piece of music. Runs in the browser page. */
 function isHeard(music: string) {
   const { path, sound } = (globalThis as any).SoundManager?.music ?? {};
   return path === `Sound/bgm/${music}.mp3` && sound?.position > 0.5;

@@ -2,7 +2,10 @@ import { CLIENT_DIR } from "../../sandbox/folders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
 import type { JourneyContext } from "./JourneyContext";
 
-/** The servers restart with a new client while a page is open: it reloads by itself, and the player can go on. */
+/**
+ * End-to-end test of an update: the servers restart with a new client while a page is open. The page reloads by itself,
+ * and the player can go on.
+ */
 export default async function update(context: JourneyContext) {
   const page = await context.newPage();
   await context.enter(page);

@@ -4,17 +4,17 @@ import { countDrawCalls } from "../../tools/picture/countDrawCalls";
 import { scenes } from "./scenes";
 import { addPackage } from "./testUiPackage";
 
-// Runs in the browser, without the game.
+// Draws the test scenes in a browser page that contains the engine but not the game.
 
 export interface Shot {
   name: string;
-  /** A PNG file as a data URL. */
+  /** The picture of the scene, as a PNG file in a data URL. */
   picture: string;
   drawCalls: number;
 }
 
 declare global {
-  /** Takes the pictures. `font` is a base64 font file with all characters of the scenes. */
+  /** Takes pictures of all scenes. `font` is a font file with all characters of the scenes, in base64. */
   var photograph: (font: string) => Promise<Shot[]>;
 }
 

@@ -15,7 +15,10 @@ const PIXEL_TOLERANCE = 40;
 const SQUARE_SIZE = 16;
 const MAX_DEVIATIONS = 8;
 
-/** Returns undefined if a picture matches its reference. Otherwise returns a picture with both and their difference. */
+/**
+ * Compares a scene's picture with its saved reference. Returns undefined if they match, otherwise a picture that shows
+ * both and their difference.
+ */
 export async function differenceFromReference(name: string, png: Buffer) {
   const reference = readFileSync(join(REFERENCES, `${name}.png`));
   const [wanted, found] = await Promise.all([reference, png].map(pixelsOf));
@@ -50,7 +53,10 @@ async function pixelsOf(png: Buffer) {
   return context.getImageData(0, 0, image.width, image.height);
 }
 
-/** Average colour difference of a pixel and its neighbours, in the channel that differs most. */
+/**
+ * Returns by how much two pictures differ in colour around a pixel: the average over the pixel and its neighbours, in
+ * the colour channel that differs most.
+ */
 function strayAt(wanted: ImageData, found: ImageData, x: number, y: number) {
   const { width, height } = found;
   const sums = [0, 0, 0];

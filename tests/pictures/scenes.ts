@@ -33,7 +33,7 @@ spark
 bounds:28,20,16,16
 `;
 
-/** A skeleton: an arm that raises a flag, with a glowing spark on it. */
+/** A test skeleton: an arm that raises a flag, with a glowing spark on it. */
 const ARM: SkeletonFile = {
   bones: [
     { name: "root" },
@@ -62,7 +62,7 @@ const ARM: SkeletonFile = {
 
 const always = (value: number): Spread => [value, 0];
 
-/** A particle effect: sparks that fly in an arc. */
+/** A test particle effect: sparks that fly in an arc. */
 const SPRAY: ParticleSettings = {
   total: 40,
   life: always(1),
@@ -149,7 +149,10 @@ export const scenes: Record<string, (ground: Node) => void> = {
     pass(20, (frame) => runner.setPosition(30 + frame * 7, 30 + frame ** 2 / 5));
   },
 
-  /** The particles use additive blending, and are drawn in one draw call with the pictures around them. */
+  /**
+   * A scene with particles. They use additive blending, and must be drawn in one draw call with the pictures around
+   * them.
+   */
   spray(ground) {
     picture(ground, "frame", 100, 35).setSize(180, 50);
     const spray = put(ground, new Node(), 20, 20).addComponent(ParticleSystem);

@@ -1,15 +1,18 @@
 import { context2d, createCanvas, decodeTexture } from "#engine";
 import { type ComponentData, type PackageData, UIPackage } from "#uikit";
 
-/** Width and height of the atlas page with all pictures, in pixels. */
+/** Width and height of the test UI package's atlas page, in pixels. */
 export const PAGE = 64;
 
-/** A filled rectangle: colour, left, top, width, height. */
+/** A filled rectangle on the atlas page: colour, left, top, width, height. */
 type Block = [color: string, x: number, y: number, width: number, height: number];
 
-/** All pictures are asymmetrical, so that a rotated or mirrored one is noticed. */
+/**
+ * The rectangles of which the test pictures consist. All pictures are asymmetrical, so that a rotated or mirrored one
+ * is noticed.
+ */
 const BLOCKS: Block[] = [
-  // The picture of a frame with four different corners.
+  // A test picture: a frame with four different corners.
   ["#6b3a1e", 0, 0, 24, 24],
   ["#f4d9a0", 4, 4, 16, 16],
   ["#e4503a", 0, 0, 6, 6],
@@ -22,7 +25,7 @@ const BLOCKS: Block[] = [
   ["#3a8fe480", 28, 8, 16, 8],
   ["#ffffff80", 44, 8, 16, 8],
   ["#101010", 28, 0, 4, 4],
-  // The picture of a spark.
+  // A test picture: a spark.
   ["#ffffff40", 28, 20, 16, 16],
   ["#ffffff", 32, 24, 8, 8],
   ["#ff8030", 32, 24, 4, 4],
@@ -120,7 +123,10 @@ const items: PackageData["items"] = {
   }),
 };
 
-/** Adds a UI package like those of the game. It is separate, so that changes of the game's art don't affect it. */
+/**
+ * Adds a UI package for tests of the engine. It doesn't belong to the game, so changes of the game's art don't affect
+ * the reference pictures.
+ */
 export async function addPackage() {
   const canvas = createCanvas(PAGE, PAGE) as HTMLCanvasElement;
   const context = context2d(canvas);

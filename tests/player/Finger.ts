@@ -6,8 +6,8 @@ import type { PathIn } from "../driver/uiPathTypes";
 import { findByPath, isShown, scrollTo, shownView, tapPointOf } from "../driver/visibleUi";
 
 /**
- * Seconds between two taps, maximum seconds to wait for a covered button, and seconds until a window or reaction
- * appears.
+ * Seconds between two taps of the simulated player, maximum seconds that the player waits for a covered button, and
+ * seconds until a window or reaction appears.
  */
 const PAUSE = 0.2;
 const TAP_TIMEOUT = 2;
@@ -17,26 +17,29 @@ export const HOME = "MainUIView";
 
 const DOTS = ["img_red", "red_img", "red"];
 
-/** Indexes of the buttons in the page bar. */
+/** Indexes of the buttons in the page bar at the bottom of the home screen. */
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop: 5 };
 
-/** Something has covered the button before it was tapped. That is no error: the player looks again. */
+/**
+ * Thrown if something has covered a button before the simulated player could tap it. That is no error: the player looks
+ * again.
+ */
 export class TapBlocked extends Error {}
 
 /**
- * Name of the window that the player sees on top. The advice after a lost boss fight is above the windows that guides
- * know.
+ * Name of the window that the player sees on top. The advice after a lost boss fight is checked first, because it lies
+ * above all windows that the guides know.
  */
 export const topWindow = () =>
   (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";
 
-/** Buttons of the page bar. It is moved from page to page, but belongs to the home screen. */
+/** Buttons of the home screen's page bar. The bar is moved from page to page, but belongs to the home screen. */
 export function pageButtons() {
   const home = ViewManager.getView("MainUIView");
   return home ? home.ui.mainBottom.ui.list_mainBtns.getRows() : [];
 }
 
-/** An element and everything inside it. */
+/** Returns an element of a screen and everything inside it. */
 export const allIn = (object: UIObject): UIObject[] =>
   object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
 
@@ -47,9 +50,9 @@ export function isRed(button: UIObject | undefined): boolean {
   return dot instanceof UIComponent && dot.getChild("img_red") ? isRed(dot) : true;
 }
 
-/** Everything that the simulated player can do: look, wait and tap. */
+/** The actions of which the simulated player's behaviour consists: look, wait and tap. */
 export class Finger {
-  /** Date at which the current routine fails, because it takes too long. */
+  /** Date at which the simulated player's current routine fails, because it takes too long. */
   deadline = Number.POSITIVE_INFINITY;
 
   constructor(readonly client: ClientDriver) {}
@@ -59,14 +62,17 @@ export class Finger {
     return this.client.wait(seconds);
   }
 
-  /** Returns the element at a path if it is visible. */
+  /** Returns the element at a path in a screen if it is visible, otherwise undefined. */
   see<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     const root = shownView(screen)?.view;
     const object = root ? findByPath(root, path, true) : undefined;
     return object && isShown(object.node) ? object : undefined;
   }
 
-  /** Returns the element at a path, which must be visible. Throws `TapBlocked` if another window has opened. */
+  /**
+   * Returns the element at a path in a screen. The element must be visible. Throws `TapBlocked` if another window has
+   * opened.
+   */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has opened instead`);
     return this.client.find<Name, Path>(screen, path);
@@ -80,7 +86,9 @@ export class Finger {
     return this.touch(() => this.see<Name, Path>(screen, path), `${path} of ${screen}`);
   }
 
-  /** Taps a button as long as it has a red dot. `then` runs after each tap and handles what has opened. */
+  /**
+   * Taps a button repeatedly for as long as it has a red dot. `then` runs after each tap and handles what has opened.
+   */
   async tapWhileRed<Name extends string, Path extends string>(
     screen: KnownView<Name>,
     path: PathIn<Name, Path>,
@@ -92,7 +100,7 @@ export class Finger {
     }
   }
 
-  /** Taps an element, or presses it for some seconds. */
+  /** Taps an element of the screen. With `seconds`, holds it for that long. */
   async touch(find: () => UIObject | null | undefined, what: string, seconds = 0) {
     let place: ReturnType<typeof tapPointOf> = "";
     for (let waited = 0; waited < TAP_TIMEOUT; waited += PAUSE) {

@@ -8,10 +8,10 @@ import { rawTexts, scrollTo, shownViews, tapPointOf } from "../driver/visibleUi"
 import { Finger, HOME, TapBlocked, topWindow } from "./Finger";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
-/** Matches testers' tools, which aren't tested here. */
+/** Matches the names of buttons and windows for testers, which the monkey test leaves out. */
 const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
-/** Texts that players might type by mistake or to cause trouble. */
+/** Texts that the monkey test types, as players might do by mistake or to cause trouble. */
 const MARKUP = "[color=#ff0000]红";
 const TYPED_TEXTS = [
   MARKUP,
@@ -27,24 +27,27 @@ const TYPED_TEXTS = [
   "7",
 ];
 
-/** Possible pauses between two taps, in seconds. */
+/** Pauses between two random taps, in seconds. One is chosen at random each time. */
 const PAUSES = [0.05, 0.1, 0.3, 0.3, 0.6, 1.5];
-/** Duration of a simulated connection failure in ms, and seconds after which the game must have recovered. */
+/** Simulated connection failures: duration in ms, and seconds after which the game must have recovered. */
 const FAULT_MS = 5000;
 const RECOVERY_SECONDS = 45;
-/** Maximum number of steps back to the home screen, including fights that have to end first. */
+/**
+ * Maximum number of steps that the monkey test needs to get back to the home screen, including fights that have to end
+ * first.
+ */
 const MAX_STEPS_HOME = 400;
 
 /**
- * Taps random elements, preferring those that were tapped rarely, and sometimes does what careless players do. The same
- * seed always taps the same elements.
+ * Taps random elements of the game, preferring those that were tapped rarely, and sometimes does what careless players
+ * do. The same seed always taps the same elements.
  */
 export class MonkeyTester {
   private readonly diary: string[] = [];
   private readonly taps = new Map<string, number>();
   private readonly chance: () => number;
 
-  /** `breaksLine`: whether the connection fails now and then. */
+  /** `breaksLine`: whether the connection to the servers fails now and then. */
   constructor(
     private readonly client: Client,
     seed: number,
@@ -64,7 +67,7 @@ export class MonkeyTester {
         await (this.chance() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
         await this.client.wait(this.pick(PAUSES));
         await this.enterAgain();
-        // Their own texts may have been cut, so parts of markup are allowed.
+        // Texts that the player has typed may have been cut, so they may show parts of markup.
         const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
         if (raw.length > 0) throw new Error(`texts that are not meant for players: ${raw.join(", ")}`);
       }
@@ -100,7 +103,7 @@ export class MonkeyTester {
     }
   }
 
-  /** Touches an element. Several of these can happen in the same frame. */
+  /** Touches an element without waiting, so that several touches can happen in the same frame. */
   private tapAtOnce(id: number, object: UIObject) {
     const place = tapPointOf(object);
     if (typeof place === "string") return;
@@ -129,7 +132,7 @@ export class MonkeyTester {
     await action();
   }
 
-  /** Chooses a random element that can be tapped, mostly in the top window. */
+  /** Chooses a random element of the game that can be tapped, mostly in the window on top. */
   private choose(): [object?: UIObject, name?: string] {
     const views = new Map<UIObject | null, string>(
       shownViews().map(({ view, _viewName }) => [view, _viewName]),
@@ -144,8 +147,8 @@ export class MonkeyTester {
     const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
     const choices = touchablesBelow(from).map((object) => {
       const name = nameOf(object);
-      // Rarely tapped elements are preferred. An element's name without its window also counts, such as close buttons
-      // and list cells.
+      // Elements that were tapped rarely are preferred. Their name without the window counts too, because close buttons
+      // and list cells have the same name in many windows.
       return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {
@@ -169,7 +172,7 @@ export class MonkeyTester {
     if (client.isSeen("LoginView")) await client.enter();
   }
 
-  /** Closes windows and waits for fights until the home screen is on top. */
+  /** Closes windows, and waits for fights to end, until the home screen is on top. */
   private async goHome() {
     const finger = new Finger(this.client);
     if (this.breaksLine) await this.client.wait(RECOVERY_SECONDS);
@@ -182,7 +185,7 @@ export class MonkeyTester {
   }
 }
 
-/** Ignores a tap whose target was covered or gone. The next step looks again. */
+/** Waits for a tap, and ignores that its target was covered or gone. The next step looks again. */
 const unlessHindered = (action: Promise<unknown>) =>
   action.catch((error) => {
     if (!(error instanceof TapBlocked)) throw error;

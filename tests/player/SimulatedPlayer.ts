@@ -7,13 +7,14 @@ import { type Routine, taskOf } from "./routines/Routine";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
 /**
- * Seconds until a routine that serves the main task is tried again, and until a task without a routine is tapped again.
+ * Seconds until the player again tries a routine that serves the main task, and until the player again taps a main task
+ * for which there is no routine.
  */
 const TASK_RETRY_SECONDS = 10;
 const TASK_TAP_SECONDS = 20;
-/** Seconds in which a guide has time to show its hand. */
+/** Seconds that the player waits for a guide to show its hand. */
 const GUIDE_SECONDS = 4;
-/** Maximum seconds for one routine, including closing its windows. */
+/** Maximum seconds that one of the player's routines may take, including closing its windows. */
 const MAX_ROUTINE_SECONDS = 480;
 
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
@@ -21,8 +22,8 @@ const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
 const STRENGTH_ROUTINES = ["automaticRefining", "refining", "training"];
 /**
- * Other routines that help with a task: winning a chapter takes growing stronger, and other tasks lack something that a
- * routine gets.
+ * For each kind of main task, the routines that help with it indirectly: to win a chapter the player must grow
+ * stronger, and for other tasks the player lacks something that a routine gets.
  */
 const HELPFUL_ROUTINES: Partial<Record<keyof typeof RecordType, string[]>> = {
   ChapterPass: STRENGTH_ROUTINES,
@@ -43,21 +44,21 @@ function isAsked(name: string) {
  * home screen starts the first routine that is due. Times are seconds of play.
  */
 export class SimulatedPlayer {
-  /** Log of all actions, one per line. */
+  /** Log of the simulated player's actions, one per line. */
   readonly diary: string[] = [];
-  /** Names of the routines that were completed. */
+  /** Names of the routines that the simulated player has completed. */
   readonly done = new Set<string>();
   played = 0;
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
   /**
-   * When each occasional routine was last run. Kept after a break, so that the one that has waited longest comes first
-   * the next day.
+   * When each routine away from the home screen was last run. It is kept after a break, so that the one that has waited
+   * longest comes first the next day.
    */
   private readonly lastOccasional = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
-  /** When the player last had nothing to do, or had completed a routine. */
+  /** When the simulated player last had nothing to do, or had completed a routine. */
   private idleAt = 0;
 
   /** With `isObedient` the player only does the main tasks. */
@@ -92,14 +93,14 @@ export class SimulatedPlayer {
     }
   }
 
-  /** Names of the routines whose feature is open but that were never completed. */
+  /** Names of the simulated player's routines that were never completed, although their feature is open. */
   get unused() {
     return Object.entries(routines).flatMap(([name, routine]) =>
       routine.module && isOpen(routine) && !this.done.has(name) ? name : [],
     );
   }
 
-  /** Logs in again after some seconds. All routines are then due again. */
+  /** Logs in again after some seconds. All of the simulated player's routines are then due again. */
   async comeBack(after: number) {
     await this.client.comeBack(after);
     this.lastRun.clear();
@@ -123,7 +124,7 @@ export class SimulatedPlayer {
     return this.goOnErrand();
   }
 
-  /** Logs in again. The connection may be lost during that too, with another alert. */
+  /** Logs in again after the connection was lost. It may be lost during that too, which opens another alert. */
   private async enterAgain() {
     const { client } = this;
     this.note("enters again");
@@ -135,7 +136,7 @@ export class SimulatedPlayer {
 
   private async followHand() {
     const { client } = this;
-    // Waits for the window's opening animation, during which the hand may already appear.
+    // Waits for the window's opening animation. The guide's hand may already appear during it.
     await this.finger.wait();
     if (!this.finger.seesHand()) return;
     this.note(`follows the hand of ${ModelManager.GuideModel.guideName}`);
@@ -175,7 +176,10 @@ export class SimulatedPlayer {
     this.idleAt = this.played;
   }
 
-  /** Routines in order of priority. Among the occasional ones, those for the main task come first. */
+  /**
+   * Returns the player's routines in order of priority. Among those away from the home screen, the ones for the main
+   * task come first.
+   */
   private inOrder() {
     const waitsSince = ([name, routine]: [string, Routine]) =>
       isForTheTask(routine) ? Number.NEGATIVE_INFINITY : (this.lastOccasional.get(name) ?? -1);

@@ -15,7 +15,7 @@ const BAGS = namesOf(BagType);
 const START = /_(Start(Challenge|PositioningMatch|Fight)|Rob)$/;
 const REPORT = /_End(Challenge|PositioningMatch|Fight|Rob)$/;
 const featureOf = (request: string) => request.slice(0, request.lastIndexOf("_"));
-/** Seconds within which a paid fight must become visible. */
+/** Seconds after a paid request within which its fight must become visible. */
 const FIGHT_TIMEOUT = 6;
 
 interface Fight {
@@ -24,26 +24,29 @@ interface Fight {
   isSeen: boolean;
 }
 
-/** What the player saw when tapping. */
+/** What the simulated player could read when tapping a button. */
 interface Sight {
   texts: string[];
-  /** Text of the tapped button. */
+  /** Text on the button that was tapped. */
   button: string;
 }
 
 /**
- * Finds costs that the player wasn't shown: compares the texts visible at each tap with what the sandbox charged for
- * it.
+ * Finds costs that the game didn't show to the player: compares the texts that were visible at each tap with what the
+ * sandbox charged for it.
  */
 export class UnseenCharges {
   private seen: Sight = { texts: [], button: "" };
-  /** By request name: what was visible when a tap last sent it. */
+  /** For each request's name: the texts that were visible when a tap last sent the request. */
   private readonly orders = new Map<string, Sight>();
   private readonly unread = new Set<string>();
   private readonly fights: Fight[] = [];
-  /** By feature: the fight whose report is pending. A request for another fight returns this one. */
+  /**
+   * For each feature: the fight that has begun and whose result isn't reported yet. A request for another fight returns
+   * this one.
+   */
   private readonly underWay = new Map<string, string>();
-  /** Name under which the event bus lists this object's listeners. */
+  /** Name under which the client's event bus lists this object as a listener. */
   readonly name = "Receipts";
 
   constructor(client: Client) {
@@ -80,7 +83,7 @@ export class UnseenCharges {
     this.fights.push({ request, time: Clock.now(), isSeen: false });
   }
 
-  /** Marks the oldest unseen fight as seen, because each window shows one. */
+  /** Called when a window opens. If it shows a fight, the oldest fight that wasn't seen yet counts as seen. */
   private opened(view: unknown) {
     if (!/Fight|Duel|Battle/.test((view as { constructor: { name: string } }).constructor.name)) return;
     const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + FIGHT_TIMEOUT);
@@ -90,17 +93,18 @@ export class UnseenCharges {
   private compare(request: string, { texts, button }: Sight, before: Possessions, after: Possessions) {
     for (const [what, amount] of before) {
       const loss = amount - (after.get(what) ?? 0n);
-      // The cost of a single item needs no number, because its picture is shown.
+      // If a single item is charged, the window needs no number, because it shows the item's picture.
       if (loss <= 1n) continue;
       const isRead = (number: bigint) => texts.some((text) => names(text, number));
-      // A "do all" button spends until too little is left. It is enough that the player sees how much they have.
+      // A button such as "upgrade all" spends until too little is left. It is enough that the player sees how much they
+      // have.
       const isForAll = button.startsWith("一键") && isRead(amount);
       if (!isRead(loss) && !isForAll)
         this.unread.add(`${request} took ${loss} ${what}, which stood nowhere, for "${button}"`);
     }
   }
 
-  /** Charges that weren't shown, and fights that were paid for but never appeared. */
+  /** Lists the charges that weren't shown to the player, and the fights that were paid for but never appeared. */
   get faults() {
     const unseen = this.fights.filter(({ isSeen }) => !isSeen);
     return [...this.unread, ...unseen.map(({ request }) => `${request} has begun a fight that nobody saw`)];

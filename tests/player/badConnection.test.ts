@@ -5,14 +5,14 @@ import { MINUTE, playing } from "../client";
 import { stateOnBothSides } from "./clientAndServerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
-// Error messages that a failed connection causes.
+// The client may report these errors, because a failed connection causes them.
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
-/** Seconds between two failures, and duration of each in ms. */
+/** Simulated connection failures: seconds between two of them, and duration of each in ms. */
 const GAP = { least: 20, most: 50 };
 const LASTS = 8000;
 
-/** Possible failures of connection and server. */
+/** Functions that each cause a failure of the connection or the servers. */
 const mishaps = [
   () => client.sandbox.game.disconnectAll(),
   () => client.sandbox.game.freeze(),

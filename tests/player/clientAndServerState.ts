@@ -1,4 +1,4 @@
-/** Compares what a player owns in the client and in the sandbox. */
+/** Compares what the client and the sandbox know about a player's possessions. They must be the same. */
 import { BagType, ModelManager, MoneyType } from "#game";
 import { itemsIn, levelOf, moneyAmount, ownedAmount, power } from "#rules";
 import type { Client } from "../client";
@@ -33,7 +33,8 @@ function books(client: Client) {
 }
 
 /**
- * Returns the player's data from both sides, after stopping fights and the furnace and waiting for pending requests.
+ * Returns what the client and the server know about the player. First stops fights and the furnace, and waits for
+ * pending requests.
  */
 export async function stateOnBothSides(client: Client) {
   await client.goHome();

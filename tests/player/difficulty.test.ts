@@ -25,7 +25,7 @@ import { DAY, HOUR, playing } from "../client";
 const client = playing("fresh");
 const FAR_BEHIND = 25;
 
-/** Advances the date until the server is as old as when a player on schedule wins this chapter. */
+/** Lets days pass until the server is as old as when a player with planned progress wins this chapter. */
 async function waitFor(chapter: number) {
   const days = Math.floor(minutesUntil(chapter) / MINUTES_A_DAY) - ModelManager.ServerTimeModel.getOpenDay();
   if (days > 0) await client.skip(days * DAY);
@@ -49,7 +49,10 @@ async function watch(fight: FightWindow) {
   await client.wait(1);
 }
 
-/** Tries a challenge of a chapter as a player who has won `won` chapters. Returns whether the player wins. */
+/**
+ * Fights the enemies that are planned for a chapter, as a player who has won `won` chapters. Returns whether the player
+ * wins.
+ */
 type Attempt = (chapter: number, won: number) => Promise<boolean>;
 
 const tower: Attempt = async (chapter, won) => {
@@ -90,7 +93,7 @@ const walls = {
   "mount copy": copy(CopyType.MountCopy, "mount"),
 };
 
-// Keep these sorted by chapter: each test moves the clock on to the day on which players reach its chapter, and the
+// Keep these tests sorted by chapter: each moves the clock on to the day on which players reach its chapter, and the
 // clock can't go back.
 test.each([
   ["tower", 50],
@@ -113,7 +116,7 @@ test.each([
 );
 
 test.each([opensAt.offerBoss, 295])(
-  "on an old server the offer boss lets a player of chapter %i deal a fitting amount of damage",
+  "on an old server the bounty boss lets a player of chapter %i deal a fitting amount of damage",
   async (chapter) => {
     await waitFor(295);
     await skipToTimeOfDay(client, 12 * HOUR);

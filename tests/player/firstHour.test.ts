@@ -9,7 +9,7 @@ const client = playing("fresh");
 const player = new SimulatedPlayer(client);
 const PATIENCE = 5 * MINUTE;
 
-// Each part of the hour is a test of its own, so that slow machines have enough time for each.
+// Each part of the new player's first hour is a test of its own, so that slow machines have enough time for each.
 test.each([10, 25, 40, 60])(
   "after %i minutes a new player has at least three quarters of the planned progress",
   async (minute) => {
@@ -21,7 +21,7 @@ test.each([10, 25, 40, 60])(
 );
 
 test("the simulated player has used every feature that the first hour has opened", async () => {
-  // Features that have just opened get a few more minutes.
+  // The player gets a few more minutes to use features that have just opened.
   for (let minutes = 0; minutes < 5 && player.unused.length > 0; minutes++) await player.play(MINUTE);
   expect(player.unused).toEqual([]);
   expect([...player.done]).toEqual(

@@ -4,7 +4,7 @@ import { expectSameDotsAfterLogin } from "../driver/redDots";
 import { stateOnBothSides } from "./clientAndServerState";
 import { MonkeyTester } from "./MonkeyTester";
 
-// Error messages that a failed connection causes.
+// The client may report these errors, because a failed connection causes them.
 const client = playing("oneHour", { tolerated: [/^onError$/, /^the login was not checked/] });
 
 test("three hundred random taps do no harm", async () => {

@@ -7,14 +7,14 @@ import { FightWindow } from "../../src/GamePackage/Game/Modules/Battle/FightWind
 import { shownView, tapPointOf } from "../driver/visibleUi";
 import { allIn, type Finger, pageButtons, TapBlocked, topWindow } from "./Finger";
 
-/** Handlers for windows that ask something. All others are closed. */
+/** What the simulated player does in windows that ask something. All other windows are just closed. */
 const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown>>> = {
   GuideNameView: (finger) => finger.enter("GuideNameView", "btn_ok"),
   OfflineHangView: (finger) => finger.enter("OfflineHangView", "win.btn_ok"),
   SevenDaySignView: (finger) => finger.enter("SevenDaySignView", "btn_sure"),
   MountCopySelectView: (finger) => finger.enter("MountCopySelectView", "item2"),
 
-  /** Closing this window asks whether to dissolve the team. */
+  /** Leaves the team's window. Closing it asks whether to dissolve the team. */
   async TeamReadyView(finger) {
     await finger.enter("TeamReadyView", "btn_close");
     if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
@@ -23,7 +23,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   ArenaDailyRewardView: (finger) => finger.enter("ArenaDailyRewardView", "btn_get"),
   ArenaRewardView: (finger) => finger.enter("ArenaRewardView", "btn_get"),
 
-  // This window stays open if there are too few fragments.
+  // Exchanges fragments for an item. The window stays open if there are too few.
   async BagExchangeView(finger) {
     await finger.enter("BagExchangeView", "btn_ok");
     if (topWindow() === "BagExchangeView") await leave(finger);
@@ -40,11 +40,11 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
     const MAGIC = "MagicEquipComparisonView";
     const wear = finger.see(MAGIC, "btnReplace") ? "btnReplace" : "btnReplace2";
     const isAdvised = finger.find(MAGIC, wear).pageOf("advised") === "yes";
-    // Unused pieces are dismantled later, all at once.
+    // Magic equipment that the player doesn't wear is dismantled later, all at once.
     return isAdvised ? finger.enter(MAGIC, wear) : leave(finger);
   },
 
-  /** A fish opened from the handbook has no buttons. */
+  /** Collects or sells a caught fish. If the window was opened from the fish handbook, it has no buttons. */
   FishInfoView(finger) {
     const buttons = ["win.btn_collect", "win.btn_sell"] as const;
     const button = buttons.find((one) => finger.see("FishInfoView", one));
@@ -58,7 +58,7 @@ const windowHandlers: Partial<Record<string, (finger: Finger) => Promise<unknown
   },
 };
 
-/** Confirms an alert. Alerts about the connection or the login have only one button. */
+/** Taps the button that confirms an alert. Alerts about the connection or the login have only one button. */
 export const confirmAlert = (finger: Finger, alert: string) =>
   finger.enter(alert, finger.see(alert, "okBtn") ? "okBtn" : "yesBtn");
 
@@ -85,7 +85,7 @@ function exitOf(root: UIObject) {
   return exits.find((exit) => typeof tapPointOf(exit) !== "string");
 }
 
-/** Closes the top window. Fights are watched to their end. */
+/** Closes the window on top. If it shows a fight, waits for the fight to end. */
 async function leave(finger: Finger) {
   const view = shownView(topWindow());
   const exit = view?.view && !(view instanceof FightWindow) ? exitOf(view.view) : undefined;
@@ -93,10 +93,10 @@ async function leave(finger: Finger) {
   await finger.wait();
 }
 
-/** Handles the top window, as one step towards the home screen. */
+/** Does what the simulated player would do in the window on top, as one step towards the home screen. */
 export const handleTopWindow = (finger: Finger) => (windowHandlers[topWindow()] ?? leave)(finger);
 
-/** Handles windows that have opened, until this one is on top again. */
+/** Handles all windows that have opened, until the window with this name is on top again. */
 export async function returnToWindow(finger: Finger, name: string) {
   await finger.wait();
   for (const end = Date.now() + 1000 * FIGHT_TIMEOUT_SECONDS; topWindow() !== name; ) {

@@ -6,10 +6,10 @@ import { playing } from "../client";
 import { allScreenExamples, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
 import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";
 
-/** Seconds within which a closed screen must have freed everything. */
+/** Seconds after which a closed screen must have freed all its timers, listeners and other objects. */
 const CLEANUP_SECONDS = 3;
 
-/** Where each timer was started, by its handle. */
+/** For each running timer, the place in the code where it was started. */
 const origins = new WeakMap<ScheduleHandle, Error>();
 
 function noteOrigins() {
@@ -21,7 +21,7 @@ function noteOrigins() {
   });
 }
 
-/** Leaks of closed screens: their running timers, and listeners of destroyed objects. */
+/** Returns what closed screens have left behind: running timers, and listeners of destroyed objects. */
 function leftBehind(views: View[]) {
   const starters = [...Scheduler.stack.values()].flatMap(
     (timer) =>
@@ -41,7 +41,7 @@ const isGone = (owner: object) =>
   ("isValid" in owner && !owner.isValid) || ("__isExited" in owner && owner.__isExited === true);
 
 /**
- * Tests all screens of a part of the features. Each part has a test file and its own servers, so that the parts can run
+ * Tests the screens of a part of the features. Each part has its own test file and servers, so that the parts can run
  * at the same time, and no server has hundreds of players.
  */
 export function visitScreens(part: number, parts: number) {
@@ -53,7 +53,7 @@ export function visitScreens(part: number, parts: number) {
   const own = features.filter((_, i) => i % parts === part);
   const seen = new Set<string>();
 
-  /** Opens an example's screen, then all its tabs, and calls `look` for each page. */
+  /** Opens a screen as its example says, then all its tabs, and calls `look` for each page. */
   async function explore(stop: ScreenExample, look: () => void) {
     const view = await tour.visit(stop);
     const views = new Set([view]);
@@ -85,7 +85,7 @@ export function visitScreens(part: number, parts: number) {
   test("a tab or an example leads to every page", async () => {
     const unseen = () =>
       pages().filter((page) => own.includes(featureOf({ screen: page })) && !seen.has(page));
-    // Some pages are reached from tabs in other features' windows.
+    // Some pages of a feature are only reached from tabs in other features' windows, so these are opened too.
     for (const stop of stops.filter(({ feature }) => !own.includes(feature)))
       if (hasTabs(stop) && unseen().length > 0) await explore(stop, () => {});
     expect(unseen()).toEqual([]);

@@ -17,7 +17,7 @@ export class Mistake extends Error {
   }
 }
 
-/** All errors of a build, reported together. */
+/** All errors in the source files of a build, reported together. */
 export class Mistakes extends Error {
   override name = "Mistakes";
 
@@ -34,7 +34,9 @@ export class MistakeCollector {
    */
   private readonly mistakes = new Map<string, Mistake>();
 
-  /** Returns the result of `work`, or undefined if it threw an error, which is collected. */
+  /**
+   * Returns the result of `work`. If it throws an error, adds the error to the collected ones and returns undefined.
+   */
   try<Result>(work: () => Result): Result | undefined {
     try {
       return work();
@@ -49,7 +51,7 @@ export class MistakeCollector {
       this.mistakes.set(mistake.message, mistake);
   }
 
-  /** All errors, or undefined if there are none. */
+  /** All collected errors, or undefined if there are none. */
   get all() {
     return this.mistakes.size > 0 ? new Mistakes([...this.mistakes.values()]) : undefined;
   }

@@ -20,7 +20,7 @@ const LIST_ENTRY = "server_res_list.txt";
  */
 const LATER = "later";
 
-/** Milliseconds that a file is kept after it has disappeared from the file lists. */
+/** Milliseconds that a content file is kept after no file list names it any more. */
 const KEPT_MS = DAY_MS;
 
 const fileOf = (folder: string, list: string) => join(folder, "lists", `${list}.bin`);

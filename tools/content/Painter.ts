@@ -36,14 +36,14 @@ export class Painter {
 
   constructor(private readonly cache: Cache) {}
 
-  /** Draws a picture as a PNG file. */
+  /** Draws a picture and returns it as a PNG file. */
   async paint(picture: SvgPicture) {
     const [svg, scale] = [picture.svg(), picture.scale];
     const [png] = await this.ask({ svg, scale }, keyOf(picture, svg), ["png"]);
     return png;
   }
 
-  /** Combines several PNG files into one. */
+  /** Combines several PNG files into one atlas page. */
   async compose(pieces: Piece[], width: number, height: number) {
     const key = hashOf(`${width} ${height}`, ...pieces.flatMap(({ png, x, y }) => [png, `${x} ${y}`]));
     const [png] = await this.ask({ pieces, width, height }, key, ["png"]);
@@ -77,15 +77,15 @@ export class Painter {
     return Object.keys(sounds).map((sound) => [sound, () => play(sound)] as const);
   }
 
-  /** Creates a WOFF2 font file with only these characters. */
+  /** Creates a smaller version of a font that contains only these characters, as a WOFF2 file. */
   async cutFont(font: string, characters: string) {
     const [file] = await this.ask({ font, characters }, hashOf(basename(font), characters), ["woff2"]);
     return file;
   }
 
   /**
-   * Runs a job on one of the painter's threads, or returns its cached result. Equal jobs at the same time run only
-   * once.
+   * Lets one of the painter's threads do a job, or returns the job's cached result. Equal jobs at the same time run
+   * only once.
    */
   private ask(job: Job, key: string, endings: string[]) {
     const wanted = `${key}.${endings}`;
@@ -107,7 +107,7 @@ export class Painter {
   }
 }
 
-/** Cache key of a picture: equal for pictures that look the same. */
+/** Returns the key under which a picture is cached. It is equal for pictures that look the same. */
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
 /**

@@ -24,7 +24,7 @@ interface Order<Job, Result> {
  * they arrive.
  */
 export class ThreadPool<Job, Result> {
-  /** Each thread of the pool with its unfinished jobs, oldest first. */
+  /** The pool's threads, each with the jobs that it hasn't finished, oldest first. */
   private readonly workers = new Map<Worker, Order<Job, Result>[]>();
   private readonly waiting: Order<Job, Result>[] = [];
 

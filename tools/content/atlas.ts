@@ -5,7 +5,7 @@ import { keyOf, type Painter } from "./Painter";
 
 export interface AtlasPage {
   size: [width: number, height: number];
-  /** Draws the atlas page as a PNG file. */
+  /** Draws the atlas page and returns it as a PNG file. */
   draw(): Promise<Uint8Array>;
 }
 

@@ -28,7 +28,7 @@ export interface ContentOptions {
   /** Folder for the files that clients download; by default the usual one. */
   out?: string;
   sandbox?: string;
-  /** Folder for the generated type declarations. */
+  /** Folder for the TypeScript declarations that the content build generates. */
   types?: string;
   /** Called when the game can be played: everything is ready except the pictures, which are drawn afterwards. */
   onPlayable?: () => void;
@@ -163,7 +163,7 @@ const clientCode = () =>
 const shownCode = (code: ReturnType<typeof clientCode>) =>
   code.filter(({ file }) => !file.endsWith(".test.ts")).map(({ content }) => content);
 
-/** All sources with texts that players may see, except the client's code. */
+/** Returns all source files with texts that players may see, except the client's code. */
 const writtenIn = (sandbox: string) =>
   filesBelow(sandbox)
     .filter((file) => /\.(ts|txt|xml)$/.test(file) && !file.endsWith(".test.ts"))
@@ -171,7 +171,7 @@ const writtenIn = (sandbox: string) =>
 
 const named = (sources: SourceFile[], path: string) => sources.filter((source) => source.path === path);
 
-/** Words that players may not write, from the "banned.txt" files, with one word per line. */
+/** Returns the words that players may not write, from the features' "banned.txt" files, with one word per line. */
 const bannedWords = (sources: SourceFile[]) =>
   named(sources, "banned.txt")
     .flatMap(({ read }) => read().split(/\r?\n/))

@@ -47,7 +47,10 @@ export class Cache {
   }
 }
 
-/** Milliseconds since the file was last used, with a precision of a day; infinite if it doesn't exist. */
+/**
+ * Returns how many milliseconds ago a cached file was last used, with a precision of a day; infinite if the file
+ * doesn't exist.
+ */
 function ageOf(file: string) {
   const stats = statSync(file, { throwIfNoEntry: false });
   return stats ? Date.now() - stats.mtimeMs : Number.POSITIVE_INFINITY;

@@ -3,7 +3,7 @@ import { GlobalFonts } from "@napi-rs/canvas";
 
 const { resolve } = createRequire(import.meta.url);
 
-/** Files of the game's font, by weight. */
+/** Files of the game's font, by font weight. */
 export const FONT_FILES = {
   400: resolve("@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf"),
   700: resolve("@expo-google-fonts/noto-sans-sc/700Bold/NotoSansSC_700Bold.ttf"),

@@ -11,7 +11,7 @@ interface PictureSource {
   files?: Record<string, SvgPicture>;
 }
 
-/** Reads the pictures of all features, and the shared ones. */
+/** Reads the definitions of all pictures: those of the features, and the shared ones. */
 export async function readPictures(sources: SourceFile[], mistakes: MistakeCollector) {
   const pictures = { ...shared };
   const files: Record<string, SvgPicture> = {};
@@ -30,7 +30,7 @@ export async function readPictures(sources: SourceFile[], mistakes: MistakeColle
   return { pictures, files };
 }
 
-/** Adds the pictures that code loads by file path to the output. */
+/** Adds pictures to the content that the client's code loads by file path. */
 export function addPictures(files: Record<string, SvgPicture>, painter: Painter, output: Output) {
   for (const [path, picture] of Object.entries(files))
     addPicture(path, () => painter.paint(picture), painter, output);

@@ -28,7 +28,10 @@ interface Message extends Place {
   feature: string;
   number?: number;
   isPush: boolean;
-  /** Whether the message reports something that the player has earned. */
+  /**
+   * Whether the message is a report of something that the player has earned. Reports are resent until the server has
+   * answered them.
+   */
   isReport: boolean;
   request?: Field[];
   response?: Field[];

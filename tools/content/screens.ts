@@ -37,7 +37,7 @@ const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
   (["fine", "usual"] as const).map((care) => ({ care, isLater })),
 );
 
-/** Writes every UI package with its pictures. */
+/** Adds every UI package and its pictures to the content that clients download. */
 export function packScreens(
   screens: ScreenSet,
   allPictures: Record<string, SvgPicture>,

@@ -31,12 +31,12 @@ function importsOf(file: string) {
 }
 
 export interface SourceFile {
-  /** Name of the feature's folder. */
+  /** Name of the folder of the feature to which the source file belongs. */
   feature: string;
   file: string;
-  /** Path within the feature's folder, always with "/". */
+  /** Path of the source file within the feature's folder, always with "/". */
   path: string;
-  /** File name without its extension. */
+  /** Name of the source file without its extension. */
   name: string;
   read(): string;
 }
@@ -55,7 +55,10 @@ export function findSources(sandbox: string): SourceFile[] {
   });
 }
 
-/** Imports a source module and returns its exports. If it throws, that is reported like any other error in a source. */
+/**
+ * Imports one of the content's source modules and returns its exports. If it throws, that is reported like any other
+ * error in a source.
+ */
 export async function loadModule(file: string, mistakes: MistakeCollector): Promise<Record<string, unknown>> {
   try {
     return await import(/* @vite-ignore */ pathToFileURL(file).href);

@@ -174,7 +174,10 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
     });
 }
 
-/** Returns the table of preloads with the files of each entry added, in the form in which clients record them. */
+/**
+ * Returns the table of files that the client preloads. Adds the names of the files to each entry, in the form in which
+ * clients record them.
+ */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {
     const files = output.filesOf(path);

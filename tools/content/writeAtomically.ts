@@ -22,7 +22,7 @@ export const isDiskFull = (error: unknown) => (error as NodeJS.ErrnoException).c
 
 let isToldOfFullDisk = false;
 
-/** Repeats `write` until the disk has room, because somebody may already be playing. */
+/** Repeats a file operation until the disk has room for it, because somebody may already be playing. */
 export async function retryWhileDiskFull<Result>(write: () => Result | Promise<Result>): Promise<Result> {
   for (;;)
     try {

@@ -2,7 +2,8 @@ import { SaxesParser } from "saxes";
 import { didYouMean, Mistake } from "./Mistake";
 
 /**
- * An element of an XML source. Attributes are read by type; an attribute that was never read is reported as an error.
+ * An XML element in a source file. Its attributes are read by type; an attribute that was never read is reported as an
+ * error.
  */
 export class Element {
   readonly children: Element[] = [];

@@ -78,7 +78,7 @@ function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   return holderOf(spine);
 }
 
-/** Scales a skeleton down to fit on the stage, but never up. */
+/** Scales a skeleton down if it doesn't fit on the gallery's stage, but never up. */
 function fill(spine: SpineObj) {
   const { x, y, width, height } = spine.skeleton.getBounds();
   const scale = Math.min(1, ROOM.width / width, ROOM.height / height);

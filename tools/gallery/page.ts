@@ -1,4 +1,4 @@
-/** Creates an HTML element for the controls beside the gallery's stage. */
+/** Functions that create the HTML controls beside the stage of the gallery, a page for developers. */
 export function element<Name extends keyof HTMLElementTagNameMap>(name: Name, text = "") {
   const made = document.createElement(name);
   made.textContent = text;

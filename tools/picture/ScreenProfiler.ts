@@ -23,7 +23,10 @@ const HARMLESS_WINDOW = "PlayerSettingView";
 const WEAK_FRAME = 1000 / 60 / PHONE_SLOWDOWN;
 /** Seconds after the login until the home screen has loaded everything. */
 const LOGIN_SECONDS = 1.5;
-/** Seconds that a screen stays open in each round. By then its lists have begun to fill. */
+/**
+ * Seconds that a screen stays open each time when it is opened and closed repeatedly. By then its lists have begun to
+ * fill.
+ */
 const OPEN_SECONDS = 0.2;
 /** Seconds within which a closed screen must have freed everything. */
 const CLEANUP_SECONDS = 3;
@@ -182,8 +185,8 @@ export class ScreenMeter {
 }
 
 /**
- * Stops the browser's frames until the returned function is called, so that waiting pages don't disturb the one being
- * measured.
+ * Stops drawing in a browser page until the returned function is called, so that pages that wait for their turn don't
+ * disturb the one being measured.
  */
 function standStill() {
   const { requestAnimationFrame } = globalThis;

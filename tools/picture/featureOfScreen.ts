@@ -12,7 +12,7 @@ export function featureOf({ screen, file }: { screen: string; file?: string }) {
   return /Modules\/(\w+)/.exec(path)?.[1] ?? (path.includes("LoginPackage") ? "Login" : "Shared");
 }
 
-/** File that defines the class with this name. */
+/** Returns the source file that defines the class with this name. */
 export function fileOf(name: string) {
   classFiles ??= new Map(filesBelow("src").flatMap(classesIn));
   return classFiles.get(name);

@@ -18,7 +18,7 @@ import { ScreenMeter } from "./ScreenProfiler";
 // This script runs in the browser: the client with a simulated player. Frames are triggered by hand, and drawn only for
 // a screenshot.
 
-/** Collects the client's errors without stopping, because a picture of the result is still useful. */
+/** Collects the client's errors but doesn't stop because of them: a screenshot of the result is still useful. */
 class PatientComplaints extends ErrorMonitor {
   override check() {}
 }

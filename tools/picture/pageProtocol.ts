@@ -30,7 +30,10 @@ export interface Screenshot {
  */
 export type LeakCounts = Record<"nodes" | "listeners" | "timers" | "textures", number>;
 
-/** Names of marks in the browser's trace. A frame ends with `otherFrameEnds` until the measured screen is opened. */
+/**
+ * Names of the marks that the page writes into the browser's trace. Until the measured screen is opened, a frame ends
+ * with `otherFrameEnds`.
+ */
 export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFrameEnds: "drawn" };
 
 /** How many times slower a slow phone's processor is than this machine's. */
@@ -57,8 +60,8 @@ export interface ScreenshotPage {
   /** Opens the screen that `approach` has prepared, and marks each frame in the browser's trace. */
   openMarked(): Promise<void>;
   /**
-   * Closes and reopens the screen several times. Returns the numbers of objects before and after. Call `openMarked`
-   * before.
+   * Closes and reopens the measured screen several times. Returns the numbers of the client's objects before and after.
+   * Call `openMarked` before.
    */
   reopen(rounds: number): Promise<{ first: LeakCounts; last: LeakCounts }>;
 }
@@ -71,7 +74,8 @@ export interface LineEvent {
 }
 
 /**
- * Advances the servers' clock by some milliseconds and passes them the client's events. Returns the servers' events.
+ * Function with which the browser page reaches the servers: advances their clock by some milliseconds, passes them the
+ * client's events, and returns the servers' events.
  */
 export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<LineEvent[]>;
 

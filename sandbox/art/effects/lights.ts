@@ -28,7 +28,7 @@ export const during = (from: number, to: number, lights: Light[]): Light[] =>
     },
   }));
 
-/** Moves lights to another place. */
+/** Moves lights of an effect to another place. */
 export const moved = (x: number, y: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
@@ -129,7 +129,7 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
   });
 }
 
-/** Stars that appear and disappear in random places. */
+/** Draws stars that appear and disappear in random places. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
   const chance = seededRandom(seed);
   const drawing = star(color);
@@ -208,7 +208,7 @@ export function rays(color: string, size: number): Light[] {
   ];
 }
 
-/** The glowing outline of a rounded rectangle. */
+/** Draws the glowing outline of a rounded rectangle. */
 function outline(color: string, width: number, height: number, radius: number) {
   const [x, y, r] = [width / 2, height / 2, radius];
   const d = `M${r - x} ${-y}L${x - r} ${-y}Q${x} ${-y} ${x} ${r - y}L${x} ${y - r}Q${x} ${y} ${x - r} ${y}L${r - x} ${y}Q${-x} ${y} ${-x} ${y - r}L${-x} ${r - y}Q${-x} ${-y} ${r - x} ${-y}Z`;
@@ -242,7 +242,7 @@ export const rim = (color: string, width: number, height: number): Light[] => [
   { drawing: outline(color, width, height, height / 2), at: () => ({ alpha: 0.7 }) },
 ];
 
-/** A frame of light that closes in on something and disappears. */
+/** Draws a frame of light that closes in on an item's cell and disappears. */
 export const frameFlash = (color: string, width: number, height = width): Light[] => [
   {
     drawing: outline(color, width, height, 16),
@@ -253,7 +253,7 @@ export const frameFlash = (color: string, width: number, height = width): Light[
   },
 ];
 
-/** A soft diagonal reflection that passes over something. */
+/** Draws a soft diagonal reflection that passes over a picture. */
 export function gleam(width: number, height: number): Light[] {
   const [reach, lean, top] = [34, 4, height / 2];
   const id = `gleam-${height}`;
@@ -270,7 +270,7 @@ export function gleam(width: number, height: number): Light[] {
   ];
 }
 
-/** Light that runs along a line. The line then glows for a moment. */
+/** Draws a light that runs along a line. The line then glows for a moment. */
 export const runningLight = (color: string, length: number, bend = 0): Light[] => [
   {
     drawing: draw(

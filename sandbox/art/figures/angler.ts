@@ -18,7 +18,7 @@ const STICKS = 18;
 const STICK = 18;
 /** Number of the rod's segments that are wrapped as a grip, and number of segments from one ring to the next. */
 const [GRIP, JOINT] = [2, 2];
-/** Length at which the fishing line is drawn. It is then stretched to the length needed. */
+/** Length at which the fishing line is drawn. In animations it is stretched to the length that is needed. */
 const LINE = 100;
 
 /** Colours of a fishing rod's parts. */
@@ -167,7 +167,7 @@ const SCENES: Record<string, Scene> = {
     hook: tugging,
     isSunk: true,
   },
-  // The fish leaves the water and hangs in front of the sun.
+  // The fish on the hook leaves the water and hangs in front of the sun.
   shanggou_2: {
     motion: once(
       waveMotion(1.2, {
@@ -184,7 +184,7 @@ const SCENES: Record<string, Scene> = {
       const swing = 10 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
       return [mix(float[0], x + 4 + swing, way), mix(float[1] + 14, y + 96, way)];
     },
-    // The fish comes out of the water head first, then its tail swings up.
+    // The fish on the hook comes out of the water head first, then its tail swings up.
     hangs: (share) => [
       mix(52, 0, between(0, 0.34, share)) - 14 * Math.sin(Math.PI * between(0.3, 0.75, share)),
       mix(0.3, 1, between(0, 0.18, share)),

@@ -9,11 +9,11 @@ import { poseMotion, wave, waveMotion } from "./motion";
 interface Design {
   colors: Colors;
   half: string;
-  /** Something that hangs behind each half of the decoration and swings. */
+  /** Something that hangs behind each half of the back decoration and swings, such as a ribbon. */
   trail?: [x: number, y: number, drawing: string];
   /** The part that joins the left and right half of the back decoration. */
   middle: string;
-  /** Colour of the light behind the decoration. */
+  /** Colour of the light behind the back decoration. */
   light?: string;
   /** Degrees by which the decoration's halves move back and forth while the character stands. */
   swing?: number;
@@ -238,7 +238,9 @@ const mirrored = (rows: string) =>
     .replace(/[MLCQ][-\d. ]+/g, (step) => step.replace(/(-?[\d.]+)( -?[\d.]+)/g, (_, x, y) => -x + y))
     .replace(/((?:oval|dot|glow) \S+ )(-?[\d.]+)/g, (_, word, x) => word + -x);
 
-/** Moves the halves of a back decoration against each other. While running, both lean back. */
+/**
+ * The movement of a back decoration, whose halves move against each other. While the character runs, both lean back.
+ */
 const beat = (seconds: number, swing: number, lean = 0) =>
   waveMotion(seconds, {
     puppet: [lean, 0, wave(0, 2, 0.2)],

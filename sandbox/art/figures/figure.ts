@@ -30,11 +30,11 @@ export interface Part {
 
 /** An animated drawing: a character that looks to the right, or an effect. y points down, angles turn clockwise. */
 export interface Figure {
-  /** The figure's bones; parents come before their children. */
+  /** The bones of the figure's skeleton. Parents come before their children. */
   bones: Bone[];
-  /** The figure's parts in drawing order, back to front. */
+  /** The parts of which the figure consists, in drawing order from back to front. */
   parts: Part[];
-  /** Alternative pictures of the figure's parts, by skin and slot. */
+  /** Other pictures for the figure's parts, by the name of the skin and of the slot. */
   skins: Record<string, Record<string, Image>>;
   animations: Record<string, Motion>;
   /** Scale at which the client gets the figure: client units per unit of the drawing. */
@@ -117,7 +117,7 @@ const bodyOf = ({ parts }: Figure) =>
     image && alpha > 0 && slot !== "shadow" && slot !== "halo" ? [{ slot, ...image }] : [],
   );
 
-/** A figure at a moment of an animation as SVG markup, with its feet at (0, 0). */
+/** Draws a figure as it looks at a moment of an animation, as SVG markup with its feet at (0, 0). */
 export function figureMarkupAt(figure: Figure, motion = "", time = 0) {
   const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)
@@ -135,7 +135,7 @@ export const unarmed = (figure: Figure): Figure => ({
   parts: figure.parts.filter(({ slot }) => slot !== "wuqi"),
 });
 
-/** The bounding box of a figure at rest. */
+/** Returns the rectangle that encloses a figure at rest. */
 export function figureBounds(figure: Figure) {
   const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {
     const place = matrix(figure.bones, slot, {}, 0);

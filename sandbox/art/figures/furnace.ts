@@ -46,7 +46,7 @@ function limbsOf(kind: FurnaceKind) {
   );
 }
 
-/** Flickering fire with variable heat. */
+/** The furnace's movement while its fire flickers. `heat` is the strength of the fire. */
 function burn(seconds: number, heat: number) {
   const flame = (beats: number) => [
     wave(0, 3, 0, beats),

@@ -6,9 +6,12 @@ import type { Colors } from "./limbNotation";
 
 interface Pot {
   colors: Colors;
-  /** Fire colours from the outside to the centre. Drawings can use the last two as "ember" and "heart". */
+  /**
+   * Colours of the furnace's fire, from the outside to the centre. The furnace's drawing can use the last two as
+   * "ember" and "heart".
+   */
   fire: [string, string, string];
-  /** Half the width of the furnace's fire. */
+  /** Half the width of the opening in which the furnace's fire is visible. */
   mouth: number;
   feet: string;
   body: string;

@@ -60,7 +60,7 @@ function solid(color: string, d: string) {
 const WORDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
-  /** A shining bead or stone: x, y and radius. */
+  /** Draws a shining bead or stone. The row gives x, y and radius. */
   ball(color, rest) {
     const [x, y, radius] = measures(rest);
     const light = (side: number, size: number, opacity: number) =>
@@ -101,7 +101,7 @@ const numbers = (text: string) => text.trim().split(/\s+/).map(Number);
 const measures = (text: string) => numbers(text) as [x: number, y: number, rx: number, ry?: number];
 const widthAndPath = (rest: string): [number, string] => [Number.parseFloat(rest), rest.replace(/^\S+ /, "")];
 
-/** The outline of an ellipse. */
+/** Returns an SVG path for the outline of an ellipse. */
 function oval(x: number, y: number, rx: number, ry = rx) {
   const [left, top, right, bottom, a, b] = [x - rx, y - ry, x + rx, y + ry, rx * 0.55, ry * 0.55];
   return [
@@ -187,7 +187,7 @@ function points(d: string) {
 export const embedMarkup = (size: number, markup: string) =>
   `<g data-size="${size}" transform="translate(${-size / 2} ${-size / 2})">${markup}</g>`;
 
-/** The bounding box of a drawing, including outlines, in whole units. */
+/** Returns the rectangle that encloses a drawing and its outlines, in whole units. */
 export function bounds(drawing: string) {
   const size = Number(drawing.match(/^<g data-size="(\d+)"/)?.[1]);
   if (size) return { x: -size / 2, y: -size / 2, width: size, height: size };

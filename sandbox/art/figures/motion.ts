@@ -138,7 +138,7 @@ function tracksOf(poses: Pose[]) {
   return all;
 }
 
-/** A value that oscillates around `middle`. `phase` and `beats` are in full cycles. */
+/** Returns a value that oscillates around `middle` during an animation. `phase` and `beats` are in full cycles. */
 export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave {
   return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
 }
@@ -233,7 +233,7 @@ export function tracksWithSprings(
   return Object.fromEntries(own.filter(([, track]) => track));
 }
 
-/** The angle in degrees between two points, seen from a third one. */
+/** Returns the angle in degrees between two points, as seen from a third one. */
 function angleAt([x, y]: Pair, from: Pair, to: Pair) {
   const turn = Math.atan2(to[1] - y, to[0] - x) - Math.atan2(from[1] - y, from[0] - x);
   return (Math.atan2(Math.sin(turn), Math.cos(turn)) * 180) / Math.PI;

@@ -123,7 +123,7 @@ export type WeaponKind = keyof typeof WEAPONS;
  */
 export const WEAPON_ROOM = { left: 72, top: 172, width: 144, height: 256 };
 
-/** Pixels per unit of a weapon's picture. */
+/** Resolution of a weapon's picture: pixels per unit of the drawing. */
 export const WEAPON_DENSITY = 2;
 
 /** Draws a weapon alone. The client attaches the picture to a character's hand. */

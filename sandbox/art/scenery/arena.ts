@@ -110,7 +110,7 @@ export const stands = () =>
     hangings(500, 44),
   ].flat();
 
-/** Two rows of spectators alone, 128 high. */
+/** Draws two rows of the arena's spectators alone, 128 high. */
 export const tribune = (width: number) => [
   gradientShape("M0 0H730V140H0Z", { 0: "#93C6BC", 60: "#FBE7BE" }),
   spectators(66, 0.38, 45, 17, 8, width - 8),
@@ -135,7 +135,7 @@ export function onlookers(rows: { color: string; y: number; size: number; count:
   });
 }
 
-/** The round stage. The middle of its top is at (0, 0). */
+/** Draws the arena's round stage. The middle of its top is at (0, 0). */
 export function arenaStage(rx: number, ry: number, depth: number) {
   const rim = (share: number, color: string, width: number) =>
     `<ellipse rx="${rx * share}" ry="${ry * share}" ${paint("none", color, width)}/>`;
@@ -161,6 +161,6 @@ export function arenaStage(rx: number, ry: number, depth: number) {
   ].join("");
 }
 
-/** A red post with a lantern, for beside the stage. Its foot is at (0, 0). */
+/** Drawing of a red post with a lantern, which stands beside the arena's stage. Its foot is at (0, 0). */
 export const torch = `<path d="M-6 0V-156H6V0Z" ${paint("#C2432E", COLOR.ink, 3)}/>
   <path d="M-13 -156H13V-148H-13Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 2.4)}/>${scaled(0, -148, 0.7, lantern)}`;

@@ -40,9 +40,9 @@ export interface Mood {
   isOpen?: boolean;
   /** Whether the landscape has no grass. */
   bare?: boolean;
-  /** Things drawn in front of the landscape's nearest layer. */
+  /** Drawing of things that stand in front of the landscape's nearest layer. */
   foreground?: string;
-  /** Replaces the grass in front of the landscape's nearest layer. */
+  /** Drawing that replaces the grass in front of the landscape's nearest layer. */
   floor?: string;
 }
 type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
@@ -192,7 +192,7 @@ function band(top: Line, bottom: Line, colors: Record<number, string>) {
   return gradientShape(`M${outline([...along(top), ...along(bottom).toReversed()])}Z`, colors);
 }
 
-/** Blades of grass along a line. */
+/** Draws blades of grass along a line of the landscape. */
 function grass(line: Line, height: number, color: string, seed: number) {
   const chance = seededRandom(seed);
   let blades = "";
@@ -232,7 +232,10 @@ function nearLayer(look: Look, seed: number) {
   ];
 }
 
-/** The ground below the map: the same meadow as in the nearest layer, seen from closer. */
+/**
+ * Draws the ground below a battle map for tall screens: the same meadow as in the map's nearest layer, seen from
+ * closer.
+ */
 function groundLayer(look: Look, seed: number) {
   const { near, grass: green, boulder = stone, floor } = look;
   if (floor) return [floor];

@@ -3,14 +3,14 @@ import { COLOR, disc, line, mix, paint } from "../svg";
 import { gradientShape, times } from "./painting";
 
 export interface Roof {
-  /** Half the width of a roof's eaves, and of its ridge. */
+  /** Half the width of a roof at its eaves, and half the width of its ridge. */
   eaves: number;
   ridge: number;
   height: number;
-  /** How far a roof's corners are raised. */
+  /** By how many units the corners of a roof are raised. */
   lift: number;
   color: string;
-  /** Number of tile lines on each half of a roof. */
+  /** Number of lines of tiles on each half of a roof. */
   tiles?: number;
 }
 

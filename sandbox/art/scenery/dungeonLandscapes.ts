@@ -138,7 +138,7 @@ const hoard =
   ) +
   scatter("-2 -50 0.7, 52 2 0.6", ingot);
 
-/** The roof of a cave across a whole map. */
+/** Draws the roof of a cave with stalactites, across a whole battle map. */
 function stalactites(color: string, reach: number, seed: number) {
   const chance = seededRandom(seed);
   const teeth = times(24, (i) => [

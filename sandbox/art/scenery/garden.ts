@@ -166,7 +166,7 @@ export function wheel() {
     disc(0, 0, 14, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze), COLOR.ink, 4)),
   ].join("");
 }
-/** The stand that carries the water wheel. */
+/** Drawing of the stand that carries the garden's water wheel. */
 export const wheelStand = draw("shape wood M-18 108L-8 -8L8 -8L18 108ZM-70 110L-60 96L60 96L70 110Z");
 
 /** A scarecrow on its pole, 262 high. The foot is at (0, 0). */
@@ -313,7 +313,7 @@ const stairs = (x: number, y: number, width: number, height: number) => {
   );
 };
 
-/** The stream on the left side, which falls from terrace to terrace. */
+/** Draws the stream on the left side of the garden, which falls from terrace to terrace. */
 function stream() {
   const pool = (d: string) => `<path d="${d}" fill="${verticalGradient("#B0E0EA", "#62ACCC")}"/>`;
   const fall = (x: number, y: number, width: number, height: number) => {

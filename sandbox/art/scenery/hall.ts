@@ -18,8 +18,8 @@ const scene = (height: number, parts: () => (string | string[])[]) =>
   pictureWithScale(WIDTH, height, () => parts().flat().join(""), 1);
 
 /**
- * The upper part: mountains below the moon, between a beam and a railing. The first 200 px are above the screen's upper
- * edge, or behind a notch.
+ * The upper part of the hall: mountains below the moon, between a beam and a railing. The first 200 px are above the
+ * screen's upper edge, or behind a notch.
  */
 export const hallView = scene(HEIGHT.view, () => {
   const rail = HEIGHT.view - 70;
@@ -54,7 +54,9 @@ export const hallView = scene(HEIGHT.view, () => {
   ];
 });
 
-/** The middle part: sliding doors, as high as the screen has space for. Low windows stand in front of them. */
+/**
+ * The middle part of the hall: sliding doors, as high as the screen has space for. Low windows stand in front of them.
+ */
 export const hallWall = scene(HEIGHT.wall, () => {
   const [doors, width, foot] = [5, 140, HEIGHT.wall - 6];
   const door = (i: number) => {
@@ -91,8 +93,8 @@ export const standingLamp = draw(`
   shape #7E4F30>#4A2C20 M-30 -136L-12 -152L12 -152L30 -136ZM-26 -88L26 -88L22 -80L-22 -80Z`);
 
 /**
- * The lower part: floorboards in the light of a lamp. The last 200 px are below the screen's edge, and only visible on
- * tall phones.
+ * The lower part of the hall: floorboards in the light of a lamp. The last 200 px are below the screen's edge, and only
+ * visible on tall phones.
  */
 export const hallFloor = scene(HEIGHT.floor, () => {
   const boards = times(13, (i) => `M${360 + (i - 6) * 62} 60L${360 + (i - 6) * 118} ${HEIGHT.floor}`);

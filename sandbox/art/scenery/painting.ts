@@ -59,7 +59,7 @@ export const scatter = (places: string, thing: string) =>
 interface Rock {
   color: string;
   haze: string;
-  /** Trees that grow on the painted mountain. */
+  /** Drawing of the trees that grow on a painted mountain. */
   tree?: string;
 }
 

@@ -66,7 +66,7 @@ export const platform = (half: number, height: number, depth: number, top = "#DA
     2.6,
   );
 
-/** Steps in front of a platform, with their top at (0, 0). */
+/** Draws the steps in front of a building's platform, with their top at (0, 0). */
 export const steps = (half: number, count: number, rise: number, wider = 4) =>
   times(count, (i) => {
     const [w, y] = [half + i * wider, i * rise];
@@ -76,7 +76,7 @@ export const steps = (half: number, count: number, rise: number, wider = 4) =>
     );
   }).join("");
 
-/** A stone railing between two x positions. */
+/** Draws a stone railing between two x positions. */
 export const railing = (from: number, to: number, y: number, height = 22) =>
   solid(`M${from} ${y - height + 5}H${to}v5H${from}Z`, "#F0EBD6", "#C3C6B6", 2) +
   solid(`M${from} ${y - 8}H${to}v5H${from}Z`, "#DDD9C4", "#A9B0A4", 2) +

@@ -15,7 +15,7 @@ const NEAR = { color: "#1D3745", haze: "#2F5360" };
 const WOOD = pine("#12303A", "#1F4A52");
 const WARM = { wall: "#8A3E30", roof: "#1E3947" };
 
-/** The evening sky, which is brightest behind the game. */
+/** Draws the evening sky, which is brightest behind the game. */
 const sky = () => [
   gradientShape(`M0 0H${SIDE}V${HEIGHT}H0Z`, {
     0: "#101E2C",
@@ -28,7 +28,7 @@ const sky = () => [
   glow(0, 760, 900, 520, "#F3C78C/55"),
 ];
 
-/** Clouds around the foot of the mountains, with the last light of the day. */
+/** Draws clouds around the foot of the mountains, with the last light of the day. */
 const sea = (top: number, color: string, light: string, banks: number[]) =>
   gradientShape(`M0 ${top}H${SIDE}V${HEIGHT}H0Z`, { 0: `${color}/0`, 30: `${color}/85`, 100: color }) +
   banks.map((x, i) => glow(x, top + 100 + (i % 2) * 14, 420, 58, `${light}/70`)).join("");

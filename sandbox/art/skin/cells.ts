@@ -48,7 +48,7 @@ export function qualityFrame(quality: number) {
   ].join("");
 }
 
-/** An empty cell, for a missing item. */
+/** Draws an empty cell, which stands for a missing item. */
 export const emptyCell = () => box(112, 112, 1, 16, `${paint("#000000", COLOR.stoneDark)} fill-opacity=".3"`);
 
 /** An empty cell on a paper background. */

@@ -34,17 +34,20 @@ export const popupFrame = (width: number, height: number) =>
   box(width, height, 1.5, 24, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   place(7, 7, sheet(width - 14, height - 14));
 
-/** The plate behind a pop-up's title, which lies on the pop-up's upper edge. */
+/** Draws the plate behind a pop-up's title, which lies on the pop-up's upper edge. */
 export const plaque = (width: number, height: number) =>
   box(width, height, 1.5, 20, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 7, 10, COLOR.bronze);
 
-/** The paper panel inside a window. */
+/** Draws the paper panel inside a window. */
 export const sheet = (width: number, height: number) =>
   box(width, height, 1, 16, paint(verticalGradient(COLOR.paper, COLOR.paperShade))) +
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
 
-/** Fades out the lower end of a scrolling list while there is more below. `ground` is the colour of the background. */
+/**
+ * Draws mist that hides the lower end of a scrolling list while there is more below. `ground` is the colour of the
+ * background.
+ */
 export function mist(width: number, height: number, ground = mix(COLOR.paper, COLOR.paperShade, 0.88)) {
   const color = `stop-color="${ground}"`;
   return `<linearGradient id="mist" x2="0" y2="1"><stop ${color} stop-opacity="0"/><stop offset="1" ${color}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;

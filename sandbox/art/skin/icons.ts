@@ -276,7 +276,7 @@ export function icon(name: IconName, size: number, material?: Material) {
   return cutOut(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
 }
 
-/** Draws any icon of the set in two colours, for long series of similar items. */
+/** Draws any icon of the icon set in two colours. For long series of similar items. */
 export function cutOut(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;

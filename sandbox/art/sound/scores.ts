@@ -187,7 +187,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // A calm section of the music.
+      // A calm section of the music for duels.
       flute: `12 - - - 10 - 12 - | 9 - - - - - . . | 11 - - - 9 - 11 - | 8 - - - - - . .
         12 - - - 13 - 15 - | 14 - - - 12 - - - | 11 - 13 - 11 - 9 - | 8 - - - - - . .`,
       bells: `. . . . . . . . | . . . . 12 - 14 - | . . . . . . . . | . . . . 11 - 13 -
@@ -209,7 +209,7 @@ const duel: Score = {
       drums: `${STEPS.repeat(3)} ${TURN} ${STEPS.repeat(3)} ${TURN}`,
     },
     {
-      // A rising section that leads back to the beginning of the music.
+      // A rising section of the music that leads back to its beginning.
       fiddle: "6 - - 8 - - 9 - | 8 - - 9 - - 11 - | 9 - - 11 - - 13 - | 11 - - 9 - 11 9 -",
       bass: "-4 . . -4 . . -4 . | ".repeat(4),
       blocks: "11 . . . . . . . | 11 . . 11 . . . . | 11 . . 11 . . 13 . | 11 . 11 . 13 . 13 13",

@@ -176,5 +176,5 @@ export function castSound([name, ...steps]: SkillSound) {
 export const blowSound = (name: MaterialName, semitones = 0, isFaint = false) =>
   recorded((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
-/** The sound of a projectile. */
+/** The sound of a projectile that flies past. */
 export const flightSound = () => recorded([[swish(2400, 0.12)]], LOUDNESS.faint);

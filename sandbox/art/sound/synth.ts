@@ -10,7 +10,7 @@ export const RATE = 22050;
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
 const turn = 2 * Math.PI;
 
-/** Returns a note of an instrument, as samples from -1 to 1. */
+/** A simulated musical instrument: returns a note as samples from -1 to 1. */
 export type Instrument = (frequency: number, seconds: number) => Float32Array;
 
 const sampled = (seconds: number, at: (time: number, i: number) => number) =>
@@ -191,7 +191,7 @@ const greatestCommonDivisor = (a: number, b: number): number => (b ? greatestCom
 const wholeNumbers = (samples: Float32Array) =>
   new Int16Array(samples.length).map((_, i) => samples[i] * 32767);
 
-/** A recording into which notes are mixed. Its file gets the requested loudness. */
+/** A sound recording into which notes are mixed. When it is written to a file, it gets the requested loudness. */
 export class Recording {
   private readonly samples: Float32Array;
 
@@ -217,7 +217,7 @@ export class Recording {
     return this.play(dry, seconds, volume).play(dry, seconds * 2, volume ** 2);
   }
 
-  /** Adjusts the loudness. Peaks that would be too high are compressed, so that low notes stay audible. */
+  /** Adjusts the recording's loudness. Peaks that would be too high are compressed, so that low notes stay audible. */
   private levelled(decibels: number, measure = loudnessOf) {
     const [HIGHEST, EXACT] = [0.8, 0.1];
     const dry = this.samples;
@@ -230,7 +230,7 @@ export class Recording {
     return levelled;
   }
 
-  /** The recording as an MP3 file, for long sounds. */
+  /** Returns the recording as an MP3 file. For long sounds such as music. */
   mp3(decibels: number) {
     const { rate, kilobitsASecond } = MUSIC;
     const encoder = new Mp3Encoder(1, rate, kilobitsASecond);

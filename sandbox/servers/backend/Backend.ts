@@ -5,7 +5,7 @@ import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
 import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./web";
 
-/** A handled request, recorded for tests and for looking up what clients report. */
+/** A request that the web backend has handled. Recorded for tests, and to look up what clients report. */
 export interface RecordedCall {
   action: string;
   params: Params;
@@ -14,10 +14,16 @@ export interface RecordedCall {
 
 const RECORDED = 200;
 
-/** Maximum length of a form in characters. It also limits what actions store and what is recorded. */
+/**
+ * Maximum length in characters of a form that is sent to the web backend. It also limits what the backend's actions
+ * store and what is recorded.
+ */
 const MAX_FORM_LENGTH = 32_000;
 
-/** Actions that change nothing, so GET is allowed. All others need POST, except for the following. */
+/**
+ * Actions of the web backend that change nothing, so GET requests are allowed. All others need POST, except for the
+ * following.
+ */
 const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
 /**
  * Actions that change something but are sent by GET. Any site's links and images could do that, so the request must
@@ -27,7 +33,7 @@ const CHANGING_GET_ACTIONS = ["feedBack", "feedBackUpdate", "mvOrder"];
 
 /** The web backend. Requests are signed forms, replies are compressed JSON. */
 export class Backend {
-  /** The latest requests, newest last. */
+  /** The latest requests that the web backend has handled, newest last. */
   readonly calls: RecordedCall[] = [];
   private actions: Map<string, WebAction>;
 

@@ -3,7 +3,7 @@ import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import type { Submission, WorldState } from "../worldState";
 import { refuseWeb, WebCode, type WebContext } from "./web";
 
-/** Milliseconds for which a submission is kept. None is deleted earlier to make room. */
+/** Milliseconds for which problem reports and orders are kept. None is deleted earlier to make room. */
 const KEPT_MS = 90 * DAY_MS;
 
 type Kind = "feedback" | "orders";

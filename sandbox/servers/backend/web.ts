@@ -19,7 +19,7 @@ export interface WebContext {
   upload?: Uint8Array;
 }
 
-/** Handles a web request. Returns the fields of the reply, mostly `data`. */
+/** Function that handles an action of the web backend. Returns the fields of the reply, mostly `data`. */
 export type WebAction = (params: Params, call: WebContext) => Record<string, unknown>;
 
 export enum WebCode {

@@ -9,12 +9,15 @@ export const LEAGUE = 0;
 
 /** The part of the world that rules may use. `World` implements it. */
 export interface WorldApi {
-  /** The rules of all features, without their type, which would import this file in a circle: use `rulesOf`. */
+  /**
+   * The server rules of all features. Typed as an object, because the real type would make this file import itself: use
+   * `rulesOf`.
+   */
   readonly rules: object;
   readonly tables: GameTables;
   readonly seed: string;
   readonly openedAt: number;
-  /** Whether test commands and ready-made players are available. */
+  /** Whether test commands and ready-made test players are available on this server. */
   readonly allowsTestCommands: boolean;
   /** Number of the client's report that is being handled; undefined while another kind of request is handled. */
   readonly reportNumber: number | undefined;
@@ -24,27 +27,29 @@ export interface WorldApi {
   rowsOf<Name extends keyof Tables>(table: Name): readonly Tables[Name][];
 
   player(id: number): Player | undefined;
-  /** The realm that players of all servers share. */
+  /** The league: the realm that players of all servers share. */
   readonly league: Realm;
-  /** The realms of all servers on which somebody has played. */
+  /** One realm for each game server on which somebody has played. */
   readonly servers: readonly Realm[];
-  /** The realm of the player's server, and the league if it exists. */
+  /** The realms to which a player belongs: that of the player's server, and the league if it exists. */
   realmsOf(player: Player): readonly Realm[];
 
-  /** Runs a transaction. Within another one it is nested: it can fail and be rolled back on its own. */
+  /**
+   * Runs a transaction. If it is started within another one, it is nested: it can fail and be rolled back on its own.
+   */
   inTransaction<Result>(owner: Owner, callback: () => Result): Result;
-  /** Runs a transaction for which no client waits: an error is only logged. */
+  /** Runs a transaction for which no client waits. If it fails, the error is only logged. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
   /** Runs a callback that only reads stored state, so that the transaction needn't copy it for a rollback. */
   read<Result>(question: () => Result): Result;
-  /** Whether the running code must not change any stored state. */
+  /** Whether the running code may only read stored state, and not change it. */
   readonly isReading: boolean;
   /**
    * Whether the player's attributes and power may be cached. Those of players who are online, or just changing, are
    * always computed.
    */
   mayCache(player: Player): boolean;
-  /** Adds a player or realm to the running transaction, and first brings them up to date. */
+  /** Makes a player or realm part of the running transaction, and first brings them up to date. */
   enlist(owner: Owner): void;
   /**
    * Call this before reading or changing one entry of a player's or realm's stored state, so that a transaction can
@@ -63,8 +68,8 @@ export interface WorldApi {
   /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
   setTime(which: "ahead" | "openedAt", milliseconds: number): void;
   /**
-   * For test commands: chooses which character an account plays on a server. Without `kept`, the next login creates a
-   * new one.
+   * For test commands: chooses which of an account's characters on a server the account plays. Without `kept`, the next
+   * login creates a new one.
    */
   selectCharacter(own: PlayerRecord, kept?: PlayerRecord): void;
 }
@@ -81,22 +86,22 @@ export abstract class Owner {
     return this.record.id;
   }
 
-  /** Milliseconds since 1970. While an alarm is handled: the time for which it was set. */
+  /** The current time in ms since 1970. While an alarm is handled: the time for which it was set. */
   now() {
     return this.world.now();
   }
 
-  /** `now()` in whole seconds, as most messages carry it. */
+  /** The current time in whole seconds since 1970, as most messages contain it. */
   nowInSeconds() {
     return Math.floor(this.now() / SECOND_MS);
   }
 
-  /** The game's design data: `player.tables.t_item[code]`. */
+  /** The game's design tables. For example, `player.tables.t_item[code]` is an item's row. */
   get tables() {
     return this.world.tables;
   }
 
-  /** Returns a row of a design table. Refuses the request if there is none. */
+  /** Returns a row of a design table. Refuses the current request if there is no such row. */
   row<Name extends keyof Tables>(table: Name, key: number | string): Tables[Name] {
     const rows: Partial<Record<string, Tables[Name]>> = this.tables[table];
     return (Object.hasOwn(rows, key) && rows[key]) || refuse("ParamError");
@@ -107,7 +112,7 @@ export abstract class Owner {
     return this.world.rowsOf(table);
   }
 
-  /** Runs `callback` as a transaction of its own. For code outside the rules, such as tests. */
+  /** Runs `callback` as a transaction of its own. For code outside the server's rules, such as tests. */
   inTransaction<Result>(callback: () => Result) {
     return this.world.inTransaction(this, callback);
   }
@@ -115,7 +120,10 @@ export abstract class Owner {
 
 /** The players who can meet each other: those of one game server, or of all servers (the league). */
 export class Realm extends Owner {
-  /** Online and offline players, and bots. In the league: the real players of all servers, and its own bots. */
+  /**
+   * The realm's real players, online and offline, and its bots. The league has the real players of all servers, and
+   * bots of its own.
+   */
   readonly players: Player[] = [];
 
   constructor(
@@ -134,12 +142,15 @@ export class Realm extends Owner {
   }
 }
 
-/** The server's connection to a client. */
+/** The server's connection to one client. */
 export interface ClientLink {
   send(packet: Uint8Array): void;
   /** Whether the client runs on the same machine as the server. */
   readonly isOnServerMachine: boolean;
-  /** When the connection was lost. The client may still reconnect and get the packets that it missed. */
+  /**
+   * When the connection to the client was lost; undefined while it works. The client may still reconnect and get the
+   * packets that it missed.
+   */
   disconnectedAt?: number;
 }
 
@@ -149,12 +160,17 @@ export interface LoginState {
   told: Record<string, unknown>;
 }
 
-/** A player as the rules see them: the stored record, the realm, and the connection to the client. */
+/** A player as the server's rules see them: the stored record, the realm, and the connection to the client. */
 export class Player extends Owner {
   login?: LoginState;
-  /** The player's strength, as last computed. Only used if `world.mayCache(player)`, and valid until the player changes. */
+  /**
+   * The player's computed attributes and profile. Only used if `world.mayCache(player)`, and valid until the player
+   * changes.
+   */
   cache: { strength?: Strength; profile?: Pushes["Role_UpdateAttr"] } = {};
-  /** While a player is offline: the time until which no alarm or new day is due. */
+  /**
+   * While a player is offline: the time until which the player needs no update, because no alarm and no new day is due.
+   */
   idleUntil = 0;
 
   constructor(
@@ -175,14 +191,14 @@ export class Player extends Owner {
   }
 
   /**
-   * Whether the player is logged in. If the connection is lost, pushes wait some minutes for the client to come back.
-   * See `isConnected`.
+   * Whether the player is logged in. That is also true while the connection is lost: for some minutes, messages wait
+   * for the client to come back. See `isConnected`.
    */
   get hasSession() {
     return this.login !== undefined;
   }
 
-  /** Whether the client is connected, so that it gets a push at once. */
+  /** Whether the client is connected at this moment, so that it gets messages at once. */
   get isConnected() {
     return this.login !== undefined && this.login.client.disconnectedAt === undefined;
   }
@@ -199,7 +215,7 @@ export class Player extends Owner {
     return this.record.account === "";
   }
 
-  /** Sends the client a message that it didn't request. Does nothing for players who aren't logged in. */
+  /** Sends the client a message that isn't the reply to a request. Does nothing for players who aren't logged in. */
   push<Name extends keyof Pushes>(name: Name, body: Pushes[Name]) {
     this.world.push(this, "pushes", name, body);
   }

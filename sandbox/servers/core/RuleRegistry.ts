@@ -24,7 +24,10 @@ type Owned = (typeof OWNED)[number];
  */
 const isRequest = (key: string) => /^[A-Z]/.test(key) && !key.startsWith("Login_PlayerData");
 
-/** The rules of all features together. Throws at the start if two features define the same request or exclusive key. */
+/**
+ * The server rules of all features together. Throws at the start if two features define the same request, or the same
+ * key of a hook in which each key may have only one owner.
+ */
 export class RuleRegistry {
   readonly exclusiveHooks: { [Hook in Owned]: NonNullable<Hooks[Hook]> } = {
     alarms: {},
@@ -74,5 +77,5 @@ export class RuleRegistry {
   }
 }
 
-/** The rules of all features. */
+/** Returns the server rules of all features. */
 export const rulesOf = ({ world }: Pick<Owner, "world">) => world.rules as RuleRegistry;

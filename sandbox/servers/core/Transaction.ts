@@ -1,7 +1,7 @@
 import type { Owner } from "./Player";
 import { refuse } from "./refusal";
 
-/** A stored record whose entries a transaction can restore. */
+/** A player's or realm's stored record. A transaction can restore its entries. */
 export type RestorableRecord = Record<string, unknown>;
 
 /**
@@ -16,9 +16,9 @@ interface EntryCopy {
 /** Maximum size of a player's stored state, in characters of JSON: about ten times the usual. */
 const MAX_STATE_LENGTH = 1_000_000;
 
-/** JSON of each entry, as of the last transaction that used it. */
+/** For each stored record, the JSON of its entries as of the last transaction that used them. */
 const cachedTexts = new WeakMap<object, Map<string, string | undefined>>();
-/** JSON of a whole record as last saved. Removed as soon as an entry may have changed. */
+/** For each stored record, its JSON as of the last save. Removed as soon as an entry may have changed. */
 const savedRecords = new WeakMap<object, Uint8Array>();
 
 /** JSON of an entry. Uses the cached text unless the entry may have changed since. */
@@ -31,7 +31,7 @@ export function invalidateText(storage: object, key: string) {
   savedRecords.delete(storage);
 }
 
-/** The record as JSON, as it is stored. Only entries that may have changed are serialized again. */
+/** Returns a stored record as JSON. Only entries that may have changed are converted again. */
 export function serializeRecord(storage: RestorableRecord) {
   const entries = () =>
     Object.keys(storage).map((key) => `${JSON.stringify(key)}:${textOf(storage, key) ?? null}`);
@@ -50,18 +50,19 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
     .map(([key]) => key);
 
 /**
- * A change that happens as a whole or is rolled back. It keeps copies of what it may change, and sends its packets only
- * at the end.
+ * A change of the world's stored state that happens as a whole or is rolled back. It keeps copies of what it may
+ * change, and sends its packets only at the end.
  */
 export class Transaction {
   /** The players and realms whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /** Those `owners` (players and realms) that the transaction has brought up to date. */
+  /** The players and realms that the transaction has brought up to date. */
   readonly upToDate = new Set<Owner>();
   /** The stored records that this transaction has changed. Filled by `hasChanged`. */
   readonly changed = new Set<object>();
   /**
-   * Functions that each send one packet when the transaction has succeeded, in the order in which the groups are sent.
+   * Packets that are sent when the transaction has succeeded: functions that each send one, in groups that are sent one
+   * after the other.
    */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],
@@ -69,14 +70,14 @@ export class Transaction {
     after: [] as (() => void)[],
   };
   private readonly copies = new Map<RestorableRecord, Map<string, EntryCopy>>();
-  /** Number of the client's report that is being handled, if it is one. */
+  /** Number of the client's report that the transaction handles, if it is one. */
   reportNumber?: number;
   isReading = false;
   /** Stored state of the player who sent the request. Its size is limited, so that a client can't fill the disk. */
   asker?: RestorableRecord;
 
   constructor(
-    /** The time that all code in the transaction sees. It doesn't advance meanwhile. */
+    /** The current time for all code in the transaction, in ms. It doesn't advance while the transaction runs. */
     readonly time: number,
     /** The transaction in which this one is nested. */
     readonly outer?: Transaction,
@@ -120,7 +121,10 @@ export class Transaction {
     return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
   }
 
-  /** Whether a running transaction has read this entry. If so, its cached JSON may be outdated. */
+  /**
+   * Whether a running transaction has read this entry of a stored record. If so, the entry's cached JSON may be
+   * outdated.
+   */
   private hasOpen(storage: RestorableRecord, key: string): boolean {
     return this.copies.get(storage)?.get(key)?.isOpen || this.outer?.hasOpen(storage, key) === true;
   }
@@ -135,7 +139,9 @@ export class Transaction {
       }
   }
 
-  /** Whether any stored state has changed. Throws if it holds a value that JSON can't store. */
+  /**
+   * Whether the transaction has changed any stored state. Throws if the state now holds a value that JSON can't store.
+   */
   hasChanged() {
     for (const [storage, copies] of this.copies) {
       const known = cachedTexts.get(storage) ?? new Map<string, string | undefined>();
@@ -154,7 +160,7 @@ export class Transaction {
     return this.changed.size > 0;
   }
 
-  /** Adds a successful nested transaction to the outer one, which may still roll it back. */
+  /** Adds what a successful nested transaction has changed to the outer one, which may still roll it back. */
   mergeInto(outer: Transaction) {
     for (const owner of this.owners) outer.owners.add(owner);
     for (const owner of this.upToDate) outer.upToDate.add(owner);
@@ -182,14 +188,17 @@ function refuseIfFull(storage: RestorableRecord) {
   if (size > MAX_STATE_LENGTH) refuse("NotEnoughSpace");
 }
 
-/** Restores an object in place, because code of the outer transaction may hold a reference to it. */
+/**
+ * Restores an object's former content without replacing the object itself, because code of the outer transaction may
+ * hold a reference to it.
+ */
 function restoreInPlace(memory: unknown, copy: unknown) {
   if (typeof memory !== "object" || memory === null) return copy;
   for (const key of Object.keys(memory)) Reflect.deleteProperty(memory, key);
   return Object.assign(memory, copy);
 }
 
-/** Finds JSON that may come from values which JSON can't store, such as NaN, Map or typed arrays. */
+/** Matches JSON that values may leave behind which JSON can't store, such as NaN, Map or typed arrays. */
 const UNSTORABLE = /null|\{\}|\{"0":/;
 
 function requireStorable(value: unknown, where: string) {

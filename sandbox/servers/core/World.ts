@@ -24,7 +24,7 @@ import { invalidateText, Transaction } from "./Transaction";
 import { SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
-/** A player's id is the number of their first server times this, plus a running number. */
+/** A player's id consists of the number of their first server, multiplied by this, and a running number. */
 const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_BOT = 900_000;
 const FIRST_LEAGUE_BOT = 950_000;
@@ -32,16 +32,16 @@ const FIRST_LEAGUE_BOT = 950_000;
 /** Status of the game servers on which the league's bots may live. */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
-/** Milliseconds until alarms and day changes that failed are tried again. */
+/** Milliseconds after which alarms and day changes that have failed are tried again. */
 const RETRY_MS = 1000;
-/** Milliseconds in which all bots and offline players are brought up to date once. */
+/** Milliseconds in which each bot and each offline player is brought up to date once. */
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
 export interface WorldOptions {
   store: Store;
   clock: ServerClock;
   tables: GameTables;
-  /** Each feature's server rules, by the feature's name. */
+  /** The server rules of each feature, by the feature's name. */
   rules: Record<string, Rules>;
   /** Encodes a message that the server sends on its own. Throws if the body doesn't fit the protocol. */
   encode<Name extends keyof Pushes>(name: Name, body: Pushes[Name]): Uint8Array;
@@ -49,7 +49,7 @@ export interface WorldOptions {
   commands?: boolean;
 }
 
-/** All players and realms. Everything that changes them runs as a transaction. */
+/** The server's world: all players and realms. Everything that changes them runs as a transaction. */
 export class World implements WorldApi {
   readonly rules: RuleRegistry;
   readonly tables: GameTables;
@@ -148,7 +148,10 @@ export class World implements WorldApi {
     return this.transaction?.reportNumber;
   }
 
-  /** Logs a player in. First runs everything that was due while they were away; that sends no pushes. */
+  /**
+   * Logs a player in. First runs everything that was due while the player was away; nothing of that is sent to the
+   * client.
+   */
   logIn(player: Player, client: ClientLink) {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
@@ -167,8 +170,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Runs a request's rule. `encode` turns the reply into a function that sends it. A request with a report number,
-   * `reportNumber`, counts only once.
+   * Handles a client's request by the rule of its feature. `encode` turns the reply into a function that sends it. A
+   * request with a report number, `reportNumber`, counts only once.
    */
   handleRequest(
     player: Player,
@@ -208,7 +211,7 @@ export class World implements WorldApi {
   }
 
   /**
-   * Updates bots and offline players one by one while anybody is online, so that a request that reads all of them
+   * Brings bots and offline players up to date one by one while anybody is online. So a request that reads all of them
    * needn't do it.
    */
   startUpdates(turn = 0) {
@@ -264,7 +267,7 @@ export class World implements WorldApi {
     else login.client.send(packet);
   }
 
-  /** Call this after every change of the world: saves it soon, with the time of the change. */
+  /** Call this after every change of the world. Notes the time of the change, and saves the world soon. */
   private noteChange() {
     this.clock.noteChange(this.online.size > 0);
     this.options.store.scheduleSave();
@@ -364,7 +367,7 @@ export class World implements WorldApi {
 
   /**
    * Sets a timer for the next alarm or midnight of anybody who is online. `overdue`: milliseconds to wait if something
-   * is already due.
+   * should have run already.
    */
   private scheduleWakeUp(overdue = 0) {
     this.cancelWakeUp?.();
@@ -381,8 +384,8 @@ export class World implements WorldApi {
 }
 
 /**
- * Called after every transaction: tells features which modules have opened, then sends clients the values that have
- * changed.
+ * Called after every transaction: tells features which parts of the game have opened for a player, then sends clients
+ * the values that have changed.
  */
 function pushChanges(transaction: Transaction) {
   const { owners } = transaction;
@@ -397,7 +400,10 @@ function pushChanges(transaction: Transaction) {
   }
 }
 
-/** Called when stored state may have changed. A bot's strength only changes when it grows. */
+/**
+ * Called when a player's stored state may have changed: forgets the cached attributes and profile. Bots keep theirs,
+ * because their strength only changes when they grow.
+ */
 function forgetCaches(owner: Owner) {
   if (!(owner instanceof Player) || owner.isBot) return;
   owner.cache = {};

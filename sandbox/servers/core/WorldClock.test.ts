@@ -4,7 +4,7 @@ import { Store } from "../Store";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
-/** A world clock on a machine whose date can be wrong. */
+/** Starts a world clock for a test, on a machine whose date can be wrong. */
 function begin() {
   const machine = new ManualClock();
   const { state } = new Store(machine);
@@ -21,7 +21,7 @@ function begin() {
     clock.noteChange(false);
     return lead();
   };
-  /** Restarts the servers with a date that is wrong by some milliseconds. */
+  /** Restarts the servers on a machine whose date is wrong by some milliseconds. */
   const restart = (wrongBy: number) => {
     machine.wrongBy = wrongBy;
     clock = new WorldClock(machine, state);

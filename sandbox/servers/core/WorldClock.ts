@@ -30,7 +30,7 @@ export class WorldClock {
     return Math.max(this.state.latest, Math.floor(time));
   }
 
-  /** Call this when something has happened in the world, and whenever somebody logs in or out. */
+  /** Call this when something has happened in the world, and whenever a player logs in or out. */
   noteChange(isSomebodyThere: boolean) {
     const time = this.now();
     this.state.latest = time;

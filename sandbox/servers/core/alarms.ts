@@ -2,7 +2,7 @@ import { storedState } from "./featureState";
 import { type Owner, Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** When an alarm runs, in ms since 1970. `late`: it runs at that time or later, see `setAlarm`. */
+/** When an alarm of a player or realm runs, in ms since 1970. `late`: it runs at that time or later, see `setAlarm`. */
 type Time = number | { late: number };
 
 const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({}));
@@ -26,7 +26,7 @@ export function alarmAt(owner: Owner, name: string): number | undefined {
   return typeof time === "object" ? time.late : time;
 }
 
-/** Returns the alarm that is due first. An overdue `late` alarm counts as due now. */
+/** Returns the alarm of a player or realm that is due first. An overdue `late` alarm counts as due now. */
 export function nextAlarm(owner: Owner) {
   const now = owner.world.now();
   const alarms = Object.entries(times(owner)).map(([name, time]) => ({
@@ -36,7 +36,10 @@ export function nextAlarm(owner: Owner) {
   return alarms.sort((a, b) => a.at - b.at).at(0);
 }
 
-/** Runs all due alarms in order, each as a transaction at its own time. A failed alarm isn't repeated. */
+/**
+ * Runs all due alarms of a player or realm in order, each as a transaction at its own time. A failed alarm isn't
+ * repeated.
+ */
 export function runDueAlarms(owner: Owner) {
   const { world } = owner;
   for (let next = nextAlarm(owner); next && next.at <= world.now(); next = nextAlarm(owner)) {

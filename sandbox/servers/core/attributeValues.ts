@@ -18,7 +18,7 @@ export interface AttributeBonus {
   value: number | bigint;
 }
 
-/** Percentages and factors are stored in units of 1/10,000. */
+/** The factor 1 in the unit of the percentages and factors, which are stored in units of 1/10,000. */
 const ONE = 10_000n;
 
 /** Attributes that every player has, without any feature. */
@@ -44,7 +44,10 @@ const SPEED_SCALE = 100_000n;
 /** `t_AttEnum` gives the power per attribute point, in millionths. */
 const WORTH_SCALE = 1_000_000n;
 
-/** Adds up the bonuses and the attributes that every player has, then computes the final ones from them. */
+/**
+ * Returns a player's final attributes: adds the bonuses of all features to what every player has, then computes the
+ * final values.
+ */
 export function totalAttributes(bonuses: Iterable<AttributeBonus>): AttributeValues {
   const values = new Map<FightAttrType, bigint>();
   const of = (name: AttributeName) => values.get(FightAttrType[name]) ?? 0n;

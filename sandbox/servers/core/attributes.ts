@@ -18,7 +18,7 @@ export function giveAttribute(player: Player, id: FightAttrType, value: number) 
   gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
 }
 
-/** The player's attributes and power, in the form of a message. */
+/** Returns the player's attributes and power as the body of a message. */
 export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
   const { attributes, power } = strengthOf(player);
   const attrs = [...attributes]

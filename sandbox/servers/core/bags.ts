@@ -15,7 +15,7 @@ export type Bag = keyof typeof BagType | BagType;
 
 type Change = Records["PItem_ItemOper"];
 
-/** Maximum number of items in one message of the login data. */
+/** Maximum number of items in one message when the login sends the player's bags. */
 const ITEMS_PER_MESSAGE = 200;
 
 /** Maximum number of unstackable items per grant. Bags are never full, but each of these items is stored separately. */
@@ -56,12 +56,12 @@ export function itemTypeRules(player: Player, { type }: Tables["t_item"]): ItemT
   return rulesOf(player).exclusiveHooks.items[ItemType[type] as keyof typeof ItemType] ?? {};
 }
 
-/** The stacks of an item in the bag in which the item's type belongs. */
+/** Returns the stacks of an item in the player's bag for items of this type. */
 export function stacksOf(player: Player, code: number) {
   return contents(player, itemRow(player, code).category).filter((item) => item.code === code);
 }
 
-/** Whether items of this kind can't be stacked. */
+/** Whether items of this kind can't be stacked, because each has data of its own. */
 export const isUnstackable = (player: Player, row: Tables["t_item"]) =>
   itemTypeRules(player, row).roll !== undefined;
 
@@ -102,7 +102,7 @@ export function pushItemChanges(player: Player, itemOpers: Change[], reason: Rea
   if (itemOpers.length > 0) player.push("Bag_ItemOpers", { reasonType: UpdateCode[reason], itemOpers });
 }
 
-/** Sends all bags, also empty ones: they replace what the client has from an earlier login. */
+/** Sends the client all of the player's bags, also empty ones: they replace what it still has from an earlier login. */
 export function sendBags(player: Player) {
   for (const type of ALL_BAGS) {
     const left = [...contents(player, type)];

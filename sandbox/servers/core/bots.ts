@@ -16,7 +16,7 @@ import type { Player, Realm } from "./Player";
 import { fastForwardTo, initializeOnce, startingChapter } from "./playerSetup";
 import { MINUTE_MS } from "./time";
 
-/** Number of chapters by which the best bot passes the best player of the realm overnight. */
+/** Number of chapters by which the strongest bot overtakes the realm's best player overnight. */
 const OVERNIGHT_LEAD = 3;
 
 /** Ids of the built-in profile pictures. */
@@ -35,8 +35,8 @@ const OLD_RIVALRY = "core.rivalry";
 const growth = storedState("core.fellow", () => ({ chapter: 0 }));
 
 /**
- * Creates the bots of a new realm, from the weakest to the strongest. `idAt` returns the id of a bot on its home
- * server.
+ * Creates the bots of a new realm, from the weakest to the strongest. `idAt` returns the id that a bot gets, from its
+ * home server and its place among the bots.
  */
 export function createBots(
   { serverId, homes, createdAt }: { serverId: number; homes: readonly number[]; createdAt: number },
@@ -65,7 +65,7 @@ export function createBots(
   });
 }
 
-/** A bot's rank in its realm: 1 is the weakest. */
+/** Returns a bot's rank in its realm: 1 is the weakest. */
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /**
@@ -85,7 +85,7 @@ export function recountRivals({ record, players }: Realm) {
   players.forEach(letBotsCatchUp);
 }
 
-/** The chapter that a bot has won by now. Works without updating the bot. */
+/** The chapter that a bot has won by now. It follows from the date, so the bot needn't be brought up to date for it. */
 export const chapterOfBot = (bot: Player) => chapterOfBotAt(bot, bot.now());
 
 export const chapterOfBotAt = (bot: Player, time: number) =>
@@ -170,11 +170,13 @@ export function botShortProfile(bot: Player) {
 
 const sexOf = (place: number) => (place % 2 === 0 ? SexType.Female : SexType.Male);
 
-/** Dice that always give the same results for this bot and this subject. */
+/** Returns dice that always give the same results for this bot and this subject. */
 export const repeatableDice = ({ world, id }: Player, what: string) =>
   seededDice(`${world.seed} ${id} ${what}`);
 
-/** Sorts ids by a bot's fixed preference. A new id doesn't change the order of the others. */
+/**
+ * Sorts ids, such as those of skills, by how much a bot likes them. The order never changes, also if a new id is added.
+ */
 export function sortByBotPreference(bot: Player, what: string, ids: readonly number[]) {
   const liking = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
   return ids.toSorted((a, b) => (liking.get(b) ?? 0) - (liking.get(a) ?? 0));

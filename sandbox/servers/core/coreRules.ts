@@ -44,7 +44,7 @@ const MOST_DIGITS = 30;
 
 const LONGEST_JUMP = 366 * DAY_MS;
 
-/** The core's own rules, in the same form as a feature's. */
+/** Server rules that belong to no feature, but have the same form as a feature's. */
 export const ownRules = rules({
   ...jobAlarms,
 
@@ -117,7 +117,10 @@ export const ownRules = rules({
     TaskAssistant: (player, { value2: code, value3: amount }) =>
       pay(player, [itemAmount(code, amount)], "Test_Panel"),
 
-    /** Deletes or restores a character. Only characters of the same account on this server are accepted. */
+    /**
+     * Test command that deletes or restores a character. It must belong to the same account and server as the player's
+     * own.
+     */
     DeletePlayer({ world, record: own }, { value1: what, value2: id }) {
       const record = world.player(id || own.id)?.record;
       if (record?.account !== own.account || record.homeId !== own.homeId) refuse("PlayerNotExistInAccount");

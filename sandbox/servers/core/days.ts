@@ -4,10 +4,12 @@ import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { DAY_MS, dayNumber, HOUR_MS, UTC_OFFSET_HOURS, weekNumber } from "./time";
 
-/** The last day and week that have begun for the player, and the last day on which they logged in. */
+/** For each player: the last day and week that have begun, and the last day on which the player logged in. */
 const calendar = storedState("core.days", () => ({ day: 0, week: 0, lastVisit: 0 }));
 
-/** Begins a new day, and a new week, if one is due. If one feature fails, the others still get it. */
+/**
+ * Begins a new day for the player, and a new week, if one is due. If one feature's rules fail, the others' still run.
+ */
 export function startDayIfDue(player: Player) {
   const { world } = player;
   const [day, week] = [dayNumber(player.now()), weekNumber(player.now())];
@@ -23,7 +25,7 @@ export function startDayIfDue(player: Player) {
   });
 }
 
-/** When the player's current day ends, in ms since 1970. */
+/** Returns when the player's current day ends, in ms since 1970. */
 export function endOfDay(player: Player) {
   return (calendar(player).day + 1) * DAY_MS - UTC_OFFSET_HOURS * HOUR_MS;
 }

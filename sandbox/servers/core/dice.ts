@@ -2,7 +2,7 @@ import { createHash } from "node:crypto";
 import { storedState } from "./featureState";
 import type { Owner } from "./Player";
 
-/** Number of dice throws of each feature, from which the next result follows. */
+/** For each feature, how often it has thrown dice. The next random number follows from it. */
 const throws = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
@@ -19,14 +19,14 @@ export function dice(owner: Owner, feature: string) {
   });
 }
 
-/** Dice without stored state: the same text always gives the same sequence. */
+/** Returns dice that need no stored state: the same text always gives the same sequence of random numbers. */
 export function seededDice(text: string) {
   const seed = seedOf(text);
   let step = 0;
   return new Dice(() => chanceAt(seed, ++step));
 }
 
-/** Returns an id that this player or realm hasn't used yet. */
+/** Returns a new id that is unique for this player or realm. */
 export function newId(owner: Owner) {
   return ++ids(owner).last;
 }
@@ -57,7 +57,7 @@ function seedOf(text: string) {
   return createHash("sha256").update(text).digest().readInt32LE();
 }
 
-/** Returns the random number at any position of a sequence, without computing those before it (Mulberry32). */
+/** Returns the random number at any position of a sequence. Those before it needn't be computed (Mulberry32). */
 function chanceAt(seed: number, step: number) {
   let bits = (seed + Math.imul(step, 0x6d2b79f5)) | 0;
   bits = Math.imul(bits ^ (bits >>> 15), bits | 1);

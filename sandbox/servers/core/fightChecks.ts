@@ -25,10 +25,12 @@ export const MAX_FIGHT_MS = 10 * MINUTE_MS;
  */
 const fought = storedState("core.fights", (): { until?: number } => ({}));
 
-/** How many times faster than the world's clock the player's battles run. */
+/**
+ * Returns how many times faster than the world's clock the player's battles run, because players can speed up battles.
+ */
 export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player, "BattleClock"));
 
-/** Maximum damage that a player can deal per second of battle time. */
+/** Returns the maximum damage that a player can deal per second of battle time. */
 export function maxDamagePerSecond(player: Player) {
   const won = Math.max(1, measure(player, "ChapterPass"));
   const blows = Math.ceil((MAX_DAMAGE_FACTOR * damageAt(won)) / attackAt(won));

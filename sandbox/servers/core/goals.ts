@@ -10,7 +10,10 @@ type ProgressRecord = Required<Records["PRecord_Info"]>;
 
 /** Progress of a group of goals (such as the daily tasks) since the group's last restart. */
 interface Round {
-  /** Values of the counters when the group of goals was restarted. They are subtracted from the current values. */
+  /**
+   * Values of the player's counters when the group of goals was restarted. Progress is the current value minus this
+   * one.
+   */
   before: Counters;
   /** When goals were reached, in seconds since 1970, by record id. A reached goal stays reached. */
   reached: Partial<Record<number, number>>;
@@ -62,7 +65,7 @@ export function restartGoals(
   for (const { recordId } of recordsOf(player, family)) delete known[heardKey(family, recordId)];
 }
 
-/** How much of a counted action the player has done since the goal group's last restart. */
+/** How much of a counted action, such as fights, the player has done since the group of goals was last restarted. */
 export const progressSinceRestart = (
   player: Player,
   family: GoalGroup,
@@ -74,7 +77,7 @@ function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal
   return measure(player, deed, p1) - (before[counterKey(deed, p1)] ?? 0);
 }
 
-/** Progress records that have changed since the client last got them. Marks them as sent. */
+/** Returns the progress records of goals that have changed since the client last got them, and marks them as sent. */
 export function changedRecords(player: Player) {
   return (Object.keys(rulesOf(player).exclusiveHooks.goals) as GoalGroup[]).flatMap((family) =>
     recordsOf(player, family)

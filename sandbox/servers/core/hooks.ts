@@ -17,7 +17,7 @@ import type {
 import type { Player, Realm } from "./Player";
 import type { ResourceAmount } from "./resourceAmounts";
 
-/** Things that are counted when they happen. */
+/** Actions of players that are counted when they happen, such as summons. */
 export type CounterName = keyof typeof RecordType;
 
 /** Values that can be asked about a player without knowing which feature supplies them. */
@@ -43,7 +43,7 @@ export interface Goal {
   count: number;
 }
 
-/** Rules for items of one type. */
+/** What a feature defines for items of one type. */
 export interface ItemTypeRules {
   /** If defined, items of this type can't be stacked. Returns the random data of a new item, which also gets a `uuid`. */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
@@ -62,7 +62,7 @@ export interface Offer {
    * purchase.
    */
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
-  /** How many more of the offer the player may buy. */
+  /** How many more times the player may buy the offer. */
   left: number;
   /** Delivers `count` paid purchases. */
   deliver(count: number): void;
@@ -70,7 +70,10 @@ export interface Offer {
 
 /** The players who read the same chat. */
 export interface ChatRoom {
-  /** The realm that stores the latest messages; under `id`, if a channel has several rooms there. */
+  /**
+   * The realm in which the chat room's latest messages are stored. If a channel has several rooms there, `id` tells
+   * them apart.
+   */
   realm: Realm;
   id?: number;
   members: readonly Player[];
@@ -82,15 +85,22 @@ export interface ChatRoom {
 export interface EventLifecycle {
   /** Called when the event begins, possibly again: clears the data of the last time. */
   begin?(player: Player): void;
-  /** Called when another day of the event begins. */
+  /** Called when another day of the timed event begins. */
   newDay?(player: Player): void;
   /**
-   * The event's data for the client, sent in `Activity_UpdateData` at login, when the event begins, and at midnight.
+   * Returns the timed event's data for the client. It is sent in `Activity_UpdateData` at login, when the event begins,
+   * and at midnight.
    */
   data?(player: Player): Omit<Pushes["Activity_UpdateData"], "type">;
-  /** Whether the player has completed the event. If so, it ends for them at the next midnight and doesn't come back. */
+  /**
+   * Whether the player has completed the timed event. If so, it ends for this player at the next midnight and doesn't
+   * come back.
+   */
   isDone?(player: Player): boolean;
-  /** Called when the event ends, possibly only for now. Returns unclaimed rewards, which are sent by mail. */
+  /**
+   * Called when the timed event ends, possibly only for now. Returns rewards that the player hasn't claimed; they are
+   * sent by mail.
+   */
   end?(player: Player): readonly ResourceAmount[];
   /**
    * Called after the timed event's `end`. Takes back items that are useless without the event, and returns the refund
@@ -105,10 +115,10 @@ export interface PlayerProgress {
   level: number;
 }
 
-/** A profile without attributes and power, for lists. */
+/** A short profile of a player for lists, without attributes and power. */
 export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 
-/** A test command. If it returns a text, the tester sees it. */
+/** A command for testers. If the function returns a text, the tester sees it. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
 /** Callbacks through which the core asks and informs features. */
@@ -119,14 +129,17 @@ export interface Hooks {
    */
   Login_PlayerData?(player: Player): Partial<Records["PlayerBaseData"]>;
   Login_PlayerDataEx?(player: Player): Partial<Records["PlayerBaseData"]>;
-  /** Called when the client has all login data. */
+  /** Called when the server has sent the client all login data. */
   Login_PlayerDataFinished?(player: Player): void;
 
-  /** Called once, before anything else happens to a player. */
+  /** Called once for each new player, before anything else happens to them. */
   newPlayer?(player: Player): void;
   /** Sets the feature's state to that of a player with this progress. Called again for bots as they grow. */
   fastForward?(player: Player, progress: PlayerProgress): void;
-  /** Called when a new day begins for the player; only once after a longer absence. Also called for new players. */
+  /**
+   * Called when a new day begins for the player. After an absence of several days it is called only once. Also called
+   * for new players.
+   */
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
   /**
@@ -143,18 +156,18 @@ export interface Hooks {
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
-  /** Attributes that the feature currently adds to the player. */
+  /** Returns the attributes that this feature currently adds to the player's own. */
   attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
-  /** Called when any feature increases a counter with `increaseCounter`. */
+  /** Called when any feature increases one of a player's counters with `increaseCounter`. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
-  /** The goals that are currently active. */
+  /** Returns the goals of each group that are currently active for the player. */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
   /** Returns what an activity of this type sells under an id, if anything. features/Recharge handles the payment. */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
-  /** A player's score on a leaderboard; players with 0 aren't listed. */
+  /** Returns a player's score on a leaderboard. Players with 0 aren't listed. */
   scoreLeaderboards?: { [Name in keyof typeof RankType]?: (player: Player) => number };
   /** A leaderboard that doesn't simply rank all players by score, as this player sees it. First place first. */
   customLeaderboards?: {
@@ -182,7 +195,7 @@ export interface Hooks {
    * not from stored state.
    */
   shortProfile?(player: Player): Partial<ShortProfile>;
-  /** The feature's part of the full profile, which others see and fight against. */
+  /** Returns the feature's part of a player's full profile, which others see and fight against. */
   profile?(player: Player): Partial<Records["PlayerProfile"]>;
   commands?: { [Name in keyof typeof TestType]?: Command };
 }
@@ -195,7 +208,7 @@ export type Rules = Hooks & {
   ) => Requests[Name]["reply"] | undefined;
 };
 
-/** Types the default export of a feature's `rules.ts`. */
+/** Checks the type of a feature's server rules, which are the default export of its `rules.ts`. */
 export function rules(rules: Rules) {
   return rules;
 }

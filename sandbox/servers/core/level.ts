@@ -15,7 +15,7 @@ export const levelOf = (player: Player) => growth(player).level;
 /** Experience within the current level. */
 export const experienceOf = (player: Player) => growth(player).exp;
 
-/** Adds experience and raises the level. At the maximum level the experience bar stays full. */
+/** Gives the player experience, which may raise the level. At the maximum level the experience bar stays full. */
 export function gainExp(player: Player, amount: number) {
   const state = growth(player);
   const before = state.level;
@@ -29,7 +29,7 @@ export function gainExp(player: Player, amount: number) {
   increaseCounter(player, "RoleLevelUp", state.level - before);
 }
 
-/** Sets the player to the start of a level, within the levels that exist. */
+/** Sets the player's level, within the levels that exist. The player is then at the start of that level. */
 export function setLevel(player: Player, wanted: number) {
   const before = levelOf(player);
   const level = clamp(wanted, 1, player.rows("t_HeroLevel").length);
@@ -37,7 +37,7 @@ export function setLevel(player: Player, wanted: number) {
   increaseCounter(player, "RoleLevelUp", Math.max(0, level - before));
 }
 
-/** The record of the first hero, which carries the player's level in the login data. */
+/** Returns the record of the player's first hero. In the login data it also carries the player's level. */
 export function firstRole(player: Player): Records["RoleInfo"] {
   const [{ id }] = player.rows("t_Hero");
   Object.assign(heard(player), growth(player));

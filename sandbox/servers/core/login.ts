@@ -33,7 +33,7 @@ export function sendLoginData(player: Player) {
   pushAttributes(player);
   sendBags(player);
   player.push("Login_PlayerDataEx", { baseData: mergeHooks(player, "Login_PlayerDataEx", {}) });
-  // Marks all goals as sent: the features have included them in their own data.
+  // Marks the progress of all goals as sent to the client: the features have included it in their own data.
   changedRecords(player);
   player.push("Login_PlayerDataFinished", {});
   for (const hook of rulesOf(player).hooks("Login_PlayerDataFinished"))

@@ -3,7 +3,10 @@ import { rulesOf } from "./RuleRegistry";
 
 type Tree = Record<string, unknown>;
 
-/** Merges by key what all features return for a hook. They may override the core's own part, but not each other's. */
+/**
+ * Merges by key what all features return for a hook, such as their parts of the login data. They may override the
+ * core's own part, but not each other's.
+ */
 export function mergeHooks<Whole extends object>(
   player: Player,
   hook: "Login_PlayerData" | "Login_PlayerDataEx" | "shortProfile" | "profile",

@@ -25,8 +25,8 @@ const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
 const gates = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**
- * Refuses the request if the module isn't open yet. Use it where players pay or receive something, not in requests that
- * only read or that the client sends automatically at login.
+ * Refuses the current request if this module, a part of the game, isn't open for the player yet. Use it where players
+ * pay or receive something, not in requests that only read or that the client sends automatically at login.
  */
 export function requireOpen(
   player: Player,

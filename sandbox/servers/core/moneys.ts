@@ -11,7 +11,7 @@ export function moneyOf(player: Player, type: MoneyType) {
   return BigInt(purse(player)[type] ?? 0);
 }
 
-/** Adds or subtracts amounts of currencies, and sends the client the new totals. */
+/** Adds or subtracts amounts of a player's currencies, and sends the client the new totals. */
 export function changeMoneys(player: Player, changes: { code: number; amount: bigint }[], reason: Reason) {
   if (changes.length === 0) return;
   const moneyUpdateInfo = changes.map(({ code: type, amount }) => {

@@ -2,8 +2,8 @@ import { foldLookalikes, isTypableLine } from "../../../src/GamePackage/Game/Uti
 import { type ErrorName, refuse } from "./refusal";
 
 /**
- * Returns a name that a player has typed, for themselves or for something they own. Refuses invalid names, with the
- * given errors.
+ * Checks a name that a player has typed, for themselves or for something they own, and returns it. Refuses invalid
+ * names, with the given errors.
  */
 export function requireValidName(
   name: unknown,

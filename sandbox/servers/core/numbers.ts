@@ -1,6 +1,6 @@
 export const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
 
-/** Checks a number from a client, which may be any value. */
+/** Whether a value is an integer from `least` to `most`. For numbers from clients, which may send any value. */
 export const isIntegerWithin = (value: number, least: number, most: number) =>
   Number.isInteger(value) && value >= least && value <= most;
 

@@ -36,7 +36,7 @@ export function onlineJob<About extends unknown[], Of extends Owner = Player>(
       state.plans = [...state.plans.filter(isOther(about)), { at, deed: name, about }];
       scheduleNextJob(owner);
     },
-    /** Cancels the job with these arguments; without arguments, all jobs of this name. */
+    /** Cancels the planned job with these arguments; without arguments, all planned jobs of this name. */
     cancel(owner: Of, ...about: About | []) {
       const state = agenda(owner);
       state.plans = state.plans.filter(about.length > 0 ? isOther(about) : ({ deed }) => deed !== name);
@@ -44,16 +44,17 @@ export function onlineJob<About extends unknown[], Of extends Owner = Player>(
   };
 }
 
-/** Sets the one alarm that runs the next job, if anybody is online. */
+/** Sets the alarm for the next planned job, if anybody is online. One alarm serves all jobs. */
 export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;
   const next = Math.min(...plans.map(({ at }) => at));
-  // The alarm is at least a second from now, so that a job that plans itself again at once doesn't block the others.
+  // The alarm for the next job is at least a second from now, so that a job that plans itself again at once doesn't
+  // block the others.
   setAlarm(owner, ALARM, Math.max(next, owner.now() + SECOND_MS), { late: true });
 }
 
-/** Runs all due jobs. If one fails, the others still run. */
+/** Runs all jobs of a player or realm that are due. If one fails, the others still run. */
 function runDueJobs(owner: Owner) {
   if (!owner.hasSession) return;
   const state = agenda(owner);

@@ -30,10 +30,10 @@ export function nearestInPower(
     .map(({ other }) => other);
 }
 
-/** Whether a player is online. For bots this works for any time, for real players only for now. */
+/** Whether a player is online. For bots it can be asked for any time, for real players only for now. */
 export const isOnline = (player: Player, time = player.now()) => offlineSince(player, time) === 0;
 
-/** When a player last went offline; 0 while they are online. */
+/** Returns when a player last went offline, in ms since 1970; 0 while the player is online. */
 export function offlineSince(player: Player, time = player.now()) {
   if (!player.isBot) return realPlayerOfflineSince(player);
   const days = [startOfDay(time) - DAY_MS, startOfDay(time)];
@@ -53,8 +53,8 @@ function realPlayerOfflineSince({ login, record, world }: Player) {
 export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
 /**
- * The latest time at which a reported action can have happened. If the report is resent before login, that is when the
- * connection was lost.
+ * When an action that a client reports can have happened at the latest. If the report is resent before login, that is
+ * when the connection was lost.
  */
 export function happenedBy(player: Player) {
   return isResentReport(player)
@@ -62,13 +62,13 @@ export function happenedBy(player: Player) {
     : player.now();
 }
 
-/** Returns `count` elements of a list; each `turn` gives the next ones. */
+/** Returns `count` elements of a list. Each higher `turn` gives the next ones, and after the last the first again. */
 export function pickInRotation<One>(all: readonly One[], count: number, turn: number) {
   const from = (turn * count) % Math.max(1, all.length);
   return [...all.slice(from), ...all.slice(0, from)].slice(0, count);
 }
 
-/** Whether a player has been online recently, so hasn't stopped playing. */
+/** Whether a player has been online in the last days, and so has probably not stopped playing. */
 export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 
@@ -81,8 +81,8 @@ export function pickRealPlayers(players: readonly Player[], count: number, turn:
 }
 
 /**
- * Returns a time at which a bot is online, on the day of `time`. `share` selects it: 0 is the beginning of the bot's
- * first session that day, 1 the end of the last.
+ * Returns a time at which a bot is online, on the day that contains `time`. `share` selects it: 0 is the beginning of
+ * the bot's first session that day, 1 the end of the last.
  */
 export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
   const midnight = startOfDay(time);

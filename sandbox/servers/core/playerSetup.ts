@@ -36,7 +36,7 @@ export function startingChapter({ world, record }: Player) {
   return (world.allowsTestCommands && start?.chapter) || 0;
 }
 
-/** Sets up a new player, before anything else happens to them. */
+/** Sets up a new player: creates the feature's data, and gives ready-made test players their progress. Runs once. */
 export function initializeOnce(player: Player) {
   const { world } = player;
   if (life(player).isBorn) return;
@@ -69,7 +69,8 @@ export function initializeOnce(player: Player) {
 }
 
 /**
- * Brings a player to the normal strength of somebody who has just won this chapter. All of it comes from the features.
+ * Makes a player as strong as somebody who usually has just won this chapter. All of that strength comes from the
+ * features.
  */
 export function fastForwardTo(player: Player, chapter: number) {
   const { world } = player;

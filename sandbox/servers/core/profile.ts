@@ -6,8 +6,8 @@ import { merge, mergeHooks } from "./mergeHooks";
 import type { Player } from "./Player";
 
 /**
- * What lists and mail show of a player. 20 times faster than the full profile, because a bot's is computed from the
- * date alone.
+ * Returns what lists and mails show of a player. 20 times faster than the full profile, because a bot's is computed
+ * from the date alone.
  */
 export function shortProfileOf(player: Player): ShortProfile {
   const { id: playerId, realm, record } = player;
@@ -22,7 +22,7 @@ export function shortProfileOf(player: Player): ShortProfile {
   });
 }
 
-/** Everything that others see of a player, and fight against. */
+/** Returns everything that others see of a player, and against which they fight. */
 export function profileOf(player: Player): Records["PlayerProfile"] {
   return player.world.read(() => merge(shortProfileOf(player), bodyOf(player), "profile"));
 }

@@ -1,6 +1,6 @@
 import { ErrorCode } from "./enums";
 
-/** Error codes with which a request can be refused. */
+/** Names of the errors with which the server can refuse a request. */
 export type ErrorName = keyof typeof ErrorCode;
 
 /**

@@ -19,8 +19,8 @@ const book = storedState("core.words", () => ({ stay: 0, counted: [] as number[]
 const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PER_SESSION);
 
 /**
- * Called at login, which closes everything left open by the last session. A session's id is the second in which it
- * began.
+ * Called when a player logs in, which ends everything that the last session had left open. A session's id is the second
+ * in which it began.
  */
 export function beginSession(player: Player) {
   const state = book(player);
@@ -67,7 +67,9 @@ export function noteUnacknowledged(player: Player, reportNumber: number) {
 export const isUnacknowledged = (player: Player, reportNumber: number) =>
   book(player).unheard.includes(reportNumber);
 
-/** Whether the current request is a report that was resent before login. The player doesn't see its reply. */
+/**
+ * Whether the current request is a report that the client has resent before login. The player doesn't see its reply.
+ */
 export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 

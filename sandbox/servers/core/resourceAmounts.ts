@@ -9,11 +9,11 @@ export interface ResourceAmount {
   type: number;
   code: number;
   amount: number | bigint;
-  /** The exact amount as decimal text, for numbers too large for `amount`. */
+  /** The exact amount as a decimal number in text form, for amounts too large for `amount`. */
   amountStr?: string;
 }
 
-/** Names the reason for a change of money or items, which the client is told. */
+/** Why a player's money or items change, by name. The client is told the reason. */
 export type Reason = keyof typeof UpdateCode;
 
 export function moneyAmount(name: keyof typeof MoneyType, amount: number | bigint = 1): ResourceAmount {
@@ -24,7 +24,7 @@ export function itemAmount(code: number, amount = 1): ResourceAmount {
   return { type: GameResType.Item, code, amount };
 }
 
-/** Converts an amount to a bigint. Refuses negative numbers and fractions. */
+/** Converts an amount of money or items to a bigint. Refuses the request if it is negative or a fraction. */
 export function parseAmount(amount: number | bigint | string) {
   const isWhole =
     typeof amount === "number" ? Number.isInteger(amount) && amount >= 0 : /^\d+$/.test(`${amount}`);
@@ -41,7 +41,7 @@ export function multiplyAmounts(lines: readonly ResourceAmount[], times: number)
   }));
 }
 
-/** Adds up amounts of the same resource, and removes empty ones. */
+/** Adds up amounts that are of the same currency or item, and removes those that are 0. */
 export function mergeAmounts(lines: readonly ResourceAmount[]) {
   const sums = new Map<string, { type: number; code: number; amount: bigint }>();
   for (const line of lines) {
@@ -52,7 +52,7 @@ export function mergeAmounts(lines: readonly ResourceAmount[]) {
   return [...sums.values()].filter(({ amount }) => amount > 0n);
 }
 
-/** Converts amounts to the form used in messages and stored state. */
+/** Converts amounts of money and items to the form in which messages and stored state contain them. */
 export function resEntries(lines: readonly ResourceAmount[]): Records["ResEntry"][] {
   return lines.map((line) => {
     const { type, code } = line;

@@ -3,7 +3,7 @@ export const MINUTE_MS = 60 * SECOND_MS;
 export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 24 * HOUR_MS;
 
-/** Offset of the game's time zone, which is China's, for servers and players alike. */
+/** Hours by which the game's time zone is ahead of UTC. It is China's, for servers and players alike. */
 export const UTC_OFFSET_HOURS = 8;
 
 /** Day 0 (1 January 1970) was a Thursday. */
@@ -21,7 +21,7 @@ export const nextMidnight = (time: number) => startOfDay(time) + DAY_MS;
 
 export const startOfWeek = (time: number) => nextMonday(time) - 7 * DAY_MS;
 
-/** Start of the next week, in ms since 1970. */
+/** Returns when the next week begins, in ms since 1970. */
 export const nextMonday = (time: number) =>
   nextMidnight(time) + (6 - ((dayNumber(time) + DAYS_AFTER_MONDAY) % 7)) * DAY_MS;
 

@@ -2,7 +2,7 @@ import type { ServerClock } from "../clock";
 import type { FaultInjector } from "../networkFaults";
 import type { Sender } from "../OriginCheck";
 
-/** The server's end of a socket to a client. */
+/** The server's end of a connection to a client, whichever way the packets are sent. */
 export interface SocketTransport {
   sender: Sender;
   /**
@@ -13,11 +13,11 @@ export interface SocketTransport {
   close(): void;
 }
 
-/** A connection to one client, with simulated network problems. */
+/** A connection to one client, which can simulate network problems. */
 export class ClientSocket {
   /** Simulates a dead connection: the socket stays open, but nothing gets through. */
   isFrozen = false;
-  /** Closed by the server. The client may still send packets until it notices. */
+  /** Whether the server has closed the socket. The client may still send packets until it notices. */
   isClosed = false;
   private waiting: Parameters<SocketTransport["send"]>[] = [];
 
@@ -35,7 +35,8 @@ export class ClientSocket {
     if (this.isFrozen) return;
     const { slow } = this.faults.active;
     if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet, mark);
-    // Each timer sends the oldest packet, so that the order stays the same when the delay changes.
+    // Each timer sends the oldest packet that waits, so that the packets stay in order when the simulated delay
+    // changes.
     this.waiting.push([packet, mark]);
     this.clock.after(slow, () => this.wire.send(...this.waiting.shift()!));
   }

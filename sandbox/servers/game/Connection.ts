@@ -13,7 +13,10 @@ import type { ClientSocket } from "./ClientSocket";
 import type { GameServer } from "./GameServer";
 import type { Session } from "./Session";
 
-/** Value of `handleType` in SwitchConfirm: a new session, or a resumed one. */
+/**
+ * How the server has answered a connecting client, in the field `handleType` of SwitchConfirm: with a new session, or
+ * with a resumed one.
+ */
 enum Switch {
   Entered = 0,
   TakenUpAgain = 1,
@@ -54,7 +57,7 @@ export class Connection {
     this.session?.acknowledge(mark);
   }
 
-  /** Logs all that is needed to send the failed request again, except secrets. */
+  /** Logs a request whose rule has failed, with all that is needed to send it again, except secrets. */
   private logFailure({ name, result: body = {} }: IncomingRequest, error: unknown) {
     const shown = Object.entries(body).filter(([field]) => !SECRET_FIELDS.includes(field));
     const text = inspect(Object.fromEntries(shown), { depth: null, breakLength: Number.POSITIVE_INFINITY });
@@ -187,7 +190,7 @@ export class Connection {
     });
   }
 
-  /** Encodes a reply, and returns the function that sends it. */
+  /** Encodes the reply to a request, and returns the function that sends it. */
   private encode({ name, response }: IncomingRequest, body: object) {
     const packet = response?.(body);
     if (response && !packet) throw new Error("the reply doesn't fit its type in the protocol");
@@ -208,7 +211,10 @@ export class Connection {
     (this.session ?? this.socket).send(packet);
   }
 
-  /** Replies to heartbeats aren't part of the session: they are neither numbered nor resent. */
+  /**
+   * Sends a packet through the session, so that it is sent again after a reconnect. Replies to heartbeats aren't part
+   * of the session: they are neither numbered nor resent.
+   */
   private send(packet: Uint8Array, name: string) {
     if (!this.session || name === "Heartbeat") return this.socket.send(packet);
     if (this.server.faults.losesReply()) this.socket.isFrozen = true;

@@ -11,16 +11,19 @@ import { countOnlineTime } from "./onlineTime";
 import { Session } from "./Session";
 
 /**
- * Milliseconds for which a session can be resumed after the connection was lost. Players may answer a message on their
+ * Milliseconds for which a player can resume the session after the connection was lost. Some answer a message on their
  * phone meanwhile.
  */
 const RESUMABLE_MS = 10 * MINUTE_MS;
-/** How often each kind of client error is logged, because clients can cause any number of them. */
+/**
+ * Number of times that each kind of client error is logged. It is limited, because clients can cause any number of
+ * errors.
+ */
 const LOGGED_PER_KIND = 5;
 
 export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   faults: FaultInjector;
-  /** The protocol's definition, in sproto syntax. */
+  /** The definition of the game protocol, in sproto syntax. */
   schema: string;
   /** The only version of the client's scripts that may log in. All versions may if it is undefined. */
   clientVersion?: number;
@@ -30,7 +33,7 @@ export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
   checksProtocol?: boolean;
 }
 
-/** All game servers of the list in one: their sessions and connections. */
+/** The sessions and connections of all game servers in the server list, which run as one. */
 export class GameServer {
   readonly codec: Sproto;
   readonly clock: ServerClock;
@@ -73,13 +76,13 @@ export class GameServer {
     if (session?.socket === socket) this.keepForResume(session);
   }
 
-  /** Called for a packet that can't be decoded. */
+  /** Called when a client has sent a packet that can't be decoded. */
   noteUnreadablePacket({ message }: Error) {
     this.unreadablePackets++;
     this.logClientError("a client sent a packet that can't be decoded:", message);
   }
 
-  /** Logs an error that a client may have caused, but only the first few of each kind. */
+  /** Logs an error that a client may have caused. Of each kind, only the first few are logged. */
   logClientError(kind: string, ...details: unknown[]) {
     const times = (this.clientErrors.get(kind) ?? 0) + 1;
     this.clientErrors.set(kind, times);
@@ -122,7 +125,7 @@ export class GameServer {
     return session?.secret === secret && !session?.hasOverflowed ? session : undefined;
   }
 
-  /** Simulates dead connections: those that are open now become silent without being closed. */
+  /** Simulates that the connections are dead: those that are open now become silent without being closed. */
   freeze() {
     for (const connection of this.connections) connection.socket.isFrozen = true;
   }

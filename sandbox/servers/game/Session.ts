@@ -23,7 +23,7 @@ export class Session {
     readonly since: number,
   ) {}
 
-  /** Sends a packet, and again after a reconnect if the client hasn't received it. */
+  /** Sends a packet to the client. It is sent again after a reconnect, if the client hasn't received it. */
   send(packet: Uint8Array) {
     const id = ++this.sent;
     if (!this.hasOverflowed) this.unacknowledged.push({ id, packet });

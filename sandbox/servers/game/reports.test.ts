@@ -37,7 +37,7 @@ afterEach(() => sandbox.close());
 
 const enter = () => new GameClient(sandbox, MESSAGES).enter("yun");
 
-/** Opens a new connection and authenticates, but doesn't log in yet. */
+/** Opens a new connection for the same player and authenticates, but doesn't log in yet. */
 async function returning() {
   const client = new GameClient(sandbox, MESSAGES);
   const reply = await client.authenticate("yun");

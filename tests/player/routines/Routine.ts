@@ -3,13 +3,19 @@ import type { Finger } from "../Finger";
 
 /** Something that the simulated player does regularly. It begins on the home screen and may end anywhere. */
 export interface Routine {
-  /** Module that has to be open for the routine. Tests then expect the routine to be completed. */
+  /**
+   * Module (part of the game) that has to be open for the routine. Tests then expect that the simulated player
+   * completes the routine.
+   */
   module?: ModuleName;
   /**
    * Kinds of main task that the routine completes. For a task without a routine, the player follows the guide's hand.
    */
   serves?: (keyof typeof RecordType)[];
-  /** Seconds until it is checked again whether the routine is due. Less while it serves the main task. */
+  /**
+   * Seconds after which the player checks again whether the routine is due. It happens sooner while the routine serves
+   * the main task.
+   */
   every: number;
   isDue(finger: Finger): unknown;
   run(finger: Finger): Promise<unknown>;
@@ -22,7 +28,7 @@ export const hasRedDot =
   () =>
     keys.some((key) => RedManager.getTips(key));
 
-/** The main task, if it is of this kind and not finished. */
+/** Returns the current main task if it is of this kind and not finished. */
 export function taskOf(kind: keyof typeof RecordType) {
   const { task, isFinished } = ModelManager.MainTaskModel;
   return task?.recordType === RecordType[kind] && !isFinished ? task : undefined;

@@ -31,7 +31,7 @@ function summoning(
   };
 }
 
-/** Number of diamonds that are kept. The rest is spent on summons. */
+/** Number of diamonds that the simulated player keeps. The rest is spent on summons. */
 const SPARE_DIAMONDS = 1000;
 
 type Kind = "Mount" | "HiddenWeapons" | "BackDecoration";
@@ -62,7 +62,7 @@ function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType):
   };
 }
 
-/** Unlocks senior companions on the last tab of their window. */
+/** Unlocks senior companions, which are on the last tab of the mount's, hidden weapon's or back decoration's window. */
 async function unlockSeniors(finger: Finger, kind: Kind) {
   const tab = finger.find(`${kind}View`, "tabBar").getRows().at(-1);
   if (!isRed(tab)) return;
@@ -76,7 +76,7 @@ async function unlockSeniors(finger: Finger, kind: Kind) {
   }
 }
 
-/** Index of the first spirit that fits an empty slot, or is better than the one in its slot. */
+/** Returns the index of the first spirit that fits an empty slot, or is better than the one in its slot. */
 function spiritToInlay() {
   const { WarriorSpiritModel: model } = ModelManager;
   const fits = (uid: string) => {
@@ -87,7 +87,7 @@ function spiritToInlay() {
   return model.getAllCellAndChoseUidList().findIndex(fits);
 }
 
-/** The slot with the lowest spirit, among those whose next level the player can pay for. */
+/** Returns the spirits' slot with the lowest level, among those whose next level the player can pay for. */
 function spiritToRaise() {
   const { WarriorSpiritModel: model } = ModelManager;
   const level = (pos: number) => model.getPosData(pos)?.lv ?? 0;

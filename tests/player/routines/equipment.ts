@@ -11,10 +11,10 @@ const MAGIC_HUB = "MagicEquipDisposeMainView";
 
 const slotWithGems = () => EQUIP_SLOTS.find((slot) => RedManager.getTips(`V_Gem${slot}`));
 
-/** Number of gem boxes in the gem bag, whose list shows them before the gems. */
+/** Returns the number of gem boxes in the bag for gems. The bag's list shows them before the gems. */
 const gemBoxes = () => ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).size;
 
-/** The equipment slot whose bonus lines were re-rolled least often. */
+/** Returns the equipment slot whose attributes were re-rolled least often. */
 const leastWashed = () => {
   const washes = (slot: number) => ModelManager.EquipGemModel.getEquipHole(slot)?.washTimes ?? 0;
   return EQUIP_SLOTS.toSorted((a, b) => washes(a) - washes(b))[0];
@@ -39,7 +39,7 @@ export const equipment: Routines = {
   furnaceLevel: {
     serves: ["FurnaceLevel"],
     every: 20,
-    // The first upgrade of the furnace is made by following the guide.
+    // The player leaves the first upgrade of the furnace to the guide, whose hand shows how to do it.
     isDue: () =>
       hasRedDot("M_StoveUp")() &&
       ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,
@@ -81,13 +81,14 @@ export const equipment: Routines = {
     async run(finger) {
       await openPiece(finger, leastWashed());
       await finger.enter(TIPS, "win.buttons.btn_refresh");
-      // Stops re-rolling early if a warning about a good line appears, or if there are too few stones.
+      // Stops re-rolling an equipment's attributes early if a warning about a good one appears, or if there are too few
+      // stones.
       for (let times = 0; times < 5 && topWindow() === "EquipRefreshView"; times++)
         await finger.tap("EquipRefreshView", "btn_refresh");
     },
   },
 
-  // This routine is rarely due, because most pieces are equipped right after they were summoned.
+  // Equips better magic equipment. Rarely needed, because most pieces are equipped right after they were summoned.
   magicPieces: {
     every: 10,
     isDue: () => EQUIP_SLOTS.find((slot) => ModelManager.MagicEquipModel.getRed_canChange(slot)),

@@ -5,7 +5,7 @@ import { type Finger, HOME, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routine, type Routines } from "./Routine";
 
-/** Opens a copy from its row on the copy page. */
+/** Opens a dungeon's window from the list of dungeons. */
 export async function enterCopy(finger: Finger, id: CopyType) {
   await finger.page(PAGE.copies);
   const rows = () => finger.find("MainUICopyView", "list_copy").getRows();
@@ -33,12 +33,12 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Routine
   };
 }
 
-/** Climbs a few floors at a time, and stops early if the main task is finished. */
+/** Whether to fight on another floor of the tower: a few floors at a time, and none after the main task is finished. */
 const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
 
 const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
 
-/** The button for what can be done in the cross-server contest now. */
+/** Returns the name of the button for what the player can do in the cross-server contest now, if anything. */
 function crossArenaButton() {
   const { CrossQualifyingModel: model } = ModelManager;
   const { Apply, Start } = CrossQualifyingStatus;
@@ -125,7 +125,7 @@ export const fights: Routines = {
       await finger.enter("SceneBossMainView", "com1.btnGoto");
       await finger.wait(3);
       const { bossItems } = await finger.client.screen("SceneBossPlayerView");
-      // A boss that will probably survive until the player has reached it.
+      // Chooses a world boss that will probably survive until the player has reached it.
       const life = (index: number) =>
         model.getBossStatus(model.sceneModel.enterSceneId, index).resurrectionTime
           ? 0
@@ -135,7 +135,8 @@ export const fights: Routines = {
       await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
       await finger.wait(8);
       await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
-      // Killing the boss together with others takes some minutes. A player who leaves earlier gets the reward by mail.
+      // It takes some minutes until all players together have killed the boss. A player who leaves earlier gets the
+      // reward by mail.
       for (let waits = 0; waits < 6 && model.battleModel.battleView; waits++) await finger.wait(30);
       if (finger.see("SceneBossBattleView", "com3.btnExitBattle")) {
         await finger.enter("SceneBossBattleView", "com3.btnExitBattle");

@@ -11,7 +11,7 @@ const CASTS = 5;
 /** Tension of the fishing line (0 to 1) above which the player loosens it. */
 const MAX_TENSION = 0.7;
 
-/** Casts once, then taps the rod's button as needed until the fish is caught or lost. */
+/** Casts the fishing rod once, then taps the button as needed until the fish is caught or lost. */
 async function fish(finger: Finger) {
   const { fishingState } = ModelManager.FishModel;
   await finger.tap(FISHING_VIEW, "btn_rod");
@@ -26,7 +26,7 @@ async function fish(finger: Finger) {
   await returnToWindow(finger, FISHING_VIEW);
 }
 
-/** Fishes as long as there is bait. */
+/** The simulated player's routine for fishing, which is due as long as there is bait. */
 export const fishing: Routines = {
   fishing: {
     module: "FishGame",

@@ -11,7 +11,9 @@ const GROUND = "GuildTrialView";
 const isMember = () => ModelManager.GuildModel.guildHave;
 const back = (finger: Finger) => () => returnToWindow(finger, COURT);
 
-/** Joins any guild that accepts everybody, then does a member's daily duties. */
+/**
+ * The simulated player's routine that joins any guild that accepts everybody, and then does a member's daily duties.
+ */
 export const guild: Routines = {
   guild: {
     module: "Guild",
@@ -30,7 +32,7 @@ export const guild: Routines = {
           await finger.tap("GuildHelpView", "btn_help");
           await returnToWindow(finger, HALL);
         });
-        // The first donation of the day is free.
+        // Donates to the guild. The first donation of the day is free.
         await finger.enter(HALL, "btn_donate");
         await finger.tap("GuildDonateView", "btn_donate");
         await returnToWindow(finger, COURT);

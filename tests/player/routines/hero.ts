@@ -23,15 +23,15 @@ const ATTRIBUTE_VALUES: Partial<Record<FightAttrType, number>> = {
   [FightAttrType.hp]: 1,
 };
 
-/** Maximum number of blows in one visit to the mine. It never needs as many. */
+/** Maximum number of blows with which the player digs in one visit to the mine. It prevents an endless loop. */
 const MAX_BLOWS = 400;
 
-/** Number of affordable levels from which the player holds the button instead of tapping it. */
+/** If the player can pay for this many training levels or more, the player holds the button instead of tapping it. */
 const HOLD_LEVELS = 50;
 
 /**
- * The attribute to train: the main task's, or the one with the best value for money. Nothing while gold is needed for a
- * furnace task.
+ * Returns the attribute that the player should train: the one that the main task asks for, or the one with the best
+ * value for money. Returns nothing while gold is needed for a task to upgrade the furnace.
  */
 function nextCourse() {
   if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;
@@ -52,7 +52,10 @@ async function heroPage(finger: Finger, tab: number) {
 
 const spentOnTalents = new WeakMap<Finger, number>();
 
-/** Only a part of the stamina may go to talents, because the furnace needs most of it. */
+/**
+ * Whether the player may learn a talent. Only a part of the stamina may go to talents, because the furnace needs most
+ * of it.
+ */
 const mayLearn = (finger: Finger) =>
   hasRedDot("V_Talent_upgrade_1")() &&
   (spentOnTalents.get(finger) ?? 0) <
@@ -60,7 +63,7 @@ const mayLearn = (finger: Finger) =>
 
 const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
 
-/** Locks the best attack and HP lines, and leaves one line unlocked. */
+/** Locks the war banner's best attributes that raise attack or HP, and leaves at least one attribute unlocked. */
 async function lockTheBest(finger: Finger) {
   const lines = ModelManager.ContractModel.entriesOf(1);
   const kept = lines
@@ -75,7 +78,7 @@ async function lockTheBest(finger: Finger) {
 
 const pill = () => [{ type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1 }];
 
-/** Routines that improve the hero. */
+/** The simulated player's routines that improve the hero. */
 export const hero: Routines = {
   grade: {
     serves: ["MainTaskLevel"],
@@ -99,7 +102,7 @@ export const hero: Routines = {
     isDue: nextCourse,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      // Stops when the main task that asked for it is finished.
+      // If the main task asked for the training, it stops when that task is finished.
       const isAsked = !!taskOf("AttrLevel");
       for (let course = nextCourse(); course && isAsked === !!taskOf("AttrLevel"); course = nextCourse()) {
         const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;

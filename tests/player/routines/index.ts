@@ -11,7 +11,7 @@ import type { Routines } from "./Routine";
 import { redDots } from "./redDots";
 import { rewards, task } from "./rewards";
 
-/** Routines away from the home screen. The one that has waited longest comes first. */
+/** The simulated player's routines away from the home screen. The one that has waited longest comes first. */
 export const occasionalRoutines: Routines = {
   ...fishing,
   ...guild,

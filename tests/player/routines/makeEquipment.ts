@@ -4,8 +4,8 @@ import { HOME, isRed } from "../Finger";
 import type { Routine } from "./Routine";
 
 /**
- * Minimum quality of new equipment worth checking: the median of what is worn, limited by what the furnace's filter
- * allows.
+ * Returns the minimum quality at which the player looks at new equipment: the median of what is worn, or less if the
+ * furnace's filter doesn't allow that much.
  */
 function worthALook() {
   const worn = Object.values(ModelManager.EquipModel.wearEquip).flatMap((piece) =>
@@ -14,7 +14,7 @@ function worthALook() {
   return Math.min(10, worn.sort((a, b) => a - b)[Math.floor(worn.length / 2)]);
 }
 
-/** Starts the automatic refining, which then runs by itself. It comes before all other routines. */
+/** Starts the furnace's automatic production, which then runs by itself. This routine comes before all others. */
 export const automaticRefining: Routine = {
   module: "StoveAuto",
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
@@ -22,7 +22,8 @@ export const automaticRefining: Routine = {
   isDue: (finger) => !ModelManager.StoveModel.isAutoRunning && finger.client.money("Talent") >= 20,
   async run(finger) {
     await finger.enter(HOME, "equipMakeItem.btnAutoStove");
-    // Pieces that wait for a decision come first.
+    // If pieces of equipment still wait for the player's decision, another window opens, and the production doesn't
+    // start.
     if (!finger.client.isSeen("StoveAutoEquipView")) return;
     const box = finger.find("StoveAutoEquipView", "comboBox5");
     if (isRed(box)) {
@@ -43,7 +44,7 @@ export const automaticRefining: Routine = {
   },
 };
 
-/** Refines equipment by hand when nothing else is due. */
+/** Makes equipment with the furnace by hand when nothing else is due. */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
   every: 4,

@@ -15,7 +15,9 @@ const hasSeed = () =>
     (code) => Number(ModelManager.PackModel.getItemsFromAllPackByCode(code)) > 0,
   );
 
-/** Harvests, collects and sows as long as a bed needs it. Thieves aren't fought. */
+/**
+ * Works on a bed of the herb garden as long as there is something to harvest, collect or sow. Thieves aren't fought.
+ */
 async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   const bed = `land.landItem_${id}.ground` as const;
   const isRobbed = () => finger.find(GARDEN, `land.landItem_${id}`).pageOf("stealCtrl") === "yes";
@@ -35,7 +37,7 @@ async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   await finger.wait(3);
 }
 
-/** Tends the garden when something is ripe or a bed is empty. */
+/** The simulated player's routine for the herb garden, which is due when something is ripe or a bed is empty. */
 export const manor: Routines = {
   manor: {
     module: "Manor",

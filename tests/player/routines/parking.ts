@@ -6,7 +6,10 @@ import { hasRedDot, type Routines } from "./Routine";
 
 const YARD = "ParkingMainView";
 
-/** Parks mounts in the player's own yard, as long as there are a mount and a free space. */
+/**
+ * The simulated player's routine that parks mounts in the player's own yard, as long as there are a mount and a free
+ * space.
+ */
 export const parking: Routines = {
   parking: {
     module: "Parking",

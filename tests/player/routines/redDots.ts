@@ -9,18 +9,18 @@ import { task } from "./rewards";
 const MAX_STEPS = 200;
 /** Matches buttons for videos, which a player on schedule doesn't watch. */
 const VIDEO = /video|^btn_?ad/i;
-/** Matches buttons without a red dot, which do what the red dot on a cell or tab points to. */
+/** Matches the names of buttons that have no red dot themselves, but do what the red dot on a cell or tab points to. */
 const ACTION_BUTTON = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
 
-/** Path of an element from its window, made of names and child indexes. */
+/** Returns the path of an element from its window, made of names and child indexes. */
 const placeOf = (object: UIObject): string =>
   object.parent ? `${placeOf(object.parent)}.${object.name || object.parent.getChildIndex(object)}` : "";
 
 const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
 /**
- * The first matching element in the top window that can be tapped, after scrolling if needed. Buttons that leave the
- * page come last.
+ * Returns the first matching element in the top window that can be tapped, after scrolling if needed. Buttons that
+ * leave the page come last.
  */
 function firstInReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;
@@ -38,7 +38,7 @@ function firstInReach(isWanted: (object: UIObject) => boolean) {
 async function followDots(finger: Finger) {
   const tapped = new Set<string>();
   let [door, tab] = ["", ""];
-  // The tab is part of the name, because the same list cell shows something else on each tab.
+  // The open tab is part of an element's name here, because the same list cell shows something else on each tab.
   const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MAX_STEPS && !finger.seesHand(); steps++) {
     if (topWindow() === HOME && task.isDue(finger)) await task.run(finger);
@@ -59,7 +59,7 @@ async function followDots(finger: Finger) {
       if (button) await finger.touch(() => button, button.name);
       return !!button;
     };
-    // A red dot directly in the window belongs to the button beside it.
+    // If the red dot lies directly in the window and not on a button, it belongs to the button beside it.
     const isWindow = next === shownView(window)?.view;
     if (isWindow && (await tapActionButton())) continue;
     await finger.touch(() => next, place);
@@ -70,7 +70,7 @@ async function followDots(finger: Finger) {
   }
 }
 
-/** Follows red dots, for everything that no other routine covers. */
+/** The simulated player's routine that taps whatever has a red dot, for everything that no other routine covers. */
 export const redDots: Routine = {
   module: "DailyTask",
   every: 20 * MINUTE,

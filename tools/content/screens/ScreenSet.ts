@@ -159,7 +159,7 @@ export class ScreenSet {
     );
   }
 
-  /** All compiled components with their addresses. */
+  /** All compiled components of all UI packages, with their addresses. */
   get components() {
     return [...this.sources].flatMap(([address, { compiled }]) =>
       compiled ? [{ address, ...compiled }] : [],
@@ -178,7 +178,7 @@ export class ScreenSet {
     return text.replaceAll("\\n", "\n");
   }
 
-  /** Returns a picture by its name or file path. */
+  /** Returns one of the pictures that UI packages can use, by its name or file path. */
   pictureOf(address?: string): SvgPicture | undefined {
     return address === undefined ? undefined : (this.pictures[address] ?? this.paintings[address]);
   }
@@ -238,7 +238,7 @@ export class ScreenSet {
     for (const child of element.children) this.findPictures(child, packageName);
   }
 
-  /** Expands a list of picture names, in which `*` stands for any ending. */
+  /** Returns the pictures to which a list of names refers. In a name, `*` stands for any ending. */
   private picturesNamed(names: string, element: Element) {
     return names
       .trim()

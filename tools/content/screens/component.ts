@@ -19,7 +19,7 @@ import type { ScreenSet } from "./ScreenSet";
 import { measureText, readColor, readText } from "./text";
 import { readTransition } from "./transitions";
 
-/** A compiled component: its data for the UI kit, and what other screens and the type declarations need. */
+/** A compiled component of the UI: its data for the UI kit, and what other screens and the type declarations need. */
 export interface Compiled {
   data: ComponentData;
   /** Area for elements that are placed inside the component, as distances from its left, top, right and bottom edge. */
@@ -68,7 +68,7 @@ interface Placed {
 interface Surroundings {
   box: Box;
   group?: number;
-  /** Name of an earlier text in the same row that moves the following elements when it grows. */
+  /** Name of an earlier text in the same row. When that text grows, the following elements move. */
   after?: string;
 }
 
@@ -503,7 +503,7 @@ export class ComponentCompiler {
     return text === undefined ? undefined : this.screens.textOf(element, text);
   };
 
-  /** Returns the address of a picture in the form that loaders and icons need. */
+  /** Returns the address of an element's picture in the form that the UI kit's loaders and icons need. */
   private readonly icon = (element: Element, attribute: string) => {
     const name = element.text(attribute);
     if (name === undefined || name === "") return name;

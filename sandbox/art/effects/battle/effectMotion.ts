@@ -17,7 +17,7 @@ export function playOnce(...cues: Cue[]): EffectAnimation {
   return { seconds, lights, rate: RATE };
 }
 
-/** An effect's animation that repeats seamlessly. */
+/** Creates an effect's animation that repeats seamlessly. */
 export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => ({
   seconds,
   lights: lights.flat(),
@@ -26,7 +26,7 @@ export const loop = (seconds: number, ...lights: Light[][]): EffectAnimation => 
 
 export const still = (drawing: string) => loop(1, put(drawing));
 
-/** Returns `count` moments of an effect at even intervals. */
+/** Returns the times of `count` hits at even intervals, in seconds. */
 export const beats = (count: number, first: number, gap: number) => times(count, (i) => first + i * gap);
 
 const EASES = {
@@ -122,7 +122,7 @@ export const sprouting = (stuff: Stuff) =>
     [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
   );
 
-/** Repeats a looping animation several times. */
+/** Repeats the looping animation of an effect several times. */
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 
@@ -144,7 +144,9 @@ interface Throw {
   fan?: number;
   /** How many units the flying pieces of an explosion have sunk at the end. */
   sink?: number;
-  /** Rotation of an explosion's pieces in degrees. By default they point in their direction of flight. */
+  /**
+   * By how many degrees an explosion's pieces rotate. By default they don't, but point in their direction of flight.
+   */
   spin?: number;
   seed?: number;
 }
@@ -187,7 +189,7 @@ export const orbit = (drawing: string, count: number, width: number, height: num
     },
   }));
 
-/** Copies of a drawing that continuously float up from (0, 0); with a negative height they sink. */
+/** Draws copies of something that continuously float up from (0, 0); with a negative height they sink. */
 export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
   const chance = seededRandom(count + width);
   return times(count, (i) => {
@@ -206,6 +208,6 @@ export function drift(drawing: string, count: number, width: number, height: num
   });
 }
 
-/** Returns positions spread over a width, in an irregular order. */
+/** Returns positions for copies of a drawing, spread over a width in an irregular order. */
 export const spread = (count: number, width: number) =>
   times(count, (i) => Math.round((((i * 0.618 + 0.3) % 1) - 0.5) * width));

@@ -73,7 +73,7 @@ function butterfly(color: string) {
   ];
 }
 
-/** One ring of a whirlwind. The narrow ones are at the bottom. */
+/** Draws one ring of a whirlwind. Narrow rings are at the bottom. */
 export const whirl = (color: string, i: number, y = -14 - 32 * i) =>
   repeated(5, [
     {

@@ -22,7 +22,7 @@ export type Flight =
   /** An object that falls onto the target. Its animation plays once at the target's feet. */
   | { kind: "falling"; lands: number };
 
-/** How a skill looks and sounds, and when its hits land. */
+/** Describes how a skill looks and sounds in a battle, and when its hits land. */
 export interface SkillEffect {
   /**
    * Where the point (0, 0) of the effects `strike` and `ground` is: on the target's body, moving with it or staying
@@ -56,8 +56,8 @@ export interface SkillEffect {
   shake?: 1 | 2 | 3;
   voice: SkillSound;
   /**
-   * Semitones by which the hits sound higher than others of the same material. For materials that ring, use steps of
-   * the game's scale.
+   * Semitones by which the skill's hits sound higher than those of other skills with the same material. For materials
+   * that ring, use steps of the game's scale.
    */
   timbre?: number;
   /** Whether the skill's hits sound quiet, because it is used very often. */
