@@ -2,7 +2,7 @@
 export type Row = Record<string, unknown>;
 
 export interface TableSource<R extends Row = Row> {
-  /** Name of the column by which rows are looked up. */
+  /** Name of the column by which the design table's rows are looked up. */
   key: keyof R & string;
   rows: R[];
   /**

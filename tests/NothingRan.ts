@@ -3,7 +3,7 @@ import type { Reporter, TestModule } from "vitest/node";
 /** Exit code of the test run if no test ran, for example because of a typing error in the test's name. */
 export const NO_TEST_RAN = 5;
 
-/** Fails a run in which no test ran; Vitest would let it pass. */
+/** Lets the test run fail if no test ran; Vitest would let it pass. */
 export default class NothingRan implements Reporter {
   onTestRunEnd(modules: readonly TestModule[]) {
     const hasRun = modules.some((module) =>

@@ -141,7 +141,7 @@ export class Client extends ClientDriver {
     return player.inTransaction(() => action(player));
   }
 
-  /** Sets how much of a money or an item the player has. */
+  /** Sets how much the player has of a currency or an item. */
   async setAmount(what: keyof typeof MoneyType | number, amount: number) {
     const line = (count?: number) =>
       typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count);

@@ -37,7 +37,7 @@ const everything: Step[][] = [
   [units, ["journeys", "tsx tests/journeys/run.ts"]],
 ];
 
-/** Returns the steps that check a single feature. */
+/** Returns the steps of the checks for a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)
@@ -94,7 +94,7 @@ async function prepare() {
 }
 
 const failures: string[] = [];
-/** Names of the steps whose test runner found no tests. */
+/** Names of the checks for which the test runner found no tests. */
 const empty: string[] = [];
 
 /** Runs a step of the checks. Its output is printed at once if `isLive`, otherwise when the step has ended. */

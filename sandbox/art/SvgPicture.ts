@@ -5,7 +5,7 @@ export interface SvgPicture {
   svg(): string;
   width: number;
   height: number;
-  /** Rendered pixels per unit of the picture. */
+  /** Resolution: rendered pixels per unit of the picture. */
   scale: number;
   /** Widths of the borders that don't stretch when the picture is resized (nine-slice): left, top, right, bottom. */
   slice?: [left: number, top: number, right: number, bottom: number];

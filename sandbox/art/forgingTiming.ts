@@ -7,10 +7,10 @@ export const FORCES = [1, 2, 3, 4];
 /** Seconds until a new piece of equipment flies out of the furnace. Rare ones take longer, for suspense. */
 export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 
-/** Seconds from the moment the piece flies out until the furnace is at rest. */
+/** Seconds from the moment when a new piece of equipment flies out until the furnace is at rest. */
 export const settling = (force: number) => 0.35 + 0.1 * force;
 
-/** Seconds for which the furnace stands still before the piece flies out. */
+/** Seconds for which the furnace stands still before a new piece of equipment flies out. */
 export const BREATH = 0.13;
 
 /**

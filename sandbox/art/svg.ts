@@ -98,7 +98,7 @@ export const sideBySide = (count: number, gap: number, draw: (i: number) => stri
 export const paint = (fill: string, stroke = COLOR.ink, strokeWidth = 2) =>
   `fill="${fill}" stroke="${stroke}" stroke-width="${strokeWidth}"`;
 
-/** A rounded rectangle with a distance of `inset` to the edges of its size. */
+/** Draws a rounded rectangle. `inset` is its distance to the edges of the picture. */
 export const box = (width: number, height: number, inset: number, radius: number, look: string) =>
   `<rect x="${inset}" y="${inset}" width="${width - 2 * inset}" height="${height - 2 * inset}" rx="${radius}" ${look}/>`;
 

@@ -101,6 +101,6 @@ export function bestStarsAt(chapter: number, fromRod: number, kinds: number) {
   const days = (minutesUntil(chapter) - minutesUntil(from)) / MINUTES_A_DAY;
   // Two days are added, because on the first evening the player has bait for two more days.
   const catches = (CATCHES.all * (days + 2)) / kinds;
-  // Calculates mostly with the current rod, because most of the best fish are caught late.
+  // Calculates mostly with the current fishing rod, because most of the best fish are caught late.
   return bestOf(Math.max(1, catches), Math.round((fromRod + 3 * rodLevelAt(chapter)) / 4));
 }

@@ -38,7 +38,7 @@ const chapterOfLevel = (length: Length) =>
 
 interface Course {
   length: Length;
-  /** Share of the training gold that a typical player spends on this attribute. */
+  /** Share of the gold for training that a typical player spends on this attribute. */
   share: number;
   /** Total that a typical player has got from training this attribute by a chapter. */
   total: (chapter: number) => number;

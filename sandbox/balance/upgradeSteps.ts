@@ -143,7 +143,7 @@ export function upgradeSteps(
     // just after an upgrade, and a little less just before the next.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
-    // Each upgrade step adds at least 1, so that players see an effect.
+    // Each upgrade raises the feature's attributes by at least 1, so that players see an effect.
     const raised = (before: number, due?: number) =>
       due === undefined ? 0 : Math.max(before + 1, roundToSignificant(gives * due, 3));
     last = {

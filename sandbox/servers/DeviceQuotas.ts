@@ -127,7 +127,7 @@ export const STORAGE_LIMITS = {
    * longest report.
    */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
-  /** Limits for the number of new characters that can be created per day. */
+  /** Limits for the number of new characters that devices can create per day. */
   characters: { always: 3, each: 30, all: 100 },
 };
 

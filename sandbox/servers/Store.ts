@@ -46,7 +46,7 @@ const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
 const MAX_SERIALIZING_MS = 10;
 /** Number of bytes of the state file that are written in one step. */
 const BYTES_PER_WRITE = 1_000_000;
-/** Milliseconds until a failed save is tried again. */
+/** Milliseconds after which a failed save of the world is tried again. */
 const RETRY_MS = 10_000;
 
 /** What a value in the state file must be: of a type, or a record with certain fields. */

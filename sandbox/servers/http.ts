@@ -15,7 +15,7 @@ export interface WebResponse {
   /** Path of the file that contains the response's body, if the body isn't in memory. */
   file?: string;
   type?: string;
-  /** Whether browsers may cache the file for ever, because its content never changes. */
+  /** Whether browsers may cache the response for ever, because its content never changes. */
   isForever?: boolean;
 }
 

@@ -51,7 +51,7 @@ export class FaultInjector {
   }
 }
 
-/** Reads faults from a query string such as "slow=2000&failing=1". */
+/** Reads from a query string which network problems to simulate, such as "slow=2000&failing=1". */
 export function readFaults(query: URLSearchParams): Partial<Faults> {
   const faults: Record<string, number | boolean> = {};
   for (const [name, none] of Object.entries(NONE)) {

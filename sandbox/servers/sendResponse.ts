@@ -7,7 +7,7 @@ import { brotliCompress, constants, gzip } from "node:zlib";
 import { MINUTE_MS } from "./core/time";
 import type { WebResponse } from "./http";
 
-/** Minimum size in bytes for compression; below it hardly saves anything. */
+/** Minimum size in bytes of a response that is compressed; below it compression hardly saves anything. */
 const MIN_COMPRESSED_BYTES = 1000;
 /** File types that are already compressed, so compressing the response would save nothing. */
 const COMPRESSED_TYPES = /^(image\/(?!svg)|audio\/)/;
@@ -16,7 +16,7 @@ const BROTLI_OPTIONS = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 /** Milliseconds after which a client that reads nothing of a response counts as disconnected. */
 const MAX_IDLE_MS = MINUTE_MS;
 
-/** Supported compressions, the best first. */
+/** Compressions that the server can use for a response, the best first. */
 const COMPRESSIONS = Object.entries({
   br: (bytes: Uint8Array) => promisify(brotliCompress)(bytes, BROTLI_OPTIONS),
   gzip: (bytes: Uint8Array) => promisify(gzip)(bytes),

@@ -50,7 +50,7 @@ enum NoticeBoard {
   Game = 10,
 }
 
-/** Joins lines as the client expects: separated by the two characters "\n". */
+/** Joins the lines of a text for the client, which expects the two characters "\n" between them. */
 const lines = (...all: string[]) => all.join("\\n");
 const heading = (words: string) => `[size=28][color=#B02C1C]${words}[/color][/size]`;
 

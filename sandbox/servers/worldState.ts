@@ -16,7 +16,10 @@ export interface PlayerRecord {
   lastLogin: number;
   /** Whether a test command has deleted the character: the account no longer sees it, but it can be restored. */
   isDeleted?: boolean;
-  /** Playing time in milliseconds: in all, and on the day of the last session. `until`: end of that session. */
+  /**
+   * The player's playing time in milliseconds: in all, and on the day of the last session. `until`: end of that
+   * session, in ms since 1970.
+   */
   online?: { total: number; today: number; until: number };
   /** Level, power, sex and picture that the server list shows for the character, as last reported by the client. */
   summary?: { combat: string; level: number; sex: number; photo: string };
@@ -24,7 +27,7 @@ export interface PlayerRecord {
   features: Record<string, unknown>;
 }
 
-/** State that all players of one server share. */
+/** Stored state that all players of one game server share. */
 export interface RealmRecord {
   id: number;
   features: Record<string, unknown>;

@@ -43,7 +43,7 @@ export function pageButtons() {
 export const allIn = (object: UIObject): UIObject[] =>
   object instanceof UIComponent ? [object, ...object.children.flatMap(allIn)] : [object];
 
-/** Whether a button has a visible red dot. */
+/** Whether a button in the game has a visible red dot. */
 export function isRed(button: UIObject | undefined): boolean {
   const dot = button instanceof UIComponent && button.children.find(({ name }) => DOTS.includes(name));
   if (!dot || !isShown(dot.node)) return false;

@@ -56,7 +56,9 @@ export class MonkeyTester {
     this.chance = seededRandom(seed);
   }
 
-  /** Does a number of random actions, then goes to the home screen. Errors include the last actions. */
+  /**
+   * Lets the monkey test do a number of random actions, then goes to the home screen. Errors include the last actions.
+   */
   play(count: number) {
     return this.playWhile((done) => done < count);
   }

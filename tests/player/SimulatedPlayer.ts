@@ -61,7 +61,7 @@ export class SimulatedPlayer {
   /** When the simulated player last had nothing to do, or had completed a routine. */
   private idleAt = 0;
 
-  /** With `isObedient` the player only does the main tasks. */
+  /** With `isObedient` the simulated player only does the main tasks. */
   constructor(
     private readonly client: ClientDriver,
     private readonly isObedient = false,

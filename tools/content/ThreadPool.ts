@@ -70,7 +70,7 @@ export class ThreadPool<Job, Result> {
   }
 }
 
-/** Called by the module on the thread: runs the pool's jobs, one after the other. */
+/** The pool's threads call this: it runs the jobs that they get, one after the other. */
 export function serve<Job, Result>(work: (job: Job) => Promise<Result>) {
   const answer = (message: Answer<Result>) => parentPort?.postMessage(message);
   let last = Promise.resolve();

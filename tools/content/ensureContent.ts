@@ -52,7 +52,7 @@ async function renewContent(out: string, hasNewCode: boolean) {
   }
 }
 
-/** Whether the content was ever built completely in this folder. */
+/** Whether a folder contains game content that was built completely. */
 export const isBuilt = (out: string) => existsSync(join(out, STAMP_FILE));
 
 /** Whether the content's sources are unchanged since the last build. */
@@ -89,7 +89,7 @@ export function noteBuilt(out: string, stamp: string) {
   writeFileSync(join(out, STAMP_FILE), stamp);
 }
 
-/** Hash of all content sources and of all modules that the build runs. */
+/** Returns the hash of all content sources and of all modules that the build runs. */
 export function stampOfSources(sandbox: string) {
   const folders = ["features", "patches"].map((name) => join(sandbox, name)).filter(existsSync);
   const isSource = (file: string) =>

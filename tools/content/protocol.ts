@@ -185,7 +185,7 @@ export class Protocol {
     }
   }
 
-  /** Text of the schema, which client and server read. */
+  /** Text of the protocol's schema, which client and server read. */
   get schema() {
     const fieldsOf = (fields: Field[]) =>
       fields

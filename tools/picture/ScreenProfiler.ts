@@ -28,7 +28,7 @@ const LOGIN_SECONDS = 1.5;
  * fill.
  */
 const OPEN_SECONDS = 0.2;
-/** Seconds within which a closed screen must have freed everything. */
+/** Seconds after which a closed screen must have freed all its objects. */
 const CLEANUP_SECONDS = 3;
 /** Number of frames after which all pictures have certainly been sent to the graphics card, at one per frame. */
 const UPLOAD_FRAMES = 200;

@@ -21,7 +21,7 @@ export interface Light {
 export interface EffectAnimation {
   seconds: number;
   lights: Light[];
-  /** Number of poses that are stored per second of the animation; 20 by default. Fast movements need more. */
+  /** Number of poses per second that are stored of the effect's animation; 20 by default. Fast movements need more. */
   rate?: number;
   /** Events that the client gets while the animation plays, each at a share (0 to 1) of its duration. */
   events?: { at: number; name: string }[];

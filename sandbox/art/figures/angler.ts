@@ -16,7 +16,9 @@ export const ANGLER_SIZE = 1.34;
 /** Number of segments of the fishing rod, each a little thinner than the last, and the length of a segment. */
 const STICKS = 18;
 const STICK = 18;
-/** Number of the rod's segments that are wrapped as a grip, and number of segments from one ring to the next. */
+/**
+ * Number of the fishing rod's segments that are wrapped as a grip, and number of segments from one ring to the next.
+ */
 const [GRIP, JOINT] = [2, 2];
 /** Length at which the fishing line is drawn. In animations it is stretched to the length that is needed. */
 const LINE = 100;
@@ -26,7 +28,7 @@ export interface Rod {
   wood: string;
   light: string;
   grip: string;
-  /** Colour of the rings around the rod's joints, if it has any. */
+  /** Colour of the rings around the fishing rod's joints, if it has any. */
   ring?: string;
 }
 export const BAMBOO: Rod = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };

@@ -15,7 +15,7 @@ interface Design {
   middle: string;
   /** Colour of the light behind the back decoration. */
   light?: string;
-  /** Degrees by which the decoration's halves move back and forth while the character stands. */
+  /** Degrees by which the back decoration's halves move back and forth while the character stands. */
   swing?: number;
 }
 

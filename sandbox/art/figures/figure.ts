@@ -22,7 +22,7 @@ export interface Image {
 export interface Part {
   /** Name of the figure's slot for this part. The bone that carries it has the same name. */
   slot: string;
-  /** The part's picture. Undefined for slots to which the client attaches its own objects. */
+  /** Picture of this part of the figure. Undefined for slots to which the client attaches its own objects. */
   image?: Image;
   /** Opacity of the part while the figure is at rest. Parts with 0 are only visible in some animations. */
   alpha: number;

@@ -75,7 +75,7 @@ const WORDS: Record<string, (color: string, rest: string, opacity: number) => st
   oval: (color, rest) => edged(color, oval(...measures(rest))),
   dot: (color, rest, opacity) => filled(color, oval(...measures(rest)), opacity),
   line: (color, rest) => stroked(color, ...widthAndPath(rest)),
-  /** A line with a dark outline. */
+  /** Draws a line with a dark outline. */
   rod(color, rest) {
     const [width, d] = widthAndPath(rest);
     return stroked(INK, width + 5, d) + stroked(color, width, d);

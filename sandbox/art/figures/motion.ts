@@ -51,7 +51,7 @@ export interface Motion {
 type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
 
-/** Applies a function to all values of an object. */
+/** Returns a copy of an object in which a function was applied to each value. */
 export const mapValues = <Name extends string, From, To>(
   object: Record<Name, From>,
   change: (value: From) => To,

@@ -119,13 +119,13 @@ const GROWN: [x: number, y: number, size: number][] = [
   [0, 22, 1.06],
 ];
 
-/** The plants on a bed, drawn around its centre. Stages are numbered from 1. */
+/** Draws the plants on a bed of the herb garden, around the bed's centre. Stages of growth are numbered from 1. */
 export const crop = (plantId: number, stage: number) =>
   (stage === 1 ? YOUNGEST : GROWN)
     .map(([x, y, size]) => scaled(x, y, size, PLANTS[plantId - 1][stage - 1]))
     .join("");
 
-/** A raised bed of soil, 220 wide and 86 deep, drawn around (0, 0). */
+/** Draws a raised bed of soil for the herb garden, 220 wide and 86 deep, around (0, 0). */
 export function bed() {
   const rim = "M-84 -40H84Q98 -40 101 -28L110 26Q112 44 94 44H-94Q-112 44 -110 26L-101 -28Q-98 -40 -84 -40Z";
   const soil = "M-78 -32H78Q88 -32 90 -24L97 20Q98 32 86 32H-86Q-98 32 -97 20L-90 -24Q-88 -32 -78 -32Z";

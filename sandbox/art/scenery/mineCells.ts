@@ -70,7 +70,7 @@ export const split = () => line(SPLIT, "#22282E", 7) + line(SPLIT, "#FFD890", 2.
  */
 export const FLOOR = [6 * CELL, CELL + 2] as const;
 
-/** The floor of cells that were dug out. It continues seamlessly from cell to cell. */
+/** The floor of mine cells that were dug out. It continues seamlessly from cell to cell. */
 export function floor(color: string, dent: string, seed: number) {
   const chance = seededRandom(seed);
   const dents = times(

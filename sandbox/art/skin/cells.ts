@@ -65,7 +65,7 @@ export const tick = () =>
   disc(16, 16, 14.5, paint(verticalGradient(COLOR.jadeLight, COLOR.jade))) +
   line("M9 16.5l5 5l9-10", "#fff", 4);
 
-/** Darkens a locked cell. */
+/** Draws the dark layer over an item cell that is locked. */
 export const lockedShade = () => box(64, 64, 1, 16, `fill="${COLOR.night}" opacity=".5"`);
 
 /** Colours of stars by kind. Stars that aren't earned yet are grey. */
@@ -76,7 +76,7 @@ const STARS = {
   empty: COLOR.stone,
 };
 
-/** A star, 20 x 20. */
+/** Draws a star, 20 x 20. */
 export const star = (kind: keyof typeof STARS, edge = 3) =>
   place(
     10,

@@ -12,7 +12,7 @@ export interface Score {
   pace: number;
   /** Which symbols in a bar of the notes are beats, counted from 0; by default every second one. */
   beats?: readonly number[];
-  /** The sections of a piece of music, which repeat from the beginning after the last. */
+  /** The sections of which the piece of music consists. After the last it begins again with the first. */
   strains: Strain[];
 }
 

@@ -85,7 +85,10 @@ function failure(code: WebCode, text: string) {
   return { code, reason: text, data: text };
 }
 
-/** Reads the form fields: from the body, or from the address for GET requests and uploads. */
+/**
+ * Reads the form fields of a request to the web backend: from the body, or from the address for GET requests and
+ * uploads.
+ */
 function read({ method, url, body }: WebRequest): { form: string } & Pick<WebContext, "upload"> {
   if (method === "GET") return { form: url.search.slice(1) };
   if (url.search !== "") return { form: url.search.slice(1), upload: body };

@@ -15,7 +15,7 @@ export function parseForm(text: string): Params {
   }
 }
 
-/** Whether the form's fields were signed with this key. */
+/** Whether a form was signed with this key. The signature is one of its fields. */
 export function isSigned({ sign, ...params }: Params, key: string) {
   return [bootText, loginText].some((textOf) => digest(params, textOf, key) === sign);
 }

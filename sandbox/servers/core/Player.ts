@@ -7,7 +7,7 @@ import { SECOND_MS } from "./time";
 /** Id of the league: the realm that the real players of all servers share. */
 export const LEAGUE = 0;
 
-/** The part of the world that rules may use. `World` implements it. */
+/** What a feature's server rules may use of the world. The class `World` implements it. */
 export interface WorldApi {
   /**
    * The server rules of all features. Typed as an object, because the real type would make this file import itself: use
@@ -154,7 +154,7 @@ export interface ClientLink {
   disconnectedAt?: number;
 }
 
-/** State of a player who is logged in: the connection, and the data that the client already has. */
+/** What the server remembers while a player is logged in: the connection, and the data that the client already has. */
 export interface LoginState {
   client: ClientLink;
   told: Record<string, unknown>;

@@ -92,7 +92,7 @@ export class Transaction {
   /** Runs a callback that changes nothing, so that no copies are needed. */
   reading = <Result>(question: () => Result) => this.during(true, question);
 
-  /** Runs a callback that may change player data, inside one that may only read them. */
+  /** Runs a callback that may change stored state. For use within code that may otherwise only read it. */
   writing = <Result>(callback: () => Result) => this.during(false, callback);
 
   private during<Result>(isReading: boolean, callback: () => Result) {

@@ -10,7 +10,10 @@ function begin() {
   const { state } = new Store(machine);
   let clock = new WorldClock(machine, state);
   const lead = () => clock.now() - machine.uptime();
-  /** Somebody plays for some time. Returns how far the clock is ahead of the right date at the end. */
+  /**
+   * Simulates that somebody plays for some time. Returns how far the world's clock is ahead of the right date at the
+   * end.
+   */
   const play = (time: number) => {
     for (let part = 0; part < 10; part++) {
       const before = clock.now();

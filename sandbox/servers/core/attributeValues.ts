@@ -12,7 +12,7 @@ export interface Strength {
   power: bigint;
 }
 
-/** An amount that something adds to one of a player's attributes. `id` is a `FightAttrType`. */
+/** A bonus on one of a player's attributes. `id` is a `FightAttrType`. */
 export interface AttributeBonus {
   id: number;
   value: number | bigint;

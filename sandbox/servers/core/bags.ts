@@ -10,7 +10,7 @@ import { parseAmount, type Reason } from "./resourceAmounts";
 /** An entry of a bag: a stack of equal items, or a single item that can't be stacked. */
 export type Item = Records["PItem_Item"];
 
-/** A bag's name, or its number as requests and tables give it. */
+/** A bag of the player: its name, or its number as requests and tables give it. */
 export type Bag = keyof typeof BagType | BagType;
 
 type Change = Records["PItem_ItemOper"];
@@ -41,7 +41,9 @@ export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason
   return taken;
 }
 
-/** Puts an item that was taken out back into any bag. It gets a new id there. */
+/**
+ * Puts an item that was taken out of a bag into a bag again, which may be another one. The item gets a new id there.
+ */
 export function putInBag(player: Player, bag: Bag, item: Item, reason: Reason): Item {
   const change = store(player, typeOf(bag), item);
   pushItemChanges(player, [change], reason);

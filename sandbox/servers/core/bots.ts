@@ -143,7 +143,7 @@ function rebuildBot(bot: Player, reached: number) {
   initializeOnce(bot);
 }
 
-/** The core's part of a bot's short profile: level, sex and career. */
+/** The short profile's data of a bot that belong to no feature: level, sex and career. */
 export function botShortProfile(bot: Player) {
   const level = levelAt(chapterOfBot(bot));
   // Bots next to each other on a leaderboard choose different careers.

@@ -3,7 +3,7 @@ import type { CounterName, Measure } from "./hooks";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** How often a player has done each counted thing: in all, and for each parameter. */
+/** For each kind of action, such as summons, how often a player has done it: in all, and for each parameter. */
 export type Counters = Partial<Record<string, number>>;
 
 export const counters = storedState("core.deeds", (): Counters => ({}));
@@ -18,7 +18,7 @@ export function increaseCounter(player: Player, deed: CounterName, amount = 1, p
   for (const deeds of rulesOf(player).hooks("counterIncreased")) deeds[deed]?.(player, amount, p1);
 }
 
-/** Raises a counter to `total`. For the hook `fastForward`, which may run repeatedly. */
+/** Raises one of a player's counters to `total`. For the hook `fastForward`, which may run repeatedly. */
 export function raiseCounterTo(player: Player, deed: CounterName, total: number, p1?: number) {
   increaseCounter(player, deed, Math.max(0, total - measure(player, deed, p1)), p1);
 }

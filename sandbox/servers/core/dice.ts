@@ -32,7 +32,7 @@ export function newId(owner: Owner) {
 }
 
 export class Dice {
-  /** Random numbers. `next` returns a number from 0 to below 1. */
+  /** `next` returns a random number from 0 to below 1. */
   constructor(readonly next: () => number) {}
 
   /** Returns an integer from `min` to `max`, both included. */

@@ -28,7 +28,7 @@ export type Measure =
   | keyof typeof ResearchEffectType
   /** Highest floor won in the spirits' trial. */
   | "SpiritTrial"
-  /** How many times faster than the world's clock the player's battles run. */
+  /** How many times faster than the world's clock the player's battles run, because players can speed them up. */
   | "BattleClock";
 
 /** A group of goals: the main tasks, the daily tasks, or those of an event. */
@@ -64,11 +64,11 @@ export interface Offer {
   cost?: readonly ResourceAmount[] | ((count: number) => readonly ResourceAmount[]);
   /** How many more times the player may buy the offer. */
   left: number;
-  /** Delivers `count` paid purchases. */
+  /** Gives the player what `count` paid purchases of the offer contain. */
   deliver(count: number): void;
 }
 
-/** The players who read the same chat. */
+/** A room of the chat: the players who read the same messages. */
 export interface ChatRoom {
   /**
    * The realm in which the chat room's latest messages are stored. If a channel has several rooms there, `id` tells
@@ -83,7 +83,7 @@ export interface ChatRoom {
 
 /** Callbacks for a type of timed event. The dates are set in the calendar of features/Activity. */
 export interface EventLifecycle {
-  /** Called when the event begins, possibly again: clears the data of the last time. */
+  /** Called when the timed event begins, possibly again: clears the data of the last time. */
   begin?(player: Player): void;
   /** Called when another day of the timed event begins. */
   newDay?(player: Player): void;
@@ -109,7 +109,7 @@ export interface EventLifecycle {
   refund?(player: Player): readonly ResourceAmount[];
 }
 
-/** A player's progress: the last chapter won, and the level. */
+/** How far a player has come: the last chapter won, and the level. */
 export interface PlayerProgress {
   chapter: number;
   level: number;
@@ -121,7 +121,7 @@ export type ShortProfile = Omit<Records["PlayerProfile"], "attrs" | "combat">;
 /** A command for testers. If the function returns a text, the tester sees it. */
 export type Command = (player: Player, values: Required<Requests["Test_Cmd"]["request"]>) => unknown;
 
-/** Callbacks through which the core asks and informs features. */
+/** The hooks that a feature can define: functions and values through which the server's core asks and informs it. */
 export interface Hooks {
   /**
    * The feature's part of the field `baseData` in the login data. Records to which several features contribute are

@@ -12,7 +12,7 @@ const heard = sessionState("level", () => ({ level: 0, exp: 0 }));
 /** The player's level. All heroes share it. */
 export const levelOf = (player: Player) => growth(player).level;
 
-/** Experience within the current level. */
+/** The player's experience within the current level. */
 export const experienceOf = (player: Player) => growth(player).exp;
 
 /** Gives the player experience, which may raise the level. At the maximum level the experience bar stays full. */

@@ -53,7 +53,10 @@ export function meetsConditions(player: Player, row: Conditions) {
   return holds(row, (kind) => measure(player, kind));
 }
 
-/** Tells features which modules have just opened. The core calls this after every transaction. */
+/**
+ * Tells features which modules (parts of the game) have just opened for a player. The core calls this after every
+ * transaction.
+ */
 export function announceOpenedModules(player: Player) {
   const { world } = player;
   const hooks = rulesOf(player).hooks("opened");

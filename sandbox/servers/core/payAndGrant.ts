@@ -18,7 +18,7 @@ import {
 /** Value of an item's `useType` if it is opened on receipt and never reaches a bag. */
 const OPENS_ON_RECEIPT = 3;
 
-/** Value of `show` for rewards that open a popup. */
+/** Value of a reward's field `show` that lets the client open a popup. */
 const POPUP = 1;
 
 export function ownedAmount(player: Player, { type, code }: Pick<ResourceAmount, "type" | "code">): bigint {

@@ -6,7 +6,7 @@ export const DAY_MS = 24 * HOUR_MS;
 /** Hours by which the game's time zone is ahead of UTC. It is China's, for servers and players alike. */
 export const UTC_OFFSET_HOURS = 8;
 
-/** Day 0 (1 January 1970) was a Thursday. */
+/** Day number 0, 1 January 1970, was a Thursday: three days after Monday. */
 const DAYS_AFTER_MONDAY = 3;
 
 /** Number of the day, in China's time, that contains `time`. */

@@ -13,8 +13,8 @@ export interface Routine {
    */
   serves?: (keyof typeof RecordType)[];
   /**
-   * Seconds after which the player checks again whether the routine is due. It happens sooner while the routine serves
-   * the main task.
+   * Seconds after which the simulated player checks again whether the routine is due. It happens sooner while the
+   * routine serves the main task.
    */
   every: number;
   isDue(finger: Finger): unknown;

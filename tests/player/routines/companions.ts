@@ -105,7 +105,9 @@ const lanterns = (amount: number) => [
   { ...ModelManager.WarriorSpiritModel.getCostConfig().consume[0], amount },
 ];
 
-/** Routines for companions and their equipment: summoning, finding, feeding and upgrading them. */
+/**
+ * The simulated player's routines for companions and their equipment: summoning, finding, feeding and upgrading them.
+ */
 export const companions: Routines = {
   skillSummons: summoning(SummonType.Skill, "Summon_Skill"),
   petSummons: summoning(SummonType.Pet, "Summon_Pet"),

@@ -34,7 +34,7 @@ async function openMagicPiece(finger: Finger, slot: number) {
   await finger.enter<string, string>(HOME, `magicEquipPanel.equip${slot}`);
 }
 
-/** Routines that improve the furnace and the equipment. */
+/** The simulated player's routines that improve the furnace and the equipment. */
 export const equipment: Routines = {
   furnaceLevel: {
     serves: ["FurnaceLevel"],

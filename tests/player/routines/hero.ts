@@ -17,7 +17,7 @@ import { type Finger, HOME, PAGE, topWindow } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { canPay, hasRedDot, type Routines, taskOf } from "./Routine";
 
-/** How much the player values each attribute in training. Attack counts most. */
+/** How much the simulated player values each attribute in training. Attack counts most. */
 const ATTRIBUTE_VALUES: Partial<Record<FightAttrType, number>> = {
   [FightAttrType.attack]: 1.5,
   [FightAttrType.hp]: 1,

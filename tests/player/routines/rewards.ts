@@ -24,7 +24,7 @@ export const task: Routine = {
   run: (finger) => finger.enter(HOME, "taskPanel"),
 };
 
-/** Routines that only collect rewards. */
+/** The simulated player's routines that only collect rewards. */
 export const rewards: Routines = {
   battleSpeed: {
     module: "SpeedPrivilege",

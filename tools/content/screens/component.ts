@@ -278,8 +278,8 @@ export class ComponentCompiler {
       stretch: used.stretch,
     });
     if (!holds) return;
-    // The layout places these elements inside the component's free area. In the UI kit they are siblings in front of
-    // the component.
+    // Elements inside another component are placed in that component's free area. In the UI kit they are siblings in
+    // front of it.
     box.arrange(element, false);
     if (element.attributes.padding === undefined) box.pad(used.content ?? [0, 0, 0, 0]);
     this.readChildren(element, { ...surroundings, box });

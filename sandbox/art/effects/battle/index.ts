@@ -65,7 +65,7 @@ export const BATTLE_PICTURES = {
   "Spine/bullet/glint.png": projectile(draw("glow white 0 0 16 16")),
 };
 
-/** Name of the sound that a skill's hits make. */
+/** Returns the name of the sound that a skill's hits make. */
 export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEffect) =>
   `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
 
