@@ -28,13 +28,13 @@
  */
 
 export * from "./balance/bots";
-export * from "./balance/curves";
 export * from "./balance/damage";
 export * from "./balance/featureUnlocks";
 export * from "./balance/fishing";
 export * from "./balance/gems";
 export * from "./balance/income";
 export * from "./balance/levelsTimesAndChances";
+export * from "./balance/mathFunctions";
 export * from "./balance/monsters";
 export * from "./balance/progressSpeed";
 export * from "./balance/strength";

@@ -5,7 +5,7 @@ import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gems";
 import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
 import type { Report } from "../Report";
-import { days } from "./days";
+import { days } from "./dailySessions";
 import { OPTIONAL_MAILS } from "./earning";
 import { HeadlessPlayer } from "./HeadlessPlayer";
 import { optionalFeatures } from "./optionalFeatures";

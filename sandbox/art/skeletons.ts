@@ -1,11 +1,10 @@
 import { CAREER_FIGURES, careerFigure, womanOf, womansFigure } from "./careerFigures";
 import { FIELD_EFFECTS } from "./effects/battlefieldEffects";
 import { EFFECTS } from "./effects/catalogue";
+import { TASK_EFFECTS } from "./effects/finishedTaskAndFlyingChest";
 import { FURNACE_EFFECTS } from "./effects/furnace";
 import { HOME_EFFECTS } from "./effects/home";
-import { TASK_EFFECTS } from "./effects/tasks";
 import { BACK_DECORATION_KINDS, backDecorationFigure } from "./figures/backDecorations";
-import { banner } from "./figures/banner";
 import type { Figure } from "./figures/figure";
 import { FURNACE_KINDS, furnace } from "./figures/furnace";
 import { HIDDEN_WEAPON_KINDS, hiddenWeapon } from "./figures/hiddenWeapons";
@@ -13,6 +12,7 @@ import { MONSTER_KINDS, monster } from "./figures/monsters";
 import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";
 import { SCENE_BOSSES, sceneBoss } from "./figures/sceneBosses";
+import { banner } from "./figures/warBanner";
 import { HEROES } from "./heroes";
 
 const under = <Kind extends string>(folder: string, kinds: readonly Kind[], make: (kind: Kind) => Figure) =>

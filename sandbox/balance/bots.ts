@@ -1,5 +1,5 @@
 /** Progress of the bots (simulated players) compared to a typical real player. */
-import { piecewiseLinear } from "./curves";
+import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
 /** Number of bots per realm. */

@@ -1,6 +1,7 @@
 /** Damage of a typical player in a fight. Chances and bonuses are in units of 1/10,000. */
-import { piecewiseLinear } from "./curves";
+
 import { petSlotsOpenAt, skillSlotsOpenAt } from "./featureUnlocks";
+import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, FIRST_HOUR } from "./progressSpeed";
 import { attackAt } from "./strength";
 

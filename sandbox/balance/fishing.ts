@@ -1,7 +1,8 @@
 /** Fishing: the chances of each rod, the value of the fish, and a typical player's best fish. */
-import { oneTo, piecewiseLinear, splitByWeight } from "./curves";
+
 import { opensAt } from "./featureUnlocks";
 import { incomePerDay } from "./income";
+import { oneTo, piecewiseLinear, splitByWeight } from "./mathFunctions";
 import { CHAPTERS, MINUTES_A_DAY, minutesUntil } from "./progressSpeed";
 import { bonusOf } from "./strength";
 import { chapterOfStep, stepAt } from "./upgradeSteps";

@@ -1,6 +1,7 @@
 /** Gems: which levels a typical player uses, and how many of them idle time must bring. */
-import { oneTo, piecewiseLinear } from "./curves";
+
 import { gemHoleLevels, opensAt } from "./featureUnlocks";
+import { oneTo, piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./progressSpeed";
 
 export const GEM_LEVELS = 10;

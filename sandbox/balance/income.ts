@@ -1,6 +1,7 @@
 /** The player's income: gold and stamina per minute, all other resources per day. */
-import { oneTo, roundToSignificant } from "./curves";
+
 import { opensAt, type Unlockable } from "./featureUnlocks";
+import { oneTo, roundToSignificant } from "./mathFunctions";
 import {
   CHAPTERS,
   chapterAtMinute,

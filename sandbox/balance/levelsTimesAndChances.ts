@@ -2,9 +2,10 @@
  * Values of single features: number of levels, waiting times, chances. Prices and effects are computed by
  * `upgradeSteps`. Chances and bonuses are in units of 1/10,000.
  */
-import { exponentialCurve, piecewiseLinear } from "./curves";
+
 import { opensAt } from "./featureUnlocks";
 import { FURNACE_SHARE, goldBetween } from "./income";
+import { exponentialCurve, piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, TASK_DEMAND } from "./progressSpeed";
 import { FURNACE_LEVELS, furnaceChapter } from "./upgradeSteps";
 

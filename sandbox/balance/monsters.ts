@@ -1,6 +1,7 @@
 /** Strength of the enemies, in relation to a typical player. */
-import { piecewiseLinear, roundToSignificant } from "./curves";
+
 import { damageAt } from "./damage";
+import { piecewiseLinear, roundToSignificant } from "./mathFunctions";
 import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 

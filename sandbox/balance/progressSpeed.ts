@@ -1,5 +1,5 @@
 /** Number of chapters, and when a typical player wins each of them. */
-import { oneTo, piecewiseLinear } from "./curves";
+import { oneTo, piecewiseLinear } from "./mathFunctions";
 
 export const CHAPTERS = 300;
 export const PLAYER_LEVELS = 200;

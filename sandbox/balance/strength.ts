@@ -1,6 +1,7 @@
 /** Strength of a typical player, and which features it comes from. */
-import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
+
 import { opensAt } from "./featureUnlocks";
+import { oneTo, piecewiseLinear, roundToSignificant } from "./mathFunctions";
 import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./progressSpeed";
 
 /** Factor by which the player's strength and gold grow from one chapter to the next, after the first hour. */

@@ -1,6 +1,7 @@
 /** Summons: cost, levels, chances, and the strength of skills and pets. */
-import { oneTo, piecewiseLinear, roundToSignificant, splitByWeight } from "./curves";
+
 import { firstDropChapter, incomeBetween } from "./income";
+import { oneTo, piecewiseLinear, roundToSignificant, splitByWeight } from "./mathFunctions";
 import { CHAPTERS } from "./progressSpeed";
 
 export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";

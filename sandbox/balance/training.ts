@@ -1,7 +1,8 @@
 /** Training: eight attributes whose levels are bought with gold. */
-import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
+
 import { SECONDARY_ATTRIBUTES } from "./damage";
 import { FURNACE_SHARE, goldBetween, incomePerDay, qiPerTraining, STARTING_RESOURCES } from "./income";
+import { oneTo, piecewiseLinear, roundToSignificant } from "./mathFunctions";
 import { CHAPTERS } from "./progressSpeed";
 import { pointsOf, recoveryAt } from "./strength";
 import { SPARE_DAYS } from "./upgradeSteps";

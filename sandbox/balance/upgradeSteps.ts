@@ -2,9 +2,10 @@
  * Upgrades of a feature, step by step. The last step is reached near the last chapter, and the prices match the income
  * up to then.
  */
-import { oneTo, piecewiseLinear, roundToSignificant } from "./curves";
+
 import { opensAt, type Unlockable } from "./featureUnlocks";
 import { COPY_TICKETS, type Income, incomeBetween, incomePerDay } from "./income";
+import { oneTo, piecewiseLinear, roundToSignificant } from "./mathFunctions";
 import { CHAPTERS, chapterAtMinute, FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import {
   type BonusSystem,

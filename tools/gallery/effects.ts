@@ -1,7 +1,7 @@
 import { CacheManager, ParticleObj, SpineObj } from "#core";
 import { Clock, MotionStreak, Node } from "#engine";
 import { UIComponent } from "#uikit";
-import { button, checkbox, choice, element, labelled } from "./page";
+import { button, checkbox, choice, element, labelled } from "./htmlControls";
 
 const WEAPON = /^spine\/equip\/.+\.png$/;
 /** Maximum size at which the gallery shows a skeleton. */

@@ -13,7 +13,7 @@ import {
 } from "#uikit";
 import { ContentFiles } from "./ContentFiles";
 import { effectsOf, showEffect } from "./effects";
-import { button, choice, element, labelled } from "./page";
+import { button, choice, element, labelled } from "./htmlControls";
 
 /**
  * A page for developers that shows single components, skeletons and effects of the game. The URL selects one, such as

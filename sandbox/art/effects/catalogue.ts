@@ -5,7 +5,7 @@ import type { Figure } from "../figures/figure";
 import { COLOR, QUALITY } from "../svg";
 import { BATTLE_EFFECTS } from "./battle";
 import { orbit } from "./battle/effectMotion";
-import { newCareer } from "./career";
+import { newCareer } from "./careerChange";
 import { type EffectAnimation, effect, effectAnimation } from "./effect";
 import {
   during,

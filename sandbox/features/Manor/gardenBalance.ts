@@ -1,7 +1,7 @@
 /** Balance of the manor's herb garden: plants, prices and rewards. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { oneTo, opensAt, roundToSignificant } from "../../balance";
-import { piecewiseLinear } from "../../balance/curves";
+import { piecewiseLinear } from "../../balance/mathFunctions";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 
 export const HERBS = 56010;

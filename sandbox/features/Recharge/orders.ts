@@ -3,7 +3,7 @@ import { randomInt } from "node:crypto";
 import { moneyAmount, type Player, Refusal, storedState } from "#rules";
 import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
-import { storeSubmission } from "../../servers/backend/storeSubmission";
+import { saveSubmission } from "../../servers/backend/saveSubmission";
 import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
 import type { Order } from "../../servers/worldState";
 import { sendMail } from "../Email/rules";
@@ -44,7 +44,7 @@ export const web: Record<string, WebAction> = {
       refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
     const { productId, money: price } = product;
-    storeSubmission("orders", { id, playerId: player.id, product: productId, money: price, expand }, call);
+    saveSubmission("orders", { id, playerId: player.id, product: productId, money: price, expand }, call);
     return { data: { order_id: id } };
   },
 };

@@ -1,6 +1,5 @@
 /** Pictures of the battle passes, 178 x 196, each with its own sky and one large object. */
 import { rays } from "../../art/effects/lights";
-import { banner } from "../../art/figures/banner";
 import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
 import { furnaceAtRest } from "../../art/figures/furnace";
 import { hero } from "../../art/figures/humans";
@@ -9,6 +8,7 @@ import { IN_GOLD, meditator } from "../../art/figures/meditator";
 import { matrix } from "../../art/figures/motion";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
+import { banner } from "../../art/figures/warBanner";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
 import { house, pine } from "../../art/scenery/props";
 import { disc, place, scaled } from "../../art/svg";

@@ -1,6 +1,6 @@
 import { formatDateTime } from "../core/time";
 import type { Feedback } from "../worldState";
-import { storeSubmission } from "./storeSubmission";
+import { saveSubmission } from "./saveSubmission";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
 
 const ANSWER_AFTER = 60_000;
@@ -16,7 +16,7 @@ export const feedbackActions: Record<string, WebAction> = {
     if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
     const id = (store.state.feedback.at(-1)?.id ?? 0) + 1;
     const owner = ownerOf(params);
-    storeSubmission(
+    saveSubmission(
       "feedback",
       { id, owner, title, content, isRead: false, hasPicture: upload !== undefined },
       call,

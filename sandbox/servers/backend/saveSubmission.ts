@@ -11,7 +11,7 @@ type Kind = "feedback" | "orders";
 const sizes = new WeakMap<Submission, number>();
 
 /** Stores data that anybody can send without login, as long as the storage limits allow it. */
-export function storeSubmission<Of extends Kind>(
+export function saveSubmission<Of extends Kind>(
   kind: Of,
   content: Omit<WorldState[Of][number], keyof Submission>,
   { store, world, sender }: WebContext,
