@@ -49,7 +49,7 @@ export class BaitBar {
     if (!this.selected?.amount) this.select(this.baits.findIndex(({ amount }) => amount > 0));
   }
 
-  /** Shows how long the contest's free bait can still be used. */
+  /** Shows how long the fishing contest's free bait can still be used. */
   countDown() {
     const now = serverTime();
     for (const [index, { endTime }] of this.baits.entries()) {

@@ -357,7 +357,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 }
 
-/** Makes a part of the water visible and plays its animation. */
+/** Makes an animated part of the fishing screen's water visible and plays its animation. */
 function playWaterEffect(holder: UIObject, path: string, animation: string, loop = false) {
   holder.visible = true;
   return playEffect(holder, path, animation, loop);

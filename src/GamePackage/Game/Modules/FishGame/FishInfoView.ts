@@ -27,7 +27,7 @@ interface InfoArgs {
   isShow?: boolean;
   /** Name of the player who has shared the fish in the chat. */
   fromName?: string;
-  /** The page of the handbook from which this window was opened. */
+  /** The page of the fishing handbook from which the fish's window was opened. */
   placeId?: number;
   depth?: LayerDepth;
 }
@@ -69,7 +69,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   override _closeCallBack() {
     ModelManager.FishWikiModel.infoViewClosed();
     if (this._args.isShow) return;
-    // However the window was closed, show the coins and continue automatic fishing.
+    // However the window of a caught fish was closed, show the coins and continue automatic fishing.
     Dispatcher.dispatchEvent(this.isSold ? "Fish_Sold" : "Fish_Kept");
     if (ModelManager.FishAutoModel.auto) Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
   }
@@ -218,7 +218,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const home = FishUtil.getWeightConfig(this.fishId)?.placeId;
     if (!fromName && FishUtil.getPlaceConfig(placeId)) return placeId;
     if (home) return isOpen(home) ? home : 0;
-    // The contest's fish bite at every place, so use the last unlocked one.
+    // The fish of the fishing contest bite at every place, so use the last unlocked one.
     return Object.values(DynamicConfigData.t_FishPlace).findLast(({ id }) => isOpen(id))?.id ?? 0;
   }
 }

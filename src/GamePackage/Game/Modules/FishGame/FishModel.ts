@@ -46,9 +46,9 @@ export class FishModel extends BaseModel {
   fishData = new FishData();
   fishingData = new FishingData();
   readonly fishingState = new FishingState();
-  /** Stored on the device: the current place, and unlocked places that haven't been visited yet. */
+  /** Stored on the device: the current fishing place, and unlocked places that haven't been visited yet. */
   cacheData = { placeId: FishData.defaultPlaceId, redClickTime: 0, newPlaceRed: {} as Record<number, true> };
-  /** Places that were locked when the rod's level was last received, and haven't been visited since. */
+  /** Fishing places that were locked when the rod's level was last received, and haven't been visited since. */
   unlockPlaceIdArr: number[] = [];
   /** Item codes of the baits that were last listed, and the index of the one that is selected at first. */
   itemIds: number[] = [];
@@ -124,7 +124,7 @@ export class FishModel extends BaseModel {
     this.fishingData.reset();
     const cast = ++this.casts;
     const begun = (result: FishingResult) => {
-      // Ignore a late reply if the next cast has already started.
+      // Ignore a late reply if the next cast of the fishing line has already started.
       if (cast !== this.casts) return;
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
@@ -164,12 +164,12 @@ export class FishModel extends BaseModel {
     RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, nothing);
   }
 
-  /** Reports that the fish has escaped. */
+  /** Reports to the server that the hooked fish has escaped. */
   FishGame_QueryFishInfoFail() {
     this.FishGame_QueryFishInfo(FAIL);
   }
 
-  /** Called when the player leaves: a fish that has bitten is set free. */
+  /** Called when the player leaves the fishing screen: a fish that has bitten is set free. */
   FishGame_QueryFishInfoExit() {
     const { protoState, result, isAsked } = this.fishingData;
     if (protoState === FishingDataProtoState.START_FISHING && result === SUCCESS && !isAsked)
@@ -259,7 +259,7 @@ export class FishModel extends BaseModel {
     return isOpen;
   }
 
-  /** Marks one newly unlocked place at a time with a red dot. */
+  /** Marks one newly unlocked fishing place at a time with a red dot. */
   private checkNewPlace() {
     const found = this.unlockPlaceIdArr.find((id) => !this.isNewPlace(id) && this.checkIsCanGotoPlace(id));
     if (found === undefined) return;
@@ -269,7 +269,7 @@ export class FishModel extends BaseModel {
 
   // Methods about the player's baits.
 
-  /** Returns the baits that can be used now. Those of the contest are only included while it runs. */
+  /** Returns the baits that can be used now. Those of the fishing contest are only included while it runs. */
   getBaitInfo() {
     const { itemId1, itemId2 } = FishUtil.getConst();
     const entry = (code: number, bAct: boolean, endTime = 0): BaitEntry => ({

@@ -2,7 +2,7 @@ import { ActivityType, DynamicConfigData, MathUtil, ModelManager, MoneyType } fr
 
 /** Reads the tables of the fishing game. */
 export class FishUtil {
-  /** The free bait that players get during the contest, and that expires at its end. */
+  /** The free bait that players get during the fishing contest, and that expires at its end. */
   static readonly freeActivityBaitId = 900003;
 
   static getPlaceConfig(placeId: number): Tables["t_FishPlace"] | undefined {
@@ -46,7 +46,7 @@ export class FishUtil {
     return ModelManager.ActivityModel.getLeftTimeSec(ActivityType.FishGameRank) > 0;
   }
 
-  /** Returns when the contest ends, in seconds. */
+  /** Returns when the fishing contest ends, in seconds. */
   static getActEndTime() {
     return Math.ceil(ModelManager.ActivityModel.getActivityEndMs(ActivityType.FishGameRank) / 1000);
   }

@@ -19,7 +19,7 @@ interface Catch {
 /** Number of stars from which a fish counts as a king of its kind. */
 export const KING_STARS = 15;
 
-/** Seconds between closing the window of one catch and opening that of the next. */
+/** Seconds between closing the window of one caught fish and opening that of the next. */
 const PAUSE = 0.2;
 
 /** The fishing handbook, which holds the best fish of each kind, and the queue of windows for new catches. */
@@ -75,7 +75,7 @@ export class FishWikiModel extends BaseModel {
     return this.fishInfo[fishId];
   }
 
-  /** Returns the progress of each set bonus in a group of the handbook. */
+  /** Returns the progress of each set bonus in a group of the fishing handbook. */
   getFishWikiSuitInfo(group: number) {
     const fish = Object.values(DynamicConfigData.t_FishWiki[group] ?? {});
     return Object.values(DynamicConfigData.t_FishWikiAtt[group] ?? {}).map(({ star, att }) => ({

@@ -17,11 +17,11 @@ const CONTEST = 3;
 
 type SetProgress = ReturnType<Models["FishWikiModel"]["getFishWikiSuitInfo"]>[number];
 
-/** The handbook: the fish of each place, and the bonuses for complete sets. */
+/** The fishing handbook: the fish of each place, and the bonuses for complete sets. */
 export class FishWikiView extends windowOf("FishWiki/FishWikiView") {
   declare _args: { placeId?: number };
   override _rootDepth = LayerDepth.PopWindow;
-  /** The page of the handbook that is open, counted from 1. */
+  /** The page of the fishing handbook that is open, counted from 1. */
   private page = 1;
 
   override _initUI() {

@@ -24,7 +24,7 @@ const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
 /** Scale of the picture of a fish that jumps out of the water. */
 const PICTURE_SCALE = 0.5;
 
-/** The fishing screen, as far as this class needs it. It decides whether a cast may start. */
+/** What the control of the casts needs of the fishing screen. The screen decides whether a cast may start. */
 export interface Mediator {
   /** Puts the selected bait on the hook. Returns false if the player has none. */
   onPaoGan(): boolean;
@@ -37,8 +37,8 @@ const { AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 const { LITTILE_FISH, QTE } = FishingShouGanState;
 
 /**
- * Controls one cast after another, and the angler's animations. Only timers, the server's replies and taps change the
- * phase, so casts go on behind other windows and before the angler's skeleton has loaded.
+ * Controls one cast of the fishing line after another, and the angler's animations. Only timers, the server's replies
+ * and taps change the phase, so casts go on behind other windows and before the angler's skeleton has loaded.
  */
 export class FishingHeroState {
   readonly state = ModelManager.FishModel.fishingState;
@@ -129,7 +129,7 @@ export class FishingHeroState {
     else this.doRod();
   }
 
-  /** Handles a tap on the rod's button, depending on the phase. */
+  /** Handles a tap on the fishing rod's button, depending on the phase of the cast. */
   doRod() {
     const { Fish_Desc4, Fish_Desc5, Fish_Desc6 } = DynamicConfigData.Desc;
     const { phase, shouganState } = this.state;

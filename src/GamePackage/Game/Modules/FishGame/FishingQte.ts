@@ -7,12 +7,15 @@ import { FishingResult } from "./IFishGame";
 const FULL = 100;
 /** The x position of the tension gauge's float at value 0, and its distance from there to value 100. */
 const FLOAT = { from: -14, way: 640 };
-/** Automatic play lets out line this far before the red zone, and stops this far below the end of the green zone. */
+/**
+ * Automatic fishing lets out line when the tension gauge is this far before the red zone, and stops this far below the
+ * end of the green zone.
+ */
 const CAUTION = { before: 10, rest: 20 };
 
 /**
- * The gauge for the tension of the line, which rises by itself. Time in the green zone catches the fish, time in the
- * red zone loses it.
+ * The gauge for the tension of the fishing line, which rises by itself. Time in the green zone catches the fish, time
+ * in the red zone loses it.
  */
 export class FishingQte {
   private readonly rules = FishUtil.getConst();

@@ -2,20 +2,20 @@
 export enum FishingPhase {
   NONE = 0,
   IDLE = 1,
-  /** The angler casts the line. */
+  /** Phase of a cast: the angler throws out the fishing line. */
   PAO_GAN = 2,
-  /** The line is in the water, and no fish has come yet. */
+  /** Phase of a cast: the fishing line is in the water, and no fish has come yet. */
   DIAO_YV = 3,
-  /** A fish is swimming to the hook. */
+  /** Phase of a cast: a fish is swimming to the hook. */
   START_BITE_BAIT = 4,
   BITE_BAIT = 5,
-  /** The fish is on the hook and struggles. */
+  /** Phase of a cast: the fish is on the hook and struggles. */
   BITE_BAIT_ZHENG_ZHA = 6,
-  /** The player has pulled, and the catch is requested from the server. */
+  /** Phase of a cast: the player has pulled, and the catch is requested from the server. */
   AFTER_BITE_BAIT = 7,
-  /** The angler reels in the line. */
+  /** Phase of a cast: the angler reels in the fishing line. */
   SHOU_GAN = 8,
-  /** A short pause before the fishing line can be cast again. */
+  /** Phase of a cast: a short pause before the fishing line can be thrown out again. */
   END = 9,
 }
 
@@ -23,7 +23,7 @@ export enum FishingShouGanState {
   NONE = 0,
   NOTHING = 1,
   LITTILE_FISH = 2,
-  /** A strong fish, which the player must first tire out with the gauge. */
+  /** A strong fish, which the player must first tire out with the tension gauge. */
   QTE = 3,
 }
 

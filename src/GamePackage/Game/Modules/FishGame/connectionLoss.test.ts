@@ -21,7 +21,7 @@ beforeEach(async () => {
   await client.open("FishGameView");
 });
 
-/** Casts and lands fish until `isWanted` returns true for a cast. */
+/** Casts the fishing line and lands fish until `isWanted` returns true for a cast. */
 async function fishUntil(isWanted: () => Promise<boolean>) {
   while (!(await isWanted())) {
     if (await landFish(client)) await client.close("FishInfoView");
@@ -43,7 +43,7 @@ test("if the connection is lost just after the pull, the player gets the fish af
   await loseConnection(client);
   await client.enter();
   await client.wait(5);
-  // A strong fish must first be tired out with the gauge.
+  // A strong fish must first be tired out with the tension gauge.
   await client.open("FishGameView");
   if (client.isSeen("FishGameView", "pb_up")) await landFish(client);
   expect(catches()).not.toEqual(before);

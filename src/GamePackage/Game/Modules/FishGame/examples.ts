@@ -6,7 +6,7 @@ import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
 /** Casts the fishing line until the hook holds a catch of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
-  // Give the player golden baits of the contest, too. If there are any, they are used first.
+  // Give the player golden baits of the fishing contest, too. If there are any, they are used first.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);
   while ((await strikeFish(client)) !== kind) {
     if (await landFish(client)) await client.close("FishInfoView");
@@ -57,7 +57,7 @@ export default {
       await client.wait(1.6);
     },
   },
-  /** The gauge for a strong fish, continued after a new login. */
+  /** The tension gauge for a strong fish, continued after a new login. */
   "FishGameView:fightsOn": {
     player: "everything",
     before: async (client) => {

@@ -34,7 +34,9 @@ export async function playGauge(client: ClientDriver) {
   }
 }
 
-/** Makes one cast, until its catch is shown or the next cast is possible. Returns whether there is a catch. */
+/**
+ * Casts the fishing line once, until the catch is shown or the next cast is possible. Returns whether there is a catch.
+ */
 export async function fishOnce(client: ClientDriver) {
   await strikeFish(client);
   return landFish(client);

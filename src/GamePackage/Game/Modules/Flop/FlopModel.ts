@@ -91,7 +91,7 @@ export class FlopModel extends BaseModel {
     return this.groups.flat().some(({ id, limit }) => this.timesWon(id) < limit);
   }
 
-  /** Whether the player has found the grand prize of this layer of cards. */
+  /** Whether the player has found the grand prize of the card flip game's current layer. */
   getIsOpenBigRewards() {
     return Object.values(this.taskData?.lottery ?? {}).some(({ big }) => big);
   }
@@ -105,7 +105,7 @@ export class FlopModel extends BaseModel {
     RPCReq.send("Activity_Flop_NextLayer", {});
   }
 
-  // Methods that turn cards.
+  // Methods that turn cards of the card flip game.
 
   getCostList() {
     return [{ type: CodeType.ITEM, code: DynamicConfigData.t_FlopConst[0].itemId, amount: 1 }];
@@ -132,7 +132,7 @@ export class FlopModel extends BaseModel {
     });
   }
 
-  // Methods about the rewards for the number of cards turned.
+  // Methods about the rewards for the number of cards turned in the card flip game.
 
   get stages() {
     return Object.values(DynamicConfigData.t_FlopReward[this.getModuleId()] ?? {});
@@ -183,7 +183,10 @@ export class FlopModel extends BaseModel {
     this.checkDraws();
   }
 
-  /** Lights the red dot if the player can turn a card: one is left on this layer, or there is a next layer. */
+  /**
+   * Lights the card flip game's red dot if the player can turn a card: one is left on this layer, or there is a next
+   * layer.
+   */
   private checkDraws() {
     const game = this.taskData;
     const isOn = !!game && ModelManager.ActivityModel.hasActivity(TYPE);

@@ -21,13 +21,13 @@ import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
 import { CARDS_PER_LAYER } from "./sharedWithServer";
 
 /**
- * Seconds from the server's reply until the card has turned, and seconds for which the card shows a grand prize before
- * its popup opens.
+ * In the card flip game: seconds from the server's reply until the card has turned, and seconds for which the card
+ * shows a grand prize before its popup opens.
  */
 const [FLIP, BREATH] = [0.3, 0.7];
 /** Screens of at least this height have room below the cards of the card flip game. */
 const TALL = 1440;
-/** Number of different pictures for the backs of the cards. The layers use them in turn. */
+/** Number of different pictures for the backs of the card flip game's cards. The layers use them in turn. */
 const BACKS = 4;
 
 /** The card flip game's screen. */
@@ -35,13 +35,13 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   override _rootDepth = LayerDepth.Window;
   protected override backgroundPath = "Bg/Flop_bg.jpg";
   private readonly flop = ModelManager.FlopModel;
-  /** Number of the layer of cards that was last shown. */
+  /** Number of the card flip game's layer that was last shown. */
   private layer = 0;
   /** Whether a card of the card flip game is turning, or showing the grand prize. */
   private isFlipping = false;
   /** A grand prize of the card flip game whose popup hasn't been shown yet. */
   private found?: ResEntry;
-  /** Prize pictures of this layer's cards, kept while the screen is open. */
+  /** Prize pictures of the current layer's cards in the card flip game, kept while the screen is open. */
   private icons = new Map<number, string>();
   private readonly gains = new Set<UIComponent>();
 
@@ -84,7 +84,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     return this.ui.grid.getItem(place - 1) as Part<"Flop/FlopCell">;
   }
 
-  // Methods that turn cards.
+  // Methods that turn cards of the card flip game.
 
   FlopView_updateGrid() {
     const { layer = 1, lottery = {} } = this.flop.getTaskData() ?? {};
@@ -174,7 +174,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     this.found = undefined;
   }
 
-  /** Shows the prize rising from its card. */
+  /** Shows the prize rising from its card in the card flip game. */
   private showGain(cell: UIComponent, prize: ResEntry) {
     const { flyEffctLoader, grid } = this.ui;
     const gain = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));
@@ -198,12 +198,12 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const isFound = this.flop.getIsOpenBigRewards();
     const cell = BindManager.bindItemCell(rewardBtn.ui.itemCell);
     if (chosen) cell.setEntry(chosen.reward[0]);
-    // Once the grand prize is found, a tap on it opens the next layer instead of its description.
+    // Once the grand prize of the card flip game is found, a tap on it opens the next layer instead of its description.
     cell.setClickable(!isFound);
     rewardBtn.setPages({ stateCtrl: !chosen ? "none" : isFound ? "found" : "chosen" });
   }
 
-  // Methods that show the rewards for the number of cards turned.
+  // Methods that show the rewards for the number of cards turned in the card flip game.
 
   FlopView_updateTimes() {
     const { timeItem, txt_level } = this.ui;

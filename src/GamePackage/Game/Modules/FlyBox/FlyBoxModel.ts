@@ -32,7 +32,7 @@ const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 export class FlyBoxModel extends BaseModel {
   /** Number of flying chests that the player has claimed today, by kind. */
   flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
-  /** Server time in seconds at which the next chest can come at the earliest. */
+  /** Server time in seconds at which the next flying chest can come at the earliest. */
   netTime = 0;
   /** The server's announcement of the flying chest that can be claimed now. */
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
@@ -58,7 +58,7 @@ export class FlyBoxModel extends BaseModel {
     if (moduleId === ModuleId.FlyBox.id) this.watch();
   }
 
-  /** If something else has closed the chest's window, the server still offers the chest: request it again. */
+  /** If something else has closed the flying chest's window, the server still offers the chest: request it again. */
   view_close(_event: string, name: string) {
     if (this.rewardData && WINDOWS.includes(name)) this.watch();
   }

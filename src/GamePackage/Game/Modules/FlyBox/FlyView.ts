@@ -32,7 +32,7 @@ export class FlyView extends windowOf("FlyBox/FlyView") {
     this.scheduleOnce(this.whileOpen(() => this.play("t0", () => this.flyAway())));
   }
 
-  /** Hides the chest while a popup is open, because its layer is above all popups. */
+  /** Hides the flying chest while a popup is open, because the chest's layer is above all popups. */
   MainUIView_Show() {
     const inFront = ViewManager.getAllLayerTopWindow();
     const isCovering = POP_UPS.some(

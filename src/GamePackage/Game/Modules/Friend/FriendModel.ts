@@ -46,7 +46,7 @@ const LONGEST_ABSENCE = 30;
 /** Whether this kind of relationship is a heart. Hearts are stored with the friends. */
 const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
 
-/** Removes missing fields, so that an update doesn't overwrite known data with nothing. */
+/** Removes a player's missing fields, so that an update doesn't overwrite known data with nothing. */
 const carried = <Part extends object>(part: Part) =>
   Object.fromEntries(Object.entries(part).filter(([, value]) => value !== undefined)) as Partial<Part>;
 

@@ -46,7 +46,9 @@ const HEART_FLIGHT = 0.6;
 /** Scale of the figures beside the recommended players. Even with a high hat they stay below the list's upper edge. */
 const FIGURE = 0.154;
 
-/** If the list has at most this many players, there is room for a boat on the lake below them. */
+/**
+ * If a list of friends has at most this many players, there is room for the picture of a boat on the lake below them.
+ */
 const FEW = 2;
 
 const model = () => ModelManager.FriendModel;
@@ -141,7 +143,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.reqInit();
   }
 
-  /** The button that is shown if the list of players is empty. */
+  /** The button that is shown if a list of friends or other players is empty. */
   protected wayOut(): { title: string; go(): void } | undefined {
     const page = "FriendRecommendView";
     const go = () => ViewManager.open("FriendMainView", { page });
@@ -164,7 +166,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     if (kind === this.listType) this.refreshList();
   }
 
-  /** The players of the list, in the order in which they are shown. */
+  /** The players in a list of friends or others, in the order in which they are shown. */
   protected players(): FriendInfo[] {
     const kind = this.listType!;
     return model()
@@ -172,7 +174,9 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
       .flatMap((id) => model().getPlayerMiniInfo(Number(id), kind)?.playerInfo ?? []);
   }
 
-  /** Whether the list of players has been loaded. Until then the text for an empty list isn't shown. */
+  /**
+   * Whether the list of friends or other players has been loaded. Until then the text for an empty list isn't shown.
+   */
   protected isAnswered() {
     return model().isListKnown(this.listType!);
   }

@@ -62,7 +62,7 @@ export class GameClubModel extends BaseModel {
 
   override init() {
     ModelManager.GiftModel.loginPopupSources.push(() => this.checkOpenView());
-    // Load the club's data again: the player may have been in the club while the game was in the background.
+    // Load the game club's data again: the player may have been in the club while the game was in the background.
     host.app?.onShow?.(() => {
       if (this.isOpen) this.getGameClubData(true);
     });
@@ -87,7 +87,7 @@ export class GameClubModel extends BaseModel {
     this.getGameClubData(true);
   }
 
-  /** The platform's data are only requested again while the club's window is open. */
+  /** The player's data are only requested from the platform again while the game club's window is open. */
   shown(isOpen: boolean) {
     this.isOpen = isOpen;
   }

@@ -37,7 +37,7 @@ interface TabEntry<Kind> {
   isListed: boolean;
 }
 
-/** Maximum number of posts; more wouldn't fit into the window. */
+/** Maximum number of posts in the game club's window; more wouldn't fit. */
 const POSTS = 3;
 /**
  * Seconds until the opening animation of the game club's window is over. Only then the positions for the platform's
@@ -53,7 +53,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   private readonly posts = Object.values(this.content.hotPost?.list ?? {}).slice(0, POSTS);
   private page = Page.Club;
   private tab = Tab.Tasks;
-  /** Buttons that the platform draws over the game: one opens the club, the others its posts. */
+  /** Buttons that the platform draws over the game: one opens the game club, the others its posts. */
   private clubButton?: ClubButton;
   private postButtons: ClubButton[] = [];
   /** Whether the platform's buttons are hidden because a question to the player covers their place. */
@@ -155,7 +155,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.model.redCheck();
   }
 
-  // Methods for the page with the club's tasks
+  // Methods for the page with the game club's tasks
 
   gameClub_taskUpdate() {
     this.refreshTaskList();
@@ -240,7 +240,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.updateGameClubState();
   }
 
-  /** Shows the button that opens the club, or, once the player has joined, the reward for this. */
+  /** Shows the button that opens the game club, or, once the player has joined it, the reward for this. */
   checkShowGameClubBtn() {
     const state = this.getJoinState();
     this.ui.win.ui.gameClubPanel.setPages({ stateCtrl: state });
@@ -260,7 +260,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 }
 
-/** Fills a list of tabs. `open` is called when one is tapped. */
+/** Fills a list of tabs in the game club's window. `open` is called when one is tapped. */
 function fillTabs<Kind>(
   list: ListOf<"UIPublic/Chip">,
   entries: TabEntry<Kind>[],

@@ -18,7 +18,7 @@ export interface HotPost {
   post_id: string;
 }
 
-/** The operators' content for the game's club. */
+/** The operators' content for the platform's game club. */
 interface ClubContent {
   gameCircleBanner?: Banner;
   officialAccountBanner?: Banner;
@@ -29,7 +29,10 @@ interface ClubContent {
 
 export const clubContent = (): ClubContent => LoadingConfig.publicSetting?.data ?? {};
 
-/** Returns the time at which a picture was published; `undefined` if no red dot should announce it. */
+/**
+ * Returns the time at which the operators have published a picture for the game club; `undefined` if no red dot should
+ * announce it.
+ */
 export const newsOf = (banner?: Banner) => (Number(banner?.red_dot) === 1 ? Number(banner?.time) : undefined);
 
 /** A page loaded by https can only load pictures by https. */

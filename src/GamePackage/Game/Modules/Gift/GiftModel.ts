@@ -277,7 +277,7 @@ export class GiftModel extends GiftOffers {
     RPCReq.sendConcurrently("Activity_NewFirstRecharge_GetDayReward", { day }, onClaimed);
   }
 
-  // Methods for the popups after login
+  // Methods for the offers that pop up after login
 
   /** Offers the first purchase after login. Called when the player has claimed or closed the offline income. */
   checkRecharge() {

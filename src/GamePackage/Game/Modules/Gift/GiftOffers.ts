@@ -46,7 +46,10 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
-/** Stored in place of a day while a resident gift hasn't been seen. */
+/**
+ * Stored on the device in place of the day on which the player has first seen a resident gift, while they haven't seen
+ * it.
+ */
 const UNSEEN = -1;
 const FIRST_RECHARGE_DAYS = 3;
 

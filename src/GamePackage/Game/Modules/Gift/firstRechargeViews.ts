@@ -52,7 +52,7 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this.activityType;
   }
 
-  // Returns the pack on offer. Overridden by the window that offers a resident gift.
+  // Returns the first-purchase pack on offer. Overridden by the window that offers a resident gift.
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
     return ModelManager.GiftModel.getFirstRechargeData();

@@ -22,7 +22,7 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
     this.rate(0);
   }
 
-  /** If the window closes before it was visible, the player is asked again later. */
+  /** If the window that asks for a rating closes before it was visible, the player is asked again later. */
   override _exit() {
     if (this.inited) ModelManager.GoogleGradeModel.closed();
   }

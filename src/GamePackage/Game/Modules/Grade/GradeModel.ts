@@ -55,7 +55,7 @@ export class GradeModel extends BaseModel {
     Dispatcher.dispatchEvent("Grade_updateData");
   }
 
-  /** Sent by the server when training has given qi. */
+  /** Push: training has given the player qi (grade experience). */
   Duty_Expupdate(_event: string, { d_exp }: Pushes["Duty_Expupdate"]) {
     if (!d_exp || !this.taskData) return;
     this.taskData.d_exp = d_exp;
@@ -129,7 +129,7 @@ export class GradeModel extends BaseModel {
     return { taskNum: this.tasks.length, gotNum: this.countTasks(TaskState.Claimed) };
   }
 
-  /** Returns the player's level, the next level at which the career advances, and the last one. */
+  /** Returns the player's level, the next level at which the career (class) advances, and the highest such level. */
   getNextTransferLv() {
     const levels = Object.values(DynamicConfigData.t_Career).map(({ transferLv = 0 }) => transferLv);
     const curLv = ModelManager.PlayerModel.level;

@@ -19,7 +19,7 @@ import { listGradeAttributes } from "./listGradeAttributes";
 
 /** Seconds after a tap in which the button for the next grade ignores further taps. */
 const TAP_BLOCK = 1;
-/** Pixels by which each step of the staircase is further right than the one below. */
+/** Pixels by which each step of the staircase with the grade's tasks is further right than the one below. */
 const STEP_OFFSET = 32;
 /** Minimum percentage that the career's progress bar shows. */
 const MIN_PERCENT = 5;

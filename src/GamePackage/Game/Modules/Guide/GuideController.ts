@@ -32,7 +32,9 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
   [ModuleId.Pata.id]: "tower",
 };
 
-/** Players with more crystals than this, whose first research is below this level, are shown the research. */
+/**
+ * A guide shows the research to players who have more crystals than this, and whose first research is below this level.
+ */
 const RESEARCH = { id: 101, level: 2, crystals: 200 };
 
 /** Decides which of the requested guides start, which wait and which are dropped. */
@@ -40,8 +42,8 @@ export class GuideController extends Controller {
   /** Strong guides that were requested since login, and hints about which the server was already asked. */
   private readonly guideOnce = new Set<string>();
   /**
-   * Requests that came during login. They start when the player first sees the home screen without the windows that
-   * open at login.
+   * Guide requests that came during login. They start when the player first sees the home screen without the windows
+   * that open at login.
    */
   private readonly early: GuideRequest[] = [];
   /** Guides for newly opened modules that wait until the player has the items that they need. */

@@ -210,7 +210,9 @@ export class GuideModel extends BaseModel {
     Dispatcher.dispatchEvent("Guide_stepRecord", this.guideName);
   }
 
-  /** Saves the current position. Hints aren't saved, because there is no need to resume them. */
+  /**
+   * Saves which step of the guide the player has reached. Hints aren't saved, because there is no need to resume them.
+   */
   updateGuideToServer() {
     if (this.isHint || ViewManager.isOpenView("LoginView")) return;
     const state: SavedState = {

@@ -36,7 +36,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     this.choose(this.sex);
   }
 
-  /** A player who closes the window gets the suggested name, and can still change it for free. */
+  /** A player who closes the window for choosing a name gets the suggested one, and can still change it for free. */
   override closeView() {
     const isNameless = ModelManager.PlayerModel.renameTimes === 0;
     if (isNameless && this.proposal && !this._isClosing && ViewManager.hadEnterGame) this.send(this.proposal);
@@ -47,7 +47,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     return BindManager.bindTextInput(this.ui.txt_name);
   }
 
-  /** Changes the sex. A name that the player has typed is kept. */
+  /** Changes the new character's sex. A name that the player has typed is kept. */
   private choose(sex: SexType) {
     this.sex = sex;
     for (const [place, row] of this.ui.sexlist.getRows().entries())

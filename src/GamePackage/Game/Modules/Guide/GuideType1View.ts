@@ -3,7 +3,9 @@ import { tabPageOf } from "#game";
 import type { GuidePage } from "./GuideView";
 import type { RunningRecord } from "./records";
 
-/** Minimum height of the text panel, and space above and below the text, in px. */
+/**
+ * On a guide's page with picture and text: minimum height of the text panel, and space above and below the text, in px.
+ */
 const [LOWEST_SHEET, PADDING] = [200, 24];
 
 /** A guide page with a picture and a short text. Any tap closes it. */

@@ -39,7 +39,7 @@ const PAGES: Partial<Record<number, "GuideType1View" | "GuideType2View">> = {
 };
 
 const SKIPPED_FIRST_GUIDE = 19_999;
-/** Sent instead of a step number when the player has made the demonstrated drag. */
+/** Sent to the guide in place of a step number when the player has made the demonstrated drag. */
 const DRAGGED = "playerSeatLatout";
 
 /**
@@ -76,7 +76,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
   // Methods that the guide's pages call
 
-  /** While locked, the screen ignores touches that no page handles. */
+  /** While a guide locks the screen, touches that no page of the guide handles are ignored. */
   get isLocked() {
     return this.ui.loader_lockClick.visible;
   }

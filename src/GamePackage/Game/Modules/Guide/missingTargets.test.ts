@@ -18,8 +18,8 @@ const front = () => ModelManager.GuideModel.getTopView()?.window;
 const isAtHome = () => front()?._viewName === "MainUIView";
 
 /**
- * Taps where the hand points, up to `most` times or until the guide ends. While there is no hand, goes to the home
- * screen as soon as the screen isn't locked. Returns the number of taps.
+ * Taps where the guide's hand points, up to `most` times or until the guide ends. While there is no hand, goes to the
+ * home screen as soon as the screen isn't locked. Returns the number of taps.
  */
 async function muddleThrough(most = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];

@@ -96,7 +96,7 @@ export type GuideRecord = { type: number } & Fields<{
    * is on top, "3,limit,a,b,…" while one of them is.
    */
   checkNext: string;
-  /** If set, the search for the target doesn't make its first attempt at once, but after the first pause. */
+  /** If set, the search for the guide's target doesn't make its first attempt at once, but after the first pause. */
   delay: number;
 }>;
 

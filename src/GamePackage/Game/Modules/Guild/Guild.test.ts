@@ -33,7 +33,7 @@ test("an applicant enters the guild as soon as an officer accepts them", async (
   await client.screen("GuildMainView");
   await client.wait(4);
   expect([model().guildHave, guildWindows()]).toEqual([true, ["GuildMainView"]]);
-  // Other members have already asked for help: there are requests in the list, and a red dot.
+  // Other guild members have already asked for help: there are requests in the list, and a red dot.
   expect(RedManager.getTips("M_GUILD_HELP")).toBe(true);
   expect(model().helpData.length).toBeGreaterThanOrEqual(3);
 });

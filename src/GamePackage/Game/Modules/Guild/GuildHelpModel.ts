@@ -17,11 +17,11 @@ type StatusMap = Record<number, Records["GuildHelpStatus"]>;
 
 /** Mutual help in the guild: open requests of other members, and what the player has asked for and given today. */
 export abstract class GuildHelpModel extends BaseModel {
-  /** Open requests of other members, oldest first. */
+  /** Other guild members' open requests for help, oldest first. */
   helpData: ChatMessage[] = [];
   todaySeekHelpNew: StatusMap = {};
   todayHelpList: HelpMap = {};
-  /** Number of times that the player was paid for helping today. Unpaid help isn't counted. */
+  /** Number of times that the player was paid for helping guild members today. Unpaid help isn't counted. */
   todayHelpCount = 0;
 
   protected abstract get helpLimit(): number;
@@ -39,7 +39,7 @@ export abstract class GuildHelpModel extends BaseModel {
     return hasLevel(this.todaySeekHelpNew[helpId], level);
   }
 
-  /** Whether the player may ask for help once more today. */
+  /** Whether the player may ask the guild for help once more today. */
   checkLimit() {
     const asked = Object.values(this.todaySeekHelpNew).reduce((sum, { status }) => sum + status.length, 0);
     return asked < this.helpLimit;
@@ -79,7 +79,7 @@ export abstract class GuildHelpModel extends BaseModel {
     return hasLevel(this.todayHelpList[playerId]?.helpValue[helpId], level);
   }
 
-  /** Whether the player has already got today's maximum of rewards for helping. */
+  /** Whether the player has already got today's maximum of rewards for helping guild members. */
   helpCheck() {
     return this.todayHelpCount >= DynamicConfigData.t_FactionConst[0].rewardMax;
   }
@@ -128,7 +128,7 @@ export function requestOf({ shareParams = [] }: ChatMessage): HelpRequest {
   return [helpId, level, playerId];
 }
 
-/** Whether the same request for help is already being sent. */
+/** Whether the same request for the guild's help is already being sent. */
 const isAsking = (...asked: [helpId: GuildHelpType, level: number]) =>
   RPCReq.pendingBodies("Chat_SendMessage").some(
     ({ shareType, shareParams = [] }) =>

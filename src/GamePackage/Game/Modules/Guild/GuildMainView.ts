@@ -117,7 +117,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.GuildMain_update();
   }
 
-  // Methods that move the player's figure through the court
+  // Methods that move the player's figure through the guild's court
 
   Appearance_UpdateView() {
     this.stroll?.dress();

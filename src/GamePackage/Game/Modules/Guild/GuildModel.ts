@@ -158,7 +158,7 @@ export class GuildModel extends GuildHelpModel {
     return this.guildInfo;
   }
 
-  /** Number of the player's donations today. */
+  /** Number of the player's donations to the guild today. */
   get donations() {
     return this.guildData?.todayDonateCount ?? 0;
   }
@@ -192,7 +192,7 @@ export class GuildModel extends GuildHelpModel {
     return this.getPlayerLimitArr(ModelManager.PlayerModel.userid).includes(right);
   }
 
-  /** Whether the player may accept applicants. */
+  /** Whether the player may accept applicants to the guild. */
   mayAcceptApplicants() {
     return this.isLeader() || this.getMyLimitById(GuildPrivilegeType.ApplyOper);
   }

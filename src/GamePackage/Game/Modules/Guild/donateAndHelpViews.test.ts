@@ -39,7 +39,7 @@ test("a request leaves the list once the player has helped, and after the day's 
   }
   const wish = await somebodyAsks();
   expect([wish, isLit()]).toEqual([expect.anything(), false]);
-  // A request that has ended without the player's help disappears from the list.
+  // A guild member's request for help that has ended without the player's help disappears from the list.
   await client.skip(12 * HOUR);
   expect(model().helpData).not.toContain(wish);
 });

@@ -70,7 +70,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
-  /** This window is a page above the home screen's page bar, so all other windows are closed. */
+  /** The window with the list of guilds is a page above the home screen's page bar, so all other windows are closed. */
   override onUILoaded() {
     ViewManager.backToMainView({ [this._viewName]: true });
   }
@@ -169,8 +169,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   /**
-   * After a refused application the banner is out of date: the guild is full or no longer exists. Loads this guild
-   * again.
+   * After a refused application the guild's banner is out of date: the guild is full or no longer exists. Loads this
+   * guild again.
    */
   private lookAgain(id: number) {
     this.model.reqQueryGuild(
@@ -219,8 +219,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
       () => {
-        // Without any open page the page bar would show the home screen, so this window stays open until the court has
-        // loaded.
+        // Without any open page the page bar would show the home screen, so the list of guilds stays open until the
+        // guild's court has loaded.
         ViewManager.open(
           "GuildMainView",
           {},
@@ -320,7 +320,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
   }
 }
 
-/** A tap on a member's head opens the window with their profile. */
+/** A tap on a guild member's head opens the window with their profile. */
 export const openMemberOnTap = (
   head: Part<"UIPublic/PlayerCell">,
   { miniPlayer, playerId }: Records["GuildMember"],

@@ -326,7 +326,10 @@ function wordsOf(entry: LogEntry) {
 export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
-  /** Lays the window out again, with room for the joining conditions, which only some officers may set. */
+  /**
+   * Lays out the guild's list of applicants again, with room for the joining conditions, which only some officers may
+   * set.
+   */
   private reopen?: () => void;
   /**
    * Highest number of applicants listed so far. The list keeps this length, so that the next applicant's buttons don't

@@ -15,7 +15,7 @@ test("a new member may fight on the day of joining, but sees red dots only from 
   await client.skip(DAY);
   await client.wait(1);
   expect(dots()[0]).toBe(true);
-  // While the server has closed the trial, there is no red dot for it either.
+  // While the server has closed the guild's trial, there is no red dot for it either.
   ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
   ModuleUtil.setCloseModuleId([]);
@@ -60,7 +60,7 @@ test("every member may open the guild's boxes, up to the guild's daily limit", a
   await client.restart(60);
   await client.wait(1);
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
-  // The guild's level, which sets the limit, is known before the player has opened the guild's screen.
+  // The guild's level, which limits the number of boxes, is known before the player has opened the guild's screen.
   expect(ModelManager.GuildModel.level).toBe(level);
 });
 

@@ -33,10 +33,10 @@ export class GuildBossModel extends BaseModel {
   boxNumDic: Records["TrialBoxCount"][] = [];
   /** Fights that have won boxes for the guild, newest first. */
   boxRecordList: Records["TrialBoxRecord"][] = [];
-  /** Name of the member who has won the newest high box. */
+  /** Name of the guild member who has won the newest high box in the guild's trial. */
   fromName = "";
   rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
-  /** The player's rewards for their last fight in the trial. */
+  /** The player's rewards for their last fight in the guild's trial. */
   rewardItemMap: Records["ResEntry"][] = [];
   private askedAt = 0;
 
@@ -58,7 +58,7 @@ export class GuildBossModel extends BaseModel {
     Dispatcher.dispatchEvent("GuildBoss_update");
   }
 
-  /** A higher guild level lets members open more boxes. */
+  /** Updates the red dots, because a higher guild level lets members open more boxes of the guild's trial. */
   GuildInfo_update() {
     this.redCheck();
   }
@@ -128,7 +128,7 @@ export class GuildBossModel extends BaseModel {
     return DynamicConfigData.t_Faction[ModelManager.GuildModel.level || 1];
   }
 
-  /** Maximum number of boxes of this kind that a member may open per day. */
+  /** Maximum number of boxes of this kind from the guild's trial that a member may open per day. */
   getBoxLimit(kind: GuildBoxType) {
     const { highBoxMax, normalBoxMax } = this.getGuildConfig();
     return kind === GuildBoxType.k_Big ? highBoxMax : normalBoxMax;

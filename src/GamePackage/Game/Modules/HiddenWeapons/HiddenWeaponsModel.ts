@@ -130,7 +130,8 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
         "HiddenWeaponsUpgradeView_updateModel",
         this.getUpdateEvent(),
       );
-      // Update the red dot again: the bag changed before this reply, so the dot was calculated with the old level.
+      // Update the red dot of hidden weapons again: the bag changed before this reply, so the dot was calculated with
+      // the old level.
       this.redCheck();
       const popup = this.getIsBack() ? "BackDecorationStarUpgradeView" : "HiddenWeaponsStarUpgradeView";
       if (hasRisen) ViewManager.open(popup, { level: level - 1 });

@@ -31,7 +31,7 @@ test("lamps light up one by one, a line counts after its animation, and automati
   await client.close("KoiRewardView");
   expect(KoiModel.model.bAuto).toBe(false);
 
-  // A player who leaves before the server replies still sees the prizes, also if they return meanwhile.
+  // A player who leaves the lamp pond before the server replies still sees the prizes, also if they return meanwhile.
   for (const comesBack of [false, true]) {
     client.sandbox.setFaults({ slow: 800 });
     await client.tap(VIEW, "btn_one");

@@ -15,7 +15,7 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** Indexes of the two diagonal lines of lamps. */
+/** Indexes of the two diagonal lines of lamps in the lamp pond. */
 const DIAGONALS = [1, 7];
 /** Seconds between the animation steps of a draw in the lamp pond. */
 const PACE = {
@@ -40,7 +40,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
   private readonly queue = new KoiEventQueue();
   /** Whether the lamp pond's last draw is still being animated. */
   private isShowing = false;
-  /** Number of complete lines of lamps that were already shown. */
+  /** Number of complete lines of lamps in the lamp pond that were already shown. */
   private lines = 0;
   /** Prizes of the lamp pond's last draw, until they are shown after the animation. */
   private pending?: readonly ResEntry[];

@@ -27,7 +27,8 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
 
   override _initUI() {
     const { btnReplace, btnReplace2, btnSell } = this.ui;
-    // Read `_args` at the tap: while a confirmation is open, the window may already show the next piece.
+    // Read the magic equipment from `_args` at the tap: while a confirmation is open, the window may already show the
+    // next piece.
     btnReplace.addClickListener(() => this.askToWear(this._args.equipTempData));
     btnReplace2.addClickListener(() => this.model.reqWear(pieceId(this._args.equipTempData)));
     btnSell.addClickListener(() => this.askToBreakDown(this._args.equipTempData));

@@ -19,13 +19,13 @@ export const pieceRow = (piece: GodEquipHole): Tables["t_GodEquip"] | undefined 
 
 export const slotName = (slot: MagicEquipType) => textOf(`GodEquip_${MagicEquipType[slot]}`);
 
-/** Sorts the pieces of a slot by stage and quality, highest first, then by stars, fewest first. */
+/** Sorts the magic equipment for a slot by stage and quality, highest first, then by stars, fewest first. */
 export const bySlotOrder = (a: GodEquipHole, b: GodEquipHole) =>
   pieceStage(b) - pieceStage(a) ||
   pieceQuality(b) - pieceQuality(a) ||
   (pieceRow(a)?.stars ?? 0) - (pieceRow(b)?.stars ?? 0);
 
-/** Returns how many of `pieces` have the same code as `piece`. */
+/** Returns how many of these pieces of magic equipment have the same code as `piece`. */
 export const countLike = (piece: GodEquipHole, pieces: readonly GodEquipHole[]) =>
   pieces.filter((other) => pieceCode(other) === pieceCode(piece)).length;
 
@@ -35,10 +35,10 @@ export function pieceSkill(piece: GodEquipHole): Tables["t_skill"] | undefined {
 
 export const mayWear = (piece: GodEquipHole) => !unmetRequirementText(pieceRow(piece)?.condition);
 
-/** Returns, as text, what the player still lacks to wear the piece's next rank. */
+/** Returns, as text, what the player still lacks to wear the next rank of a piece of magic equipment. */
 export const lackForNext = (piece: GodEquipHole) =>
   unmetRequirementText(DynamicConfigData.t_GodEquip[pieceRow(piece)?.nextId ?? 0]?.condition);
 
-/** Returns the requirements to wear the piece as text; those that the player meets are green. */
+/** Returns the requirements to wear a piece of magic equipment as text; those that the player meets are green. */
 export const conditionsOf = (piece: GodEquipHole) =>
   requirementsText(pieceRow(piece)?.condition, { color: ColorUtil.textColorStr.green });

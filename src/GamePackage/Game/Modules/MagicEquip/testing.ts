@@ -7,7 +7,7 @@ import { pieceId } from "./magicEquipmentInfo";
 export const codeAt = (slot: MagicEquipType, stage: number, stars: number) =>
   600_000 + 1000 * slot + 10 * (stage - 1) + stars;
 
-/** Adds these pieces to the bag, and closes the comparison that opens for them. */
+/** Adds these pieces of magic equipment to the bag, and closes the comparison that opens for them. */
 export async function stock(client: ClientDriver, ...codes: number[]) {
   for (const code of codes) await client.give(code, 1);
   await client.wait(0.5);

@@ -10,7 +10,7 @@ type Flying = (typeof FLYING)[number];
 const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
-/** Distance above the furnace at which icons start if no monster has died yet, in UI units. */
+/** Distance above the furnace at which the currencies' icons start to fly if no monster has died yet, in UI units. */
 const ABOVE = 500;
 /** Windows through which the main screen stays visible, so the icons fly while these are open too. */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];

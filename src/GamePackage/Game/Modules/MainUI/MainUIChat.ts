@@ -44,7 +44,8 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
     );
     const { img_red } = chatCom.ui;
     RedManager.register("M_CHAT", withHomeDotLimit(img_red, HomeDot.Page), ModuleId.Chat.id);
-    // A player who waits for a reply has the highest priority in the home screen's limit of red dots.
+    // The home screen shows only a limited number of red dots. This one has the highest priority if another player
+    // waits for a reply in the chat.
     RedManager.register("V_CHAT_AWAITED", {
       setVisible: (isAwaited) => void withHomeDotLimit(img_red, isAwaited ? HomeDot.Awaited : HomeDot.Page),
       get isDisposed() {

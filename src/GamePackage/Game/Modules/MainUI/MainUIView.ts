@@ -256,7 +256,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
   }
 
-  // Handlers of newly unlocked modules
+  // Handlers on the home screen of newly unlocked features
 
   ModuleOpen_CheckFinish() {
     this.module_open();
@@ -377,12 +377,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     return true;
   }
 
-  /** Called when a task or a guide points at an attribute. */
+  /** Called when a task or a guide points at an attribute in the training panel. */
   Attr_Guide_CLick() {
     this.openTraining();
   }
 
-  // Methods for hints that show what to do next
+  // Methods for hints that show an idle player what to do next
 
   checkWeakGuide() {
     this.weakGuides.check(situation(this.pageOf("sheet") === "closed"));

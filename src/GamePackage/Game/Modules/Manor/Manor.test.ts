@@ -115,7 +115,7 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   client.sandbox.setFaults({ slow: 800 }, 3000);
   await client.tap("ManorOtherView", robbed);
   await client.tap("PlantInfoView", "btn_steal");
-  // A second tap before the reply shows that the theft has already begun.
+  // A second tap before the reply shows that the theft of herbs has already begun.
   await client.tap("ManorOtherView", robbed);
   await client.screen("PlantInfoView");
   expect(client.isSeen("PlantInfoView", "btn_steal")).toBe(false);
@@ -164,7 +164,7 @@ test("when a building upgrade finishes by itself, the window to speed it up clos
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
   await client.wait(1);
-  // While a building upgrade is running, the red dot is off.
+  // While a manor's building is being upgraded, its red dot is off.
   expect(calls()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");
@@ -280,7 +280,7 @@ test("buying several of an item costs the sum of its rising prices", async () =>
   const BUY = "BuyItemView";
   await client.setAmount(HERBS, 5000);
   await client.open("ActivityShopView", { activityType: SHOP, type: 2 });
-  // A tap on the item's picture would show its details instead.
+  // Don't tap the item's picture, which would show its details.
   await client.tapAt(screenCenterOf(client.find("ActivityShopView", "win.list_shop.0.txt_price")));
   const prices = [0, 1, 2].map((bought) => model().getShopStagePrice(FIRST_WARE, bought, 1));
   for (const _more of prices.slice(1)) await client.tap(BUY, "btn_add");

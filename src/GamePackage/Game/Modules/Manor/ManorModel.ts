@@ -204,7 +204,7 @@ export class ManorModel extends BaseModel {
       this.takeManor(info);
       this.redCheck();
       this.checkStealEnd();
-      // Makes open windows show the new state of the buildings.
+      // Makes open windows show the new state of the manor's buildings.
       Dispatcher.dispatchEvent("manorBuildInfo_change");
       callback?.();
     });
@@ -257,7 +257,10 @@ export class ManorModel extends BaseModel {
     RPCReq.sendConcurrently(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
-  /** Steals from a bed. If the server refuses, the garden was out of date: another player has been faster. */
+  /**
+   * Steals herbs from a bed in another player's garden. If the server refuses, the garden was out of date: another
+   * player has been faster.
+   */
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
     const stolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
       if (this.manorInfo) {

@@ -35,7 +35,7 @@ const SWARM = 10;
 /** Animations of the manor's buildings, and their positions. */
 const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "daocaoren", x: 0, y: 0 } };
 const SKELETON = "Spine/UI/yaozhuang";
-/** Animals in the garden, and their scales. */
+/** Animals in the herb garden, and their scales. */
 const GUESTS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 
 /** The herb garden: beds on three terraces, and the buildings. */

@@ -71,7 +71,7 @@ const RANKS: { [Status in DrugManorStealStatus]?: number } = {
 };
 const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
 
-/** Values of `type` in the request for the list of gardens: only other neighbours, or the whole list. */
+/** Values of `type` in the request for gardens to steal from: only other neighbours, or the whole list. */
 const Asked = { Others: 2, All: 3 };
 /** Minimum seconds between two requests for a new list of gardens to steal from. */
 const PAUSE = 2;
@@ -194,7 +194,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
 /** Seconds until the result of the fight with a thief is shown: the fight's window would cover it. */
 const RESULT = 2;
 
-/** The owner's fight with a thief. */
+/** The fight of a garden's owner with a herb thief. */
 export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   override _initUI() {
     this.duel(this.ui.frame, BattleManor);
@@ -205,7 +205,7 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   }
 }
 
-/** Reports the result of the fight with a thief, and shows it. Continues after the window has closed. */
+/** Reports the result of the fight with a herb thief, and shows it. Continues after the window has closed. */
 function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed, manor_late } = DynamicConfigData.Desc;
   const lost = win ? manor_late : manor_fightfailed;

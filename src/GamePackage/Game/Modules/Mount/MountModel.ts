@@ -139,7 +139,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     return this.wornStarRow?.modelAnimation;
   }
 
-  /** The sum of all slots' taming levels, which apply to all mounts. */
+  /** The sum of the taming levels of all three attributes, which apply to all mounts. */
   get infusionLevel() {
     return Object.values(this.infusion).reduce((sum, slot) => sum + (slot?.level ?? 0), 0);
   }

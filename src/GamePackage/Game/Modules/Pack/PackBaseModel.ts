@@ -46,7 +46,7 @@ export class PackBaseModel {
   /** Called when the bag's whole content has arrived. */
   initRedMap() {}
 
-  /** Returns the sorting keys of an item, most important first. Items with smaller values come first. */
+  /** Returns the keys by which the bag sorts an item, most important first. Items with smaller values come first. */
   protected sortKeys(item: ItemBase): number[] {
     return [-priorityOf(item), -item.getItemInfo().color, item.getItemCode()];
   }

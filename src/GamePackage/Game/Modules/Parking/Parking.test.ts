@@ -157,8 +157,8 @@ test("a stay ends by itself after a day, and the client requests the yard once p
 test("a mount that comes back while the player is on another screen has brought its income, and can be parked again", async () => {
   await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
-  // The confirmation only appears if the mount has already earned its full income today, which it hasn't if it was
-  // robbed before.
+  // The confirmation before parking only appears if the mount has already earned its full income today, which it hasn't
+  // if it was robbed before.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.wait(1);
   await client.goHome();
@@ -267,7 +267,8 @@ test("an owner's offer to guild mates is shown to one who hasn't opened the guil
     return client.text(VIEW, "btn_manage");
   };
   expect(shownFor({ guildId: infos[0].id, serverId })).toContain("15%");
-  // A guild of another server with the same id is a different guild, so its members don't get the offer.
+  // A guild of another server with the same id is a different guild, so its members don't get the yard owner's offer to
+  // guild mates.
   expect(shownFor({ guildId: infos[0].id, serverId: serverId + 1 })).not.toContain("15%");
   const FRIENDS = 2;
   manage[1].value = FRIENDS;

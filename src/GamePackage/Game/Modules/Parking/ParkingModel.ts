@@ -437,7 +437,7 @@ export class ParkingModel extends BaseModel {
     this.enemyRecordId = this.enemyHp = this.enemyBuff = this.enemyToBuff = undefined;
   }
 
-  // Methods for the red dots on the buttons that lead to the yards
+  // Methods for the red dots on the buttons that lead to the yards of parked mounts
 
   redCheck() {
     RedUpdateManager.regCheck(this.initRedPoint, this);

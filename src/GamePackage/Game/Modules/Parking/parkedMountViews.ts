@@ -338,7 +338,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
     this.parking_refresh_data();
   }
 
-  /** Closes the window when the mount was driven away or its stay has ended. */
+  /** Closes the window of a parked mount when the mount was driven away or has come home. */
   parking_refresh_data() {
     const { ParkingModel } = ModelManager;
     const { belongMiniPlayer: owner, data } = this._args;

@@ -203,7 +203,7 @@ test.each([
   ["everything", 300],
 ])("%s wins floor %i without a tap", async (player, floor) => {
   await client.enter(`${player}${floor}`);
-  // Skip 61 days: on a server this old no floor makes the monsters stronger.
+  // Skip 61 days: on a server this old no floor of the tower makes the monsters stronger.
   await client.comeBack(61 * DAY);
   await client.goHome();
   await client.command("Tower", floor);

@@ -80,8 +80,8 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * Returns how many floors the player is ahead of the server's age, and the factors on the monsters' values; undefined
-   * if none.
+   * Returns how many floors of the tower the player is ahead of the server's age, and the factors by which this
+   * strengthens the monsters; undefined if none.
    */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =
@@ -103,7 +103,9 @@ export class PataModel extends BaseModel {
     Dispatcher.dispatchEvent("PataView_updateBtnList");
   }
 
-  /** A pending report refers to the squad that has fought, so a new squad is only sent after its reply. */
+  /**
+   * In the tower, a pending report refers to the squad that has fought, so a new squad is only sent after its reply.
+   */
   reqSetTeamData(battleRoles: Squad, callback?: () => void) {
     RPCReq.beginFight("Tower_EndChallenge", "Tower_SaveBattleRoles", { battleRoles }, () => {
       this.teamData = battleRoles;

@@ -112,7 +112,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     RPCReq.send("Pet_LevelUpBatch", {}, ({ petData }) => this.takeLevels(petData, onRaised));
   }
 
-  // Methods for the squad that follows the hero
+  // Methods for the squad of pets that follows the hero
 
   /** The pets of the current squad, by position. */
   get petEquip() {

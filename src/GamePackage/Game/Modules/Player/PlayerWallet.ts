@@ -52,8 +52,8 @@ export class PlayerWallet extends BaseModel {
   }
 
   /**
-   * Tells the player that something is missing: in a window with the ways to get more if there are any, otherwise as a
-   * toast.
+   * Tells the player that they are short of something to pay with: in a window with the ways to get more if there are
+   * any, otherwise as a toast.
    */
   tipItem(cost: Cost, toastOnly = false) {
     const { type, code } = cost;

@@ -26,8 +26,8 @@ const ROWS_A_FRAME = 5;
 const MOUNTED = 0.68;
 
 /**
- * Fills the lists of the three groups and arranges them below their titles. This takes several frames, so that the
- * window's opening animation isn't delayed.
+ * Fills the lists of the three groups of attributes and arranges them below their titles. This takes several frames, so
+ * that the window's opening animation isn't delayed.
  */
 function stack<List extends UIList>(
   screen: View & { ui: { more: UIObject } },

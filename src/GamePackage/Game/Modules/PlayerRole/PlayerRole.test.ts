@@ -86,7 +86,7 @@ test("a window that closes while the button is held stops using pills", async ()
   }, 500);
   await held;
   expect(atClosing).toBeLessThan(before);
-  // At most one pill is used after the window has closed: its request may already have been sent.
+  // At most one pill for the hero is used after the window has closed: its request may already have been sent.
   expect(atClosing - pills()).toBeLessThanOrEqual(1);
   expect(pills()).toBeGreaterThan(0);
 });

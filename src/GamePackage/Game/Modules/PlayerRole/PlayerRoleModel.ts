@@ -158,7 +158,7 @@ export class PlayerRoleModel extends BaseModel {
     return kind === 2 || kind === 3 ? (Number(value) / 10_000).toFixed(2) : "";
   }
 
-  /** Returns the attributes that windows list, in three groups. */
+  /** Returns the player's attributes that windows list, in three groups. */
   getAttrShowIdInfo(): ShownAttributes {
     const group = (wanted: number) =>
       Object.values(DynamicConfigData.t_AttEnum)

@@ -99,7 +99,8 @@ export class PullThroughModel extends BaseModel {
       this.take(info, () => done(succ));
       Dispatcher.dispatchEvent("module_check");
     };
-    // The push with the new combat power comes before the reply and would reveal the breakthrough's result.
+    // Hold back the popup about the combat power: the push with the new value comes before the reply and would reveal
+    // the breakthrough's result.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
     RPCReq.sendOrUndo("PullThrough_PullThrough", {}, tried, () => this.resumePowerNotice());
   }

@@ -20,7 +20,10 @@ const percent = (value: number) => `${value / 100}%`;
 const stagesOf = (cycle: number) =>
   Object.values(DynamicConfigData.t_PullThroughConfig).filter((stage) => stage.cycle === cycle);
 
-/** The player on a stone, surrounded by the eight stages of a cycle, and the next stage's effect and price. */
+/**
+ * Page with the stages that lead to a breakthrough: the player on a stone, surrounded by the eight stages of a cycle,
+ * and the next stage's effect and price.
+ */
 export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   private readonly model = ModelManager.PullThroughModel;
   private body?: SpineObj;

@@ -35,7 +35,9 @@ function isOpen(tab: number, tellsLock = false) {
  * below.
  */
 export class RankServerView extends tabPageOf("Rank/RankServerView") {
-  /** `subType` is the ranking to open; it is only used if `page` is this page's name. */
+  /**
+   * Arguments of the rankings' window. `subType` is the ranking to open; it is only used if `page` is this page's name.
+   */
   declare _args: { page?: string | number; subType?: RankType };
   private lastIndex = 0;
   /** The ranking that the list shows. On a slow connection this may still be that of the previous tab. */

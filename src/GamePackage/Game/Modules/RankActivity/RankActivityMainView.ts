@@ -31,7 +31,7 @@ import {
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
-/** Seconds between the cheers of two of the first three players. */
+/** Seconds between the cheers of two of the race's first three players. */
 const CHEER = 2.2;
 
 function tabsOf(type: ActivityType): Tab[] {
@@ -153,7 +153,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankModel.setClick(touch, row, this.board);
   }
 
-  /** The first three players' figures cheer in turn. */
+  /** The figures of a race's first three players cheer in turn. */
   private cheer() {
     const winner = this.ui.win.ui[`rankRole_${PODIUM[this.cheers++ % PODIUM.length]}`];
     if (winner.pageOf("state") === "taken") winner.play("cheer");
@@ -182,7 +182,10 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     if (before > 0) countUp(own.ui.txt_rank, before, rank);
   }
 
-  /** Text on the points missing for the next rank, or for the first player on the lead. */
+  /**
+   * Text on how many points the player needs for the next rank in a race; for the first player, how many they are
+   * ahead.
+   */
   private nextPlace(rank: number, value: number) {
     const { race_join, race_next, race_first } = DynamicConfigData.Desc;
     const rows = ModelManager.RankModel.getRankList(this.board);

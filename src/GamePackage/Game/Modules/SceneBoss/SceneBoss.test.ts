@@ -201,7 +201,8 @@ test("after the player's defeat the companions fight on until the last one falls
   await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
   const [last, ...others] = heroQueue.getAllObj();
   for (const guest of others) guest.onCrush();
-  // The player's fight ends when the last fighter is gone, even if that one leaves without being defeated.
+  // The player's fight against a valley boss ends when the last fighter is gone, even if that one leaves without being
+  // defeated.
   fight.handlePlayerState(sceneBossModel().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);
@@ -264,7 +265,7 @@ test("two players see each other walk, see each other's chat, and fight the same
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });
 
-/** Lets another player enter the valley that this client shows. */
+/** Lets another player enter the boss valley that this client shows. */
 async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
   const guest = await new GameClient(client.sandbox).enter(account, serverId);
   const { playerId } = guest.last("Login_PlayerData").baseData;

@@ -34,7 +34,7 @@ export class SceneBossBattleModel extends BaseModel {
   /** When the player may rob another player's damage score again, in seconds of server time. */
   plunderCD = 0;
   inspireNum = 0;
-  /** The player's damage in this fight, as counted by the server. */
+  /** The player's damage in this fight against the valley boss, as counted by the server. */
   curHurt?: number;
   battleEnd = false;
   rankData: RankEntry[] = [];
@@ -57,7 +57,7 @@ export class SceneBossBattleModel extends BaseModel {
         this.enterBattleBossHp = reply.hp || NONE;
         this.curHurt = 0;
         this.battleEnd = false;
-        // Clear the damage ranking, which belongs to the previous boss.
+        // Clear the damage ranking, which belongs to the previous valley boss.
         this.rankData = [];
         this.selfRankData = undefined;
         this.selfRankIndex = NONE;

@@ -213,7 +213,8 @@ export class SceneBossBattleScene extends SharedBossScene {
     const figure = this.seats.get(id)?.figure;
     this.seats.delete(id);
     if (!figure) return;
-    // A player who leaves counts as defeated: this may have been the last figure still fighting.
+    // A player who leaves the fight against the valley boss counts as defeated: this may have been the last figure
+    // still fighting.
     this.onBattleLose(figure);
     figure.onClear();
   }
@@ -231,7 +232,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (figure.x > BOSS.x) figure.scaleX *= -1;
     figure.setTarget(this.boss);
     figure.entityId = guest.id;
-    // When another player's figure is defeated, its place becomes free for others.
+    // When another player's figure is defeated, its place at the valley boss's feet becomes free for others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
       this.scheduleOnce(() => this.comeAgain(guest), GUEST_REST);
@@ -267,7 +268,10 @@ export class SceneBossBattleScene extends SharedBossScene {
   }
 }
 
-/** Returns another player's figure for the fight: as strong as the player, but with its own appearance. */
+/**
+ * Returns another player's figure for the fight against the valley boss: as strong as the player, but with its own
+ * appearance.
+ */
 function fighterOf({ id, miniPlayer }: OtherFighter): ReportSide {
   const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];
   const { career, useAppearance } = miniPlayer;

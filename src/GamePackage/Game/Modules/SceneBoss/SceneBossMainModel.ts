@@ -263,7 +263,10 @@ export class SceneBossMainModel extends BaseModel {
     });
   }
 
-  /** Called when a fight of the auto-fight has ended: starts the next one if the player has chosen so. */
+  /**
+   * Called when a fight of the auto-fight against valley bosses has ended: starts the next one if the player has chosen
+   * so.
+   */
   continueAutoFight() {
     this.autoFighting = false;
     this.triggerAutoFight(0.5);

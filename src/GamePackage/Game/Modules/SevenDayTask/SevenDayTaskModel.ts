@@ -163,7 +163,7 @@ export class SevenDayTaskModel extends BaseModel {
     RPCReq.send("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   }
 
-  /** Chests that can be opened with the player's points. */
+  /** Chests that the player can open with the points from the seven-day tasks. */
   get readyStages() {
     const { point = 0, reward = [] } = this.taskData ?? {};
     return this.stages.filter(({ num }) => num <= point && !reward.includes(num));

@@ -227,7 +227,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   }
 }
 
-/** The second week's tasks, with an autumn background. */
+/** Screen with the tasks of the player's second week, with an autumn background. */
 export class SecondWeekTaskView extends SevenDayTaskView {
   protected override readonly type = ActivityType.SecondWeekTask;
   protected override backgroundPath = "Bg/SecondWeekTask.jpg";

@@ -15,7 +15,9 @@ const SCROLL_AFTER = 0.2;
 /** Shop page that sells diamonds for money, and other goods for diamonds. */
 export class ShopView extends tabPageOf("Shop/ShopView") {
   protected override backgroundPath = "Bg/shop_bg.png";
-  /** Arguments. If `page` is "ShopView", `type` is the activity type to whose section the page scrolls. */
+  /**
+   * Arguments of the shop page. If `page` is "ShopView", `type` is the activity type to whose section the page scrolls.
+   */
   declare _args: { page?: string | number; type?: number };
   override showMoneyType = this._commonMoneyType;
   private entries: number[] = [];
@@ -56,7 +58,7 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     this.scheduleOnce(this.goToStall, SCROLL_AFTER);
   }
 
-  /** Scrolls to the requested section, or to the diamonds at the top. */
+  /** Scrolls the shop to the requested section, or to the diamonds at the top. */
   private readonly goToStall = () => {
     const { page, type } = this._args;
     if (page !== "ShopView") return;

@@ -24,7 +24,10 @@ declare global {
 export type Scroll = Tables["t_SkillEquip"];
 export type Delays = Records["SkillDelay"][];
 
-/** Level above which the damping factor of an owned skill's bonus no longer changes. */
+/**
+ * Up to this level of an owned skill, each level adds less to its bonus than the last. Above it, all levels add the
+ * same.
+ */
 const LAST_DAMPED_LEVEL = 100;
 
 /** The player's skills, and the plans that store which of them are equipped. */

@@ -18,7 +18,7 @@ const TIME = { fly: 0.3, rest: 0.1, burst: 0.26, lost: 0.7 };
  * the ring.
  */
 const WHIRL = { out: 0.5, rest: 0.15, x: 360, y: 230, radius: 170 };
-/** Sounds played when three equal cards vanish, rising in pitch with each group. */
+/** Sounds played when three equal cards of the card game vanish, rising in pitch with each group. */
 const NOTES = [
   UISoundType.music_muyu_1,
   UISoundType.music_muyu_2,

@@ -49,7 +49,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     model.showGained();
   }
 
-  /** In the trial game the player's data may arrive later than this window. */
+  /** In the trial game the player's data may arrive after the level selection has opened, so show the levels again. */
   ModuleOpen_CheckFinish() {
     this.smallGame_Passed();
   }

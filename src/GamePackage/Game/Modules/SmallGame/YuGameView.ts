@@ -148,7 +148,10 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     this.sail(chain);
   }
 
-  /** If the river's course has changed, the boat sails back to where it branches off, and then along the new course. */
+  /**
+   * If the course of the river puzzle's river has changed, the boat sails back to where it branches off, and then along
+   * the new course.
+   */
   private sail(chain: readonly number[]) {
     const { boat } = this;
     const parting = chain.findIndex((index, i) => this.way[i] !== index);

@@ -313,7 +313,7 @@ describe("repeated summons", () => {
     await start();
     client.sandbox.game.freeze();
     await client.wait(6);
-    // While waiting for the reply, a tap beside the buttons must not close the window.
+    // While waiting for the reply to a summon, a tap beside the buttons must not close the window.
     expect([isAuto(), client.isSeen("SummonRewardView", "resultPanel.btn_skip")]).toEqual([true, true]);
     await client.wait(10);
     expect([isAuto(), client.isSeen("SummonRewardView")]).toEqual([false, true]);

@@ -46,7 +46,7 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     const shown = this.pageOf("viewCtrl");
     super._onUIShowAgain(args);
     if (args.page === undefined) this.openNorMal();
-    // A tab that becomes visible only now must also get the requested kind of summon or shop.
+    // If the requested tab becomes visible only now, it must also be told which kind of summon or shop to show.
     const page = this.ctlView[args.page ?? ""] ?? this.incompleteView[args.page ?? ""];
     if (args.page !== shown) page?.whenBuilt(() => page._onUIShowAgain(args));
     this.module_open();

@@ -25,7 +25,7 @@ export abstract class TalentBaseModel extends BaseModel {
   talentData: Record<number, Records["TalentRecord"]> = {};
   private byId?: Map<number, Talent>;
 
-  /** For each tree, the module that unlocks it and the currency that it costs. */
+  /** For each tree of talents, the module that unlocks it and the currency that it costs. */
   abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
   abstract readonly resetCost: readonly ResEntry[];
   /** The levels of the talents by tree, floor and id. */

@@ -21,7 +21,9 @@ declare global {
   }
 }
 
-/** x positions of the talents on a floor with one, two or three of them, and the height of a floor. */
+/**
+ * x positions of the talents on a floor of the talent tree with one, two or three of them, and the height of a floor.
+ */
 const PLACES = [[238], [154, 316], [78, 238, 395]];
 const FLOOR_HEIGHT = 149;
 

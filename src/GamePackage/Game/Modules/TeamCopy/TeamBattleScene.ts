@@ -238,7 +238,7 @@ export class TeamBattleScene extends BattleScene {
   }
 
   override _putMonster(ids: readonly number[]) {
-    // Resume two frames later: the frame that first draws the new wave takes longer.
+    // Resume the battle two frames later: the frame that first draws the new wave of monsters takes longer.
     this.scheduleOnce(() => this.scheduleOnce(() => this.resume()));
     const { monsterQueue } = this.battleUtil;
     const known = new Set(monsterQueue.getAllObj());

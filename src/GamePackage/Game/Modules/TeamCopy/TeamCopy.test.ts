@@ -90,7 +90,7 @@ test("the fight has exactly the same course on three devices with different fram
     model().Team_NotifyStartFight("", start);
     const window = await client.screen("TeamCopyFightView");
     if (isHidden) window.view!.visible = false;
-    // Changes that one player makes during the fight don't affect it.
+    // Changes that one player makes during the team dungeon's fight don't affect it.
     if (seat === 1)
       for (const change of ["Attr_Update", "Battle_Change_Pet"] as const) Dispatcher.dispatchEvent(change);
     const outcomes = recordEvents("battle_onCopyBattleWin", () => "won");

@@ -23,7 +23,7 @@ export const memberName = (member: Member) => displayName(identityOf(member).pla
 /** Icons of the team members' weapons, by type of career. */
 const WEAPONS = ["sword", "fists", "sword", "sabre"];
 
-/** The weapon's icon for a member's seal in the gate. For an empty seat it is a sword. */
+/** The icon of a team member's weapon for their seal in the team dungeon's gate. For an empty seat it is a sword. */
 export function memberWeapon(member: Member | undefined) {
   const career = member && identityOf(member).player.career;
   return WEAPONS[DynamicConfigData.t_Career[career ?? FIRST_CAREER]?.type ?? 0];

@@ -7,7 +7,7 @@ import { playing } from "../../../../../tests/client";
 import { AppConfig } from "../../../../main/AppConfig";
 import { globals } from "../../../../main/globals";
 
-/** The current keyboard listeners. */
+/** The keyboard listeners that the client has registered with the simulated device. */
 const listeners = new Set<(press: KeyPress) => boolean>();
 
 const client = playing("oneHour", {

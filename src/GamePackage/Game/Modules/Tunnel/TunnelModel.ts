@@ -26,7 +26,7 @@ export interface DenScene {
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
-  /** The tool that was used for the tap, if any. */
+  /** The tool with which the player has tapped the den's ground, if any. */
   tool?: MineItemType;
   /** Animals in the den that the tool has beaten. `pos` is their cell, counted from 1. */
   beaten?: readonly { pos: number; id: number }[];

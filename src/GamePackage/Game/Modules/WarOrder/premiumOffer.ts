@@ -52,7 +52,7 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
     });
   }
 
-  /** Shows all rewards of the premium track, and those that the player gets at once. */
+  /** Shows all rewards of the battle pass's premium track, and those that the player gets at once. */
   private showRewards({ steps, reached }: Premium) {
     const { win } = this.ui;
     const { all, now } = win.ui;

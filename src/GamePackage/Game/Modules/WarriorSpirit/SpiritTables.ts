@@ -38,7 +38,7 @@ export class SpiritTables extends BaseModel {
     return this.getLevelInfo(id, lv)?.attr ?? [];
   }
 
-  /** Returns the price of a spirit's next level. */
+  /** Returns the price of a warrior spirit's next level. */
   getLvCostList(id: number, lv: number) {
     return this.getLevelInfo(id, lv)?.expend ?? [];
   }
@@ -65,7 +65,7 @@ export class SpiritTables extends BaseModel {
 
   // Methods for qualities and tags of spirits
 
-  /** All qualities of spirits, lowest first. */
+  /** All qualities of warrior spirits, lowest first. */
   getQualityList() {
     return [...this.typesByQuality.keys()];
   }
@@ -98,7 +98,7 @@ export class SpiritTables extends BaseModel {
 
   // Methods for the slots into which spirits are put
 
-  /** All slots for spirits, unlocked or not. */
+  /** All slots for warrior spirits, unlocked or not. */
   getPosOpenList() {
     return keysOf(DynamicConfigData.t_WarriorSpirit);
   }
@@ -119,7 +119,7 @@ export class SpiritTables extends BaseModel {
   }
 }
 
-/** Groups table rows or spirits by quality, lowest first. `keyOf` returns the key that is listed for each. */
+/** Groups table rows or warrior spirits by quality, lowest first. `keyOf` returns the key that is listed for each. */
 export function byQuality<Thing extends { quality: number }, Key>(
   things: readonly Thing[],
   keyOf: (thing: Thing) => Key,

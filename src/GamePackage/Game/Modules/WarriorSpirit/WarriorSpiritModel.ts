@@ -65,7 +65,7 @@ export class WarriorSpiritModel extends SpiritTables {
     if (id === ModuleId.WarriorSpirit.id) this.pack_WarriorSpirit_change();
   }
 
-  /** Updates the red dots, because winning chapters unlocks slots. */
+  /** Updates the red dots, because winning chapters unlocks slots for warrior spirits. */
   chapter_id_changed() {
     this.redCheck();
   }
@@ -213,14 +213,14 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.qualityUidDic.get(quality) ?? [];
   }
 
-  /** Sorts spirits of one quality by level, then by type, both descending. */
+  /** Sorts warrior spirits of one quality by level, then by type, both descending. */
   sortLvUidList(uids: readonly string[]) {
     return this.recordsOf(uids)
       .sort((a, b) => b.lv - a.lv || b.id - a.id)
       .map(({ uid }) => uid);
   }
 
-  /** Returns the spirits of these qualities (ascending), best first. */
+  /** Returns the warrior spirits of these qualities (ascending), best first. */
   private listed(withInlaid: boolean, qualities: readonly number[] = this.getAllCellQualityList()) {
     const uids = qualities
       .toReversed()

@@ -78,7 +78,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.showTimes();
   }
 
-  /** Removes the space for the claim button while there is nothing to claim. */
+  /** Removes the space for the claim button from the birthday event's window while there is nothing to claim. */
   private makeRoom(isNeeded: boolean) {
     if (isNeeded) {
       this.reopen?.();

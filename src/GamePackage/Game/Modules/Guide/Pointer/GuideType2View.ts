@@ -111,8 +111,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   private find(record: RunningRecord, unit: number) {
-    // While the reply to the last tap is pending, a new tap would be ignored, and the target may only appear with the
-    // reply.
+    // Wait while the reply to the player's last tap is pending: a new tap would be ignored, and the guide's target may
+    // only appear with the reply.
     if (!record.isWeak && RPCReq.pendingTapReplies) return SearchOutcome.WaitingAfterWindow;
     const window = this.topWindow;
     if (!window?.view || !(record.view === "allView" || isNamed(window, record.view)))
@@ -204,8 +204,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   /**
-   * Keeps the pointer on its target. The target also counts as gone if its window has closed or hidden it, since parts
-   * such as the page bar are used by several windows.
+   * Keeps the guide's pointer on its target. The target also counts as gone if its window has closed or hidden it,
+   * since parts such as the page bar are used by several windows.
    */
   private follow() {
     const { record, target, curFindView: window } = this;
@@ -279,8 +279,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (!this.record) return;
     this.lock(true);
     this.forget();
-    // The next target is usually found within a frame or two. The darkened screen stays until then, so that it doesn't
-    // flicker.
+    // The guide's next target is usually found within a frame or two. The darkened screen stays until then, so that it
+    // doesn't flicker.
     const isDark = this.getVisible();
     this.setVisible(false);
     if (isDark) this.view.node.keepDrawn(TIME.afterglow);
@@ -341,7 +341,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.waits.once("cover", TIME.coverCheck, () => this.checkCover());
   }
 
-  /** Locks or unlocks the screen. Unlocking hides the whole guide. Weak guides never lock it. */
+  /** Locks or unlocks the screen for a guide. Unlocking hides the whole guide. Weak guides never lock it. */
   private lock(isLocked: boolean) {
     this.waits.stop("unlock");
     if (this.search) this.search.ownsLock = false;

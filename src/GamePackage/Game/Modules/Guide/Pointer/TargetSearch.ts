@@ -12,7 +12,7 @@ export enum SearchOutcome {
   OffScreen,
 }
 
-/** Functions of the guide's page that the search calls. */
+/** Functions of the guide's page that the search for the guide's target calls. */
 export interface SearchPage {
   attempt(elapsed: number, unit: number): SearchOutcome;
   topWindow(): View | undefined;
@@ -38,7 +38,7 @@ const RELIEF = { first: 5, every: 10 };
  * after some time.
  */
 export class TargetSearch {
-  /** Whether nobody else has locked or unlocked the screen since the search began. */
+  /** Whether nobody else has locked or unlocked the screen since the search for the guide's target began. */
   ownsLock = true;
   private nextRelief = RELIEF.first;
   private timer?: ScheduleHandle;

@@ -62,7 +62,7 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.clearSelect();
   }
 
-  /** Draws the pieces again when the equipment slots were updated: the bag's event comes before that. */
+  /** Draws the magic equipment again when its slots were updated: the bag's event comes before that. */
   Event_GodEquip_UpdateInfo() {
     this.clearSelect();
   }

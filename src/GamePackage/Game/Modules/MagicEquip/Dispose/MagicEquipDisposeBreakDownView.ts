@@ -24,14 +24,14 @@ const PLACES = 20;
 export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicEquipDisposeBreakDownView") {
   private readonly model = ModelManager.MagicEquipModel;
   private readonly menu = Object.values(DynamicConfigData.t_GodEquipMenu);
-  /** The pieces chosen to be broken down, by item id. */
+  /** The magic equipment that the player has chosen to break down, by item id. */
   private readonly chosen = new Map<number, GodEquipHole>();
 
   private get candidates() {
     return this.model.getConditionList(this.menu[this.ui.planBox.selectedIndex]?.level);
   }
 
-  /** The pieces chosen to be broken down, sorted by item id. */
+  /** The magic equipment that the player has chosen to break down, sorted by item id. */
   private get chosenPieces() {
     return [...this.chosen.values()].sort((a, b) => pieceId(a) - pieceId(b));
   }
@@ -47,7 +47,9 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     this.redraw();
   }
 
-  /** Redraw once per frame: up to a hundred pieces may disappear at once, and each sends this event. */
+  /**
+   * Redraw the magic equipment once per frame: up to a hundred pieces may disappear at once, and each sends this event.
+   */
   pack_GodEquip_change() {
     this.scheduleOnce(this.startOver);
   }

@@ -80,7 +80,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
     this.module_open();
     if (ModelManager.LoginModel.hadEnterGame) this.Login_PlayerDataFinished();
-    // Continues with a batch that was being made when the furnace was rebuilt with another appearance.
+    // Continues with a batch of equipment that was being made when the furnace was rebuilt with another appearance.
     this.Stove_Show_Sell();
   }
 

@@ -25,7 +25,7 @@ export class AttributeTraining {
     return ModelManager.PlayerRoleModel.getTrainedLevel(this.id);
   }
 
-  /** The attribute's total value, including all other bonuses. */
+  /** The trained attribute's total value, including all other bonuses. */
   get value() {
     return ModelManager.PlayerRoleModel.getAttrValue(this.id);
   }

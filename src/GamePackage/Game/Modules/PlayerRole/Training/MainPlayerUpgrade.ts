@@ -12,7 +12,7 @@ declare global {
 
 /** Ids of the attributes that can be trained. Each has a card with the same number. */
 const TRAINED = [1, 2, 3, 4, 5, 6, 7, 8] as const;
-/** Number of basic attributes at the start of the list: attack, hit points and recovery. */
+/** Number of basic attributes at the start of the list of trainable ones: attack, hit points and recovery. */
 const BASIC = 3;
 const TASK_WITH_OWN_GUIDE = 2;
 

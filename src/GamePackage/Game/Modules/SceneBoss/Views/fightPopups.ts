@@ -97,7 +97,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
   };
 }
 
-/** Seconds between two updates of the list of players who can be robbed. */
+/** Seconds between two updates of the list of players whose damage score can be robbed. */
 const LOOK = 5;
 
 export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossChallengeListView") {

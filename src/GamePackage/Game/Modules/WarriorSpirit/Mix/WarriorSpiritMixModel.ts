@@ -64,7 +64,7 @@ export class WarriorSpiritMixModel extends BaseModel {
     });
   }
 
-  // Methods that read which spirits are chosen
+  // Methods that read which spirits are chosen for merging
 
   isHaveUid(uid: string) {
     return this.curUidList.includes(uid);
