@@ -7,7 +7,7 @@ const LONG = { click: "dianji", explosion: "baozha", seconds: 2.2 };
 /** Seconds after which the next grade is requested from the server even if the animation hasn't sent its event. */
 const TIME_LIMIT = 5;
 
-/** Plays the animation in which the player spends their qi and gets the next grade. */
+/** Plays the animation in which the player spends their qi (grade experience) and gets the next grade. */
 export class GradeUpView extends windowOf("MainTask/GradeUpView") {
   private readonly model = ModelManager.GradeModel;
   private hasAsked = false;

@@ -197,7 +197,7 @@ export class GuildModel extends GuildHelpModel {
     return this.isLeader() || this.getMyLimitById(GuildPrivilegeType.ApplyOper);
   }
 
-  /** Whether there are applicants that the player may answer. */
+  /** Whether there are applicants to the guild that the player may accept or refuse. */
   hasApplicants() {
     return this.mayAcceptApplicants() && Object.keys(this.guildInfo?.applyInfo ?? {}).length > 0;
   }

@@ -165,7 +165,8 @@ export class GuildBossModel extends BaseModel {
   }
 
   /**
-   * Whether the player has joined the guild today. New members can't open boxes until tomorrow, and get no red dots.
+   * Whether the player has joined the guild today. New members can't open the boxes of the guild's trial until
+   * tomorrow, and get no red dots.
    */
   private get isNewcomer() {
     const joined = ModelManager.GuildModel.getJoinGuildTime();

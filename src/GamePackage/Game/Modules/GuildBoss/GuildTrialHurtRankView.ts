@@ -1,7 +1,7 @@
 import { DynamicConfigData } from "#game";
 import { PublcRankView } from "../Rank/PublcRankView";
 
-/** Ranking of the guild's members by their highest damage in the trial. */
+/** Ranking of the guild's members by their highest damage in the guild's trial. */
 export class GuildTrialHurtRankView extends PublcRankView {
   override _initUI() {
     this.ui.txt_counted.text = DynamicConfigData.Desc.guild_trialCounted;

@@ -224,7 +224,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  /** Claims the reward for a number of complete lines of lamps. */
+  /** Claims the lamp pond's reward for a number of complete lines of lamps. */
   claimLines(id: number) {
     RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);

@@ -79,7 +79,7 @@ test("a parked mount earns every minute, for everybody to see, and brings its in
   await client.tap("ParkingIncomeView", "btn_get");
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
-  expect(client.text()).not.toContain(LEFT); // the player has sent it home themselves
+  expect(client.text()).not.toContain(LEFT); // the player has sent the parked mount home themselves
   await client.takeReward();
   expect([client.money("Parking") >= earned, model().parkedMounts]).toEqual([true, []]);
 });

@@ -25,7 +25,7 @@ declare global {
 
 /** Shows one pet, to place or upgrade it. Opened from a link or a shared squad, it only shows the pet. */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
-  /** `isTeam`: the player is choosing pets for a team fight. */
+  /** Argument of the pet's window. `isTeam`: the player is choosing pets for a team fight. */
   declare _args: PagerArgs<PetRow> & { petList?: RosterList; isTeam?: boolean };
   override _rootDepth = LayerDepth.Tips;
   declare private pager: SkillOrPetPager<PetRow>;

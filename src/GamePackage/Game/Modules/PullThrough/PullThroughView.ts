@@ -65,7 +65,10 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.draw();
   }
 
-  /** Draws the figure again: the player can change figure and career in other windows while this page is open. */
+  /**
+   * Draws the player's figure again: they can change figure and career in other windows while the page with the
+   * breakthroughs is open.
+   */
   Appearance_UpdateView() {
     this.body?.destroy();
     this.body = PlayerFigure.addOwnBody(this.ui.figure);
@@ -140,7 +143,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     const tried = (succ: boolean) => {
       const outcome = { id: model.info?.id ?? 0, succ };
       if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
-      // If the player has left the page, the animation of the breakthrough is skipped.
+      // If the player has left the page with the breakthroughs, skip the animation.
       ViewManager.open("PullThroughSuccessView", outcome);
       model.resumePowerNotice();
     };

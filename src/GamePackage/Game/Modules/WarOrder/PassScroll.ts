@@ -91,7 +91,8 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     });
     const first = unrolled - open;
     const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
-    // Limit the scroll's height to the remaining rows, or scrolling would stop in the middle of a row.
+    // Limit the height of the battle pass's scroll to the remaining rows, or scrolling would stop in the middle of a
+    // row.
     rewardList.height = Math.min(this.room, length - first * ROW);
     this.placeRoll(HEAD + open * ROW + 8);
     this.showLock(!pass.isSenior);
