@@ -9,7 +9,7 @@ import {
   KoiPreviewView,
   KoiRankView,
   KoiRewardView,
-} from "./popups";
+} from "./lampPondWindows";
 import { KOI_MODULE } from "./sharedWithServer";
 
 const views = {

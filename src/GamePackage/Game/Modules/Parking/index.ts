@@ -1,5 +1,5 @@
 import { addChatShare, ChatShareType, registerFeature } from "#game";
-import { ParkingFriendView, ParkingShopView } from "./neighbourViews";
+import { ParkingFriendView, ParkingShopView } from "./findYardsAndShopViews";
 import { ParkingMainView } from "./ParkingMainView";
 import { ParkingModel } from "./ParkingModel";
 import {
@@ -8,7 +8,7 @@ import {
   ParkingManageView,
   ParkingMyManageView,
 } from "./parkedMountViews";
-import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./plunderViews";
+import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./robberyAndLogViews";
 import { drawPlace, readPlace } from "./shareYard";
 
 const views = {

@@ -1,7 +1,12 @@
 import { registerFeature } from "#game";
-import { ResearchAutoView, ResearchBuyView, ResearchEndView, ResearchSpeedView } from "./popups";
 import { ResearchModel } from "./ResearchModel";
 import { ResearchView } from "./ResearchView";
+import {
+  ResearchAutoView,
+  ResearchBuyView,
+  ResearchEndView,
+  ResearchSpeedView,
+} from "./speedUpAndAutoResearchViews";
 
 const views = { ResearchView, ResearchSpeedView, ResearchBuyView, ResearchAutoView, ResearchEndView };
 

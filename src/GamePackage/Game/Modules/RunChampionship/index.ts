@@ -1,11 +1,11 @@
 import { ActivityType, activityListStates, CopyType, ModelManager, ModuleId, registerFeature } from "#game";
 import { copyEntries, entryOfModule } from "../Copy/Page/copyEntries";
-import { RunChampionshipRewardView, RunChampionshipTipsView } from "./popups";
 import { RunChampionshipFightView } from "./RunChampionshipFightView";
 import { RunChampionshipModel } from "./RunChampionshipModel";
 import { RunChampionshipResultView } from "./RunChampionshipResultView";
 import { RunChampionshipTeamView } from "./RunChampionshipTeamView";
 import { RunChampionshipView } from "./RunChampionshipView";
+import { RunChampionshipRewardView, RunChampionshipTipsView } from "./seasonRankAndRewardBoxViews";
 
 const views = {
   RunChampionshipView,

@@ -1,6 +1,6 @@
 import { registerFeature } from "#game";
 import { ArenaSelectBattleView } from "./ArenaSelectBattleView";
-import { SingleArenaBuyItemView, SingleArenaRankRewardView, SingleArenaRecordView } from "./popups";
+import { SingleArenaBuyItemView, SingleArenaRankRewardView, SingleArenaRecordView } from "./duelHistoryView";
 import { SingleArenaFightView } from "./SingleArenaFightView";
 import { SingleArenaView } from "./SingleArenaView";
 

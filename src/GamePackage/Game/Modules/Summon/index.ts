@@ -1,5 +1,5 @@
 import { registerFeature } from "#game";
-import { SummonRateView, SummonScreenView, SummonVideoView } from "./popups";
+import { SummonRateView, SummonScreenView, SummonVideoView } from "./freeSummonAndOddsViews";
 import { SummonLevelUp } from "./SummonLevelUp";
 import { SummonMainView } from "./SummonMainView";
 import { SummonModel } from "./SummonModel";

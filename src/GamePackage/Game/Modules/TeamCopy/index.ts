@@ -1,7 +1,7 @@
 import { addChatShare, ChatShareType, CopyType, ModelManager, registerFeature } from "#game";
 import { copyEntries } from "../Copy/Page/copyEntries";
+import { InviteFriendView, TeamPetChangeView } from "./choosePetAndInviteViews";
 import { TeamCopyFightView, TeamCopySucessView } from "./fightViews";
-import { InviteFriendView, TeamPetChangeView } from "./popups";
 import { drawInvitation, readInvitation } from "./shareTeam";
 import { TeamBattleScene } from "./TeamBattleScene";
 import { TeamCopyModel } from "./TeamCopyModel";

@@ -1,7 +1,7 @@
 import { LayerDepth, StringUtil } from "#core";
 import { Alert, DynamicConfigData, ItemCell, ModelManager, RollTips, tabPageOf } from "#game";
 import { KitEvent } from "#uikit";
-import { offerSpirits } from "./widgets";
+import { offerSpirits } from "./spiritCellsAndFilters";
 
 const MOST_MARKS = 200;
 /** Minimum quality of warrior spirits that need a confirmation before they are broken down. */

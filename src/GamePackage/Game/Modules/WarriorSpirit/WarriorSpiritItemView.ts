@@ -11,8 +11,8 @@ import {
   windowOf,
 } from "#game";
 import { LoginDesc } from "#login";
+import { setIconInfo } from "./spiritCellsAndFilters";
 import type { WarriorSpiritRecord } from "./WarriorSpiritModel";
-import { setIconInfo } from "./widgets";
 
 const RESET_QUESTION = "WarriorSpiritItemView_btn_reset";
 /**

@@ -12,7 +12,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
-import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./widgets";
+import { openSpiritShop, setIconInfo, showInSlot, TagTabs } from "./spiritCellsAndFilters";
 
 const showSpirit = (uid: string) =>
   ViewManager.open("WarriorSpiritItemView", { uid, ...KEEP_OPENER_VISIBLE });

@@ -11,7 +11,7 @@ import {
   windowOf,
 } from "#game";
 import { createPart, type Part } from "#uikit";
-import { foldByQuality, setIconInfo } from "../widgets";
+import { foldByQuality, setIconInfo } from "../spiritCellsAndFilters";
 import { MANY } from "./WarriorSpiritLotteryModel";
 
 const ALTAR = "p7_zhanhunqiyuan";

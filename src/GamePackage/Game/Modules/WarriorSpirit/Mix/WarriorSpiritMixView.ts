@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { Alert, DynamicConfigData, ModelManager, RollTips, tabPageOf } from "#game";
 import { ALL_TAGS } from "../SpiritTables";
-import { offerSpirits, openSpiritShop, showInSlot, TagTabs } from "../widgets";
+import { offerSpirits, openSpiritShop, showInSlot, TagTabs } from "../spiritCellsAndFilters";
 
 /** Tab in which the player merges several spirits into one. */
 export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpiritMixView") {

@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import { binderOf, ModelManager, SpineManager } from "#game";
 import { type BossRow, bossName, rebornText, showBoss } from "../../bossDisplay";
 import type { MapPoint } from "../../SceneBossSceneModel";
-import type { MapArea } from "./nameLabels";
+import type { MapArea } from "./avoidNameOverlap";
 
 /** Scale of the bosses' figures on a boss valley's map. */
 const SCALE = 0.4;

@@ -17,7 +17,7 @@ import {
   wornAppearanceIcon,
 } from "#game";
 import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
-import type { MapArea } from "./nameLabels";
+import type { MapArea } from "./avoidNameOverlap";
 
 const SCALE = 0.18;
 /** Walking speed of the other players in a boss valley, in map units per second. */

@@ -16,7 +16,7 @@ import type { BossStatus, SceneType } from "../../SceneBossMainModel";
 import type { MapPoint, MapView, ScenePlayer } from "../../SceneBossSceneModel";
 import { MAX_SHOWN_PLAYERS } from "../../sharedWithServer";
 import { BottomChatView } from "../BottomChatView";
-import { avoidLabelOverlap } from "./nameLabels";
+import { avoidLabelOverlap } from "./avoidNameOverlap";
 import { PlayerMovement } from "./PlayerMovement";
 import { PlayerSceneBoss } from "./PlayerSceneBoss";
 import { PlayerSceneBossItem } from "./PlayerSceneBossItem";

@@ -14,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { bottomOf, foldByQuality, openSpiritShop, setIconInfo } from "./widgets";
+import { bottomOf, foldByQuality, openSpiritShop, setIconInfo } from "./spiritCellsAndFilters";
 
 /** Lists every type of warrior spirit at level 1, by quality. */
 export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
