@@ -7,9 +7,9 @@ interface Entry {
   children?: Entry[];
 }
 
-/** Nodes that are left out with all their children. */
+/** Names of nodes that the description of the screen leaves out, with all their children. */
 const HIDDEN = ["Canvas", "[TweenManager]", "PROFILER-NODE"];
-/** Types and names that don't describe an object. */
+/** Types and names of nodes that say nothing about an object. Such nodes are left out, unless they have children. */
 const PLAIN_TYPES = ["Sprite", "UIImage"];
 const PLAIN_NAMES = ["Container", "icon", "icon2", "New Node"];
 
@@ -36,7 +36,10 @@ export class AbstractDumper {
   }
 }
 
-/** Positions and sizes are fractions of the screen, from its upper left corner. */
+/**
+ * Returns a node's attributes for test tools. Positions and sizes are fractions of the screen, from its upper left
+ * corner.
+ */
 function attributesOf(node: Node) {
   const { width, height } = UIRoot.instance.stage;
   const object = node.owner instanceof UIObject ? node.owner : undefined;

@@ -13,7 +13,8 @@ const address = "ws://recorder:9000/clickrecordersdk";
 beforeAll(async () => {
   const openSocket: typeof host.openSocket = host.openSocket.bind(host);
   setHost({ ...host, openSocket: (to) => (to === address ? machine : { openSocket }).openSocket(to) });
-  // Loaded before the test starts: on a slow machine it could take longer than the game waits.
+  // Load the recorder's code before the test starts: on a slow machine, that could take longer than the game waits for
+  // it.
   const bundle = await import(".");
   registerBundles({ ClickRecorderPackage: async () => bundle });
   await client.goToLogin();

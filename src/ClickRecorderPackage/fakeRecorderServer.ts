@@ -1,10 +1,10 @@
 import type { Host, Socket } from "#host";
 
-/** A fake recording server at the other end of every socket that the client opens to it. */
+/** For tests: a fake recording server at the other end of every socket that the client opens to it. */
 export class FakeRecorderServer {
-  /** Addresses to which the client has connected, in order. */
+  /** Addresses of the recording server to which the client has connected, in order. */
   opened: string[] = [];
-  /** Messages that the client has sent. */
+  /** Messages that the recording server has received from the client. */
   received: any[] = [];
   accepts = true;
   private line?: Socket & { readyState: number };
@@ -33,7 +33,7 @@ export class FakeRecorderServer {
     this.line?.ontext?.(typeof message === "string" ? message : JSON.stringify(message));
   }
 
-  /** Sends a request and returns the client's reply. */
+  /** Sends a request from the recording server, and returns the client's reply. */
   ask(method: string, id = 1) {
     this.say({ id, jsonrpc: "2.0", method });
     return this.received.pop();

@@ -36,7 +36,7 @@ export class TestManager {
     };
   }
 
-  /** Updates the sorted lists; the lowest counts are first. */
+  /** Sorts both counts for developers, of looked-up file names and built UI components. The lowest counts are first. */
   static sortList() {
     TestManager.SortFileMap = sorted(TestManager.FileTimeMap);
     TestManager.SortUiKitMap = sorted(TestManager.UiKitTimeMap);

@@ -139,7 +139,7 @@ export class AlertBase extends View {
   }
 }
 
-/** Makes a text scrollable within an area of this height. */
+/** Makes an alert's long text scrollable within an area of this height. */
 function scrollWithin(text: UIText, top: number, height: number, more?: UIObject) {
   const opening = new UIComponent();
   opening.name = "opening";

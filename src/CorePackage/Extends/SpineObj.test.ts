@@ -197,14 +197,14 @@ test("a picture shows the path that was set last, and only calls the last callba
   expect(picture.texture.width).toBe(3);
   picture.setURL("Spine/bullet/3.png", again);
   expect([first, second, again].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
-  // The request of a screen that has closed is repeated for the next screen.
+  // If a screen closes while its picture is still loading, the next screen requests the picture again.
   picture.setURL("Spine/bullet/1.png");
   UICacheManager.clearViewLoadData("screen");
   UICacheManager.initViewLoadData((picture.belong = "next"));
   picture.setURL("Spine/bullet/1.png");
   await server.pass(5);
   expect(picture.texture.width).toBe(1);
-  // If the picture is already shown, it is registered for the next screen too.
+  // A picture that is already shown is also registered as an asset of the next screen.
   UICacheManager.initViewLoadData((picture.belong = "last"));
   picture.setURL("Spine/bullet/1.png");
   UICacheManager.clearViewLoadData("next");

@@ -42,11 +42,11 @@ export class SpineObj extends Node {
   /** Duration of a slow frame in seconds, computed from `triggerDropFrameratePct`. */
   static _triggerDropFramerate_ = 1 / 30 / SpineObj.triggerDropFrameratePct;
 
-  /** Whether the effect is skipped because `startCutEffect` is on. */
+  /** Whether this effect is skipped: `startCutEffect` is on, and the effect's table row marks it as unimportant. */
   static isCutEffect(effect: number | string): boolean {
     if (!SpineObj.startCutEffect) return false;
     const rows = ConfigManager.get("t_effect")?.[effect];
-    // The table has either one row or a list of rows per effect.
+    // `t_effect` has either one row or a list of rows per effect.
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
@@ -112,7 +112,7 @@ export class SpineObj extends Node {
     this.waiting.clear();
     this.onLoaded = undefined;
     for (const listener of listeners) {
-      // The caller hasn't received this object yet, so its callbacks wait for the next frame.
+      // The caller hasn't received the new skeleton yet, so its callbacks wait for the next frame.
       if (atOnce) this.callSoon(listener);
       else runSafely(`a load callback of ${this.path} failed`, () => listener(this));
     }
@@ -134,15 +134,15 @@ export class SpineObj extends Node {
     return this.path;
   }
 
-  /** Sets the callback for the end of loading. If it is already loaded, calls it in the next frame. */
+  /** Sets the callback for the end of loading. If the skeleton is already loaded, calls it in the next frame. */
   setLoadCompleteCallBack(listener: LoadListener) {
     if (this.isLoadComplete()) this.callSoon(listener);
     else this.onLoaded = listener;
   }
 
   /**
-   * Adds a callback for the end of loading. There is one per tag, and they run in the order of their tags. If it is
-   * already loaded, calls it in the next frame.
+   * Adds a callback for the end of loading. There is one per tag, and they run in the order of their tags. If the
+   * skeleton is already loaded, the callback runs in the next frame.
    */
   addLoadCompleteListener(listener: LoadListener, tag = 0) {
     if (this.isLoadComplete()) this.callSoon(listener);

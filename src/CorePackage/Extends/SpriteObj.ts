@@ -8,7 +8,9 @@ import { UICacheManager } from "../Manager/UICacheManager";
  */
 export class SpriteObj extends Picture {
   path = "";
-  /** The last request. When its screen (`belong`) closes, loading is cancelled, or the picture freed. */
+  /**
+   * The last picture that was requested. When its screen (`belong`) closes, loading is cancelled, or the picture freed.
+   */
   private request?: { belong?: string; isShown: boolean };
   private onShown?: (picture: this) => void;
 

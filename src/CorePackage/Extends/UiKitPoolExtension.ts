@@ -2,14 +2,16 @@ import { Clock, published } from "#engine";
 import { createObjectFromURL, factory, type PackageItem, UIComponent, UIPackage, UIRoot } from "#uikit";
 
 interface Spares {
-  /** URL of the component. Without it, used copies aren't replaced. */
+  /**
+   * URL of the component of which copies are built in advance. If it is missing, copies that were used aren't replaced.
+   */
   id?: string;
-  /** Number of copies to build in advance. */
+  /** Number of copies of the component to build in advance. */
   num: number;
   pool: UIComponent[];
 }
 
-/** Seconds in which nothing is built in advance after a screen has opened. */
+/** Seconds after the opening of a screen in which no components are built in advance. */
 const PAUSE = 1;
 
 /**
@@ -33,7 +35,7 @@ export class UiKitPoolExtension {
   private static isBuilding = false;
   private static hasStarted = false;
 
-  /** Called when the permanently loaded packages are there. */
+  /** Starts building components in advance. Called when the permanently loaded UI packages are there. */
   static startExtension() {
     if (UiKitPoolExtension.hasStarted || published("LoadingConfig")?.isCloseCache()) return;
     UiKitPoolExtension.hasStarted = true;
@@ -44,7 +46,10 @@ export class UiKitPoolExtension {
     }
   }
 
-  /** Called in every frame. Does nothing while the player waits for the game to load. */
+  /**
+   * Builds the next component in advance. Called in every frame. Does nothing while the player waits for the game to
+   * load.
+   */
   static update() {
     if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrottled) return;
     const address = UiKitPoolExtension.queue.pop();
@@ -79,7 +84,8 @@ export class UiKitPoolExtension {
     const copy = createObjectFromURL(address);
     UiKitPoolExtension.isBuilding = false;
     if (!(copy instanceof UIComponent)) return;
-    // The UI kit calls `construct` on the copy when it is used, but it is already constructed.
+    // The UI kit calls `construct` when the copy is used. That must do nothing, because the copy is already
+    // constructed.
     copy.construct = () => {};
     UiKitPoolExtension.poolExtension[copy.packageItem!.name]?.pool.push(copy);
   }

@@ -7,7 +7,7 @@ export class BaseModel {
 
   init() {}
 
-  /** Called on restart, before the model is dropped. */
+  /** Called when the game restarts, before the model is removed. */
   clear() {}
 
   initListeners() {

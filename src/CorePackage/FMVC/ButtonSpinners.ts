@@ -20,7 +20,10 @@ export class ButtonSpinners {
 
   constructor(private readonly loadingSign: LoadingSign) {}
 
-  /** Call this when the current tap has to wait for a request, and `forget` when the request is finished. */
+  /**
+   * Shows a spinner on the button that was just tapped if this request takes long. Call `forget` when the request is
+   * finished.
+   */
   expect(request: object) {
     const tap = currentTap();
     if (!tap) return;
@@ -34,7 +37,7 @@ export class ButtonSpinners {
     if (tap && !this.isPending(tap)) this.hide(tap);
   }
 
-  /** Lets the current tap wait for a promise. */
+  /** Shows a spinner on the button that was just tapped if this promise takes long. */
   waitFor(promise: Promise<unknown>) {
     this.expect(promise);
     void promise.finally(() => this.forget(promise));
@@ -69,7 +72,7 @@ export class ButtonSpinners {
   }
 }
 
-/** Whether a tap in the middle of the node would hit it: it is still there, and nothing covers it. */
+/** Whether a tap in the middle of the node would hit it: the node is still visible, and nothing covers it. */
 function canBeTapped(node: Node) {
   if (!node.activeInHierarchy) return false;
   const middle = { x: (0.5 - node.anchorX) * node.width, y: (0.5 - node.anchorY) * node.height };

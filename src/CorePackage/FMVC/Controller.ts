@@ -29,7 +29,10 @@ export class Controller {
     if (this.added.has(event)) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /** Called on restart. Removes the listeners that were added with `addEventListener`, but not those bound by name. */
+  /**
+   * Called when the game restarts. Removes the listeners that were added with `addEventListener`, but not those bound
+   * by name.
+   */
   clear() {
     for (const event of this.added.keys()) Dispatcher.removeEventListener(event, undefined, this);
   }

@@ -11,12 +11,15 @@ declare global {
 /** Allows only known events for names written in code. Names from data can't be checked. */
 export type KnownEvent<Name extends string> = string extends Name ? Name : keyof EventNames;
 
-/** Called with the owner as `this`. The event's name comes first, so that one method can handle several events. */
+/**
+ * Handles an event. Called with the event's owner as `this`. The event's name comes first, so that one method can
+ * handle several events.
+ */
 export type EventHandler = (event: string, ...args: any[]) => void;
 
 /**
- * The object that listens. Views and bound components have a `uuid` each; models and controllers are identified by
- * their class name.
+ * The object that listens to an event. Views and bound components have a `uuid` each; models and controllers are
+ * identified by their class name.
  */
 export interface EventOwner {
   uuid?: string;
@@ -45,7 +48,9 @@ type RecordedEvent = [event: string, args: EventArguments];
 
 interface Channel {
   byOwner: Map<string, Listener>;
-  /** Copy of the listeners for dispatching. Created again by the first dispatch after a change. */
+  /**
+   * Copy of the event's listeners, over which a dispatch iterates. Created again by the first dispatch after a change.
+   */
   listeners?: Listener[];
 }
 
@@ -58,7 +63,7 @@ export class Dispatcher {
   private static eventsByOwner = new Map<string, Set<string>>();
   private static recording = false;
   private static recorded: RecordedEvent[] = [];
-  /** Which owner has received which event while recording, as keys from `heardKey`. */
+  /** Which owner has received which event since the recording started, as keys from `heardKey`. */
   private static heard = new Set<string>();
 
   /**
@@ -151,8 +156,8 @@ export class Dispatcher {
   }
 
   /**
-   * Returns which listeners have received which events. A listener that throws stops neither the others nor the start
-   * of the game.
+   * Replays recorded events to the listeners that haven't received them, and returns the keys of those that have now. A
+   * listener that throws stops neither the others nor the start of the game.
    */
   private static replay(recorded: RecordedEvent[], heard: ReadonlySet<string>) {
     const caughtUp = new Set<string>();

@@ -12,7 +12,7 @@ const VERY_TALL = 1556;
 const FOOT = 10;
 const VERY_TALL_FOOT = 32;
 
-/** Returns the layer for windows of this depth: pop-ups share the layer of windows. */
+/** Returns the UI layer for this depth. Pop-ups are in the same layer as windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
 /** The UI's layers, created once. What was opened or touched last is in front within its layer. */
@@ -41,7 +41,7 @@ export class Layers {
     return this.components.includes(component as UIComponent);
   }
 
-  /** Returns the next order number of a layer. Higher numbers are further in front. */
+  /** Returns the order number for a screen that moves to the front of a layer. Higher numbers are further in front. */
   takeNumber(depth: LayerDepth) {
     return ++this.numbers[layerOf(depth > 0 ? depth : LayerDepth.Window)]!;
   }

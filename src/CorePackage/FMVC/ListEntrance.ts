@@ -13,9 +13,9 @@ export interface ListEntranceOptions {
   aniType?: readonly Effect[];
   /** Whether to keep the list non-virtual: all items exist, not only the visible ones. */
   notVirtual?: boolean;
-  /** Seconds after which new items appear without animation, and the list can be scrolled again. */
+  /** Seconds after which new list items appear without animation, and the list can be scrolled again. */
   endTime?: number;
-  /** Whether `endTime` is ignored: then the caller has to end the animation. */
+  /** Whether `endTime` is ignored: then the caller has to end the animation of the list items. */
   notScroll?: boolean;
   /** Seconds of one step of the list items' animation. */
   moveTime?: number;
@@ -43,7 +43,7 @@ export class ListEntrance {
   private started = 0;
   private readonly lists: UIList[] = [];
   private readonly stops = new Set<() => void>();
-  /** For each item that waits for its start, a function that cancels it. */
+  /** For each list item whose animation hasn't started yet, a function that cancels it. */
   private readonly waiting = new Map<UIObject, () => void>();
 
   add(list: UIList, options: ListEntranceOptions = {}) {
@@ -96,7 +96,7 @@ export class ListEntrance {
     this.waiting.set(item, stop);
   }
 
-  /** Waits in real time: lists don't become faster with the game's time scale. */
+  /** Calls back after some seconds of real time, because list items don't appear faster with the game's time scale. */
   private after(seconds: number, callback: () => void) {
     const stop = later(seconds * Clock.timeScale, () => {
       this.stops.delete(stop);

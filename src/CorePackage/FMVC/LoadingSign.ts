@@ -12,7 +12,7 @@ export class LoadingSign {
 
   constructor(private readonly layer: () => UIComponent) {}
 
-  /** Whether anything that the loading sign stands for is being loaded. */
+  /** Whether something is being loaded for which the loading sign is shown, or soon will be. */
   get isExpecting() {
     return this.awaited.size > 0;
   }

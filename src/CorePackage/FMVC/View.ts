@@ -36,7 +36,7 @@ import { ViewManager } from "./ViewManager";
 
 declare global {
   interface EventNames {
-    /** A command from the running tutorial. */
+    /** The running tutorial sends a command to the open screens. */
     guide_doGuideFunc: [command: string];
   }
 }
@@ -52,13 +52,13 @@ export interface ViewArgs {
   viewName?: string;
 }
 
-/** Seconds between closing a view and destroying it, for code that still has a reference. */
+/** Seconds after which a closed view is destroyed. Until then, other code may still have a reference to it. */
 const DESTROY_DELAY = 2;
 
 /** Maximum seconds that a screen waits for replies to earlier requests before it opens. */
 const REPLY_TIMEOUT = 3;
 
-/** Steps of the start that are reported to the backend, up to the first screen. */
+/** Numbers of the steps that the login screen reports to the backend: created, loaded, or failed to load. */
 const LOGIN_STEP = { created: 371, loaded: 372, failed: 4002 };
 
 /**
@@ -160,7 +160,7 @@ export class View extends Component {
   onUILoaded() {}
   registerTouchColse() {}
   onUILoadedAllComplete() {}
-  /** Called when the screen becomes visible, or is hidden. */
+  /** Called when the screen becomes visible (`_onActived`) or is hidden (`_onUnActived`). */
   _onActived() {}
   _onUnActived() {}
   /** Called when the screen is opened again while it is open or hidden. */
@@ -315,7 +315,10 @@ export class View extends Component {
     }
   }
 
-  /** For `prepare`: builds the component early, so that `view` and `ui` can be used. It isn't in its layer yet. */
+  /**
+   * Builds the screen's component early, so that `prepare` can use `view` and `ui`. The component isn't in its layer
+   * yet.
+   */
   protected buildEarly(parts: PrebuiltComponents) {
     const root = parts.use(() => this.buildComponent());
     if (!root) throw new Error(`${this._compName} has no design`);
@@ -353,14 +356,17 @@ export class View extends Component {
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
       if (!this._isClosing) runSafely(`${this.constructor.name}.${hook} failed`, () => this[hook]());
-    // The caller may have closed it at once, or left the window that it belongs to: then other screens needn't be
-    // hidden.
+    // The caller may have closed the new screen at once, or left the window that contains it: then other screens
+    // needn't be hidden.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
     if (!isGone) tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);
   }
 
-  /** The steps of building a screen. Classes from which several screens are derived override this to add theirs. */
+  /**
+   * Runs the steps of building a screen. Classes from which several screens are derived override this to add their own
+   * steps.
+   */
   protected __toInit() {
     this.__fitToScreen();
     this._initUI();
@@ -432,7 +438,7 @@ export class View extends Component {
     if (parent) this.view!.setSize(parent.width, parent.height);
   }
 
-  /** Selects pages of the root component's controllers. */
+  /** Switches the controllers of the screen's root component to these pages. */
   setPages(pages: never) {
     this.view?.setPages(pages);
   }
@@ -484,7 +490,7 @@ export class View extends Component {
       if (!this._eventListeners[event]) this.addEventListener(event, this);
   }
 
-  /** Registers the holder's method with the event's name as the handler, with this view as `this`. */
+  /** Handles an event with the holder's method of the same name, which is called with this view as `this`. */
   addEventListener(event: string, holder: object) {
     Dispatcher.addEventListener(event, handlerNamed(holder, event), this);
     this._eventListeners[event] = { name: event, listener: holder };
@@ -587,11 +593,11 @@ export class View extends Component {
     }
     ViewManager.leaving.add(this);
     Scheduler.scheduleNextFrame(() => this.finishClosing());
-    // Uses `later`, because the timers of the view and the scheduler may be stopped before.
+    // Destroy the view with `later`, because the timers of the view and the scheduler may be stopped before.
     later(DESTROY_DELAY, () => this.destroy());
   }
 
-  /** Ends closing. Called early by a restart, so that nothing stays from the old game. */
+  /** Finishes closing the screen. A restart of the game calls this early, so that nothing stays from the old game. */
   finishClosing() {
     if (!ViewManager.leaving.delete(this)) return;
     this.__onExit();
@@ -603,7 +609,7 @@ export class View extends Component {
     this.ui = {};
   }
 
-  /** Frees everything that the screen uses, once. Also called if other code disposes of its component. */
+  /** Frees everything that the screen uses, once. Also called if other code disposes of the screen's component. */
   protected __onExit() {
     if (this.hasExited) return;
     this.hasExited = true;

@@ -33,7 +33,7 @@ export interface ViewInfo {
 interface GameScreens {
   mViewGroup?: { getInfoByName(name: string): ViewInfo | undefined };
   mModuleUtil?: { moduleOpen(module: number, showTip: boolean): boolean };
-  /** Backgrounds of screens. Each row names its screen. */
+  /** Table of the screens' background images. Each row names its screen. */
   bgConfig?: Record<string, BackgroundRow>;
 }
 
@@ -77,12 +77,16 @@ export class ViewManager {
   static hadEnterGame = false;
   /** Whether an alert is shown that leads back to the login. */
   static hadShowCloseTips = false;
-  /** Closed screens that haven't finished closing. */
+  /** Screens that are closing, but haven't freed everything yet. */
   static readonly leaving = new Set<View>();
-  /** While true, no screen opens: one that opens another when it closes would leave that one to the next player. */
+  /**
+   * While true, the game restarts and no screen can be opened: one that a closing screen opens would stay for the next
+   * player.
+   */
   private static isClearing = false;
   /**
-   * While true, all windows are being closed for the main screen or the login, so none reopens the one it came from.
+   * While true, all windows are being closed to show the main screen or the login, so that a closing window doesn't
+   * reopen the one it was opened from.
    */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));
@@ -251,7 +255,8 @@ export class ViewManager {
   private static finish(view: View) {
     const { visibility } = ViewManager;
     screens.delete(view._viewName);
-    // If the page had the bottom bar, the closing animation still shows it, so it can move to the main screen now.
+    // If the closed page had the bottom bar, the closing animation still shows a picture of it, so the bar itself can
+    // move to the main screen now.
     view.close();
     if (visibility.bottomBar?.curParentViewName === view._viewName)
       visibility.moveBottomBar(visibility.mainView);
@@ -288,7 +293,7 @@ export class ViewManager {
     }
   }
 
-  /** Removes references to the game's objects. */
+  /** Removes the references to the game's objects when the game restarts. */
   static clearData() {
     ViewManager.mainBottomBtns = undefined;
   }
@@ -500,7 +505,7 @@ export class ViewManager {
     ViewManager.visibility.bottomBar = bar;
   }
 
-  // Number of open screens per UI package
+  // Methods that count the open screens of each UI package
 
   static addCount(packagePath: string, _componentName?: string) {
     ViewManager.packages.add(packagePath);
@@ -525,7 +530,9 @@ export class ViewManager {
     return ViewManager.windows;
   }
 
-  /** Returns true at the first call for each component. */
+  /**
+   * Whether this component is being built for the first time. Returns true only at the first call for each component.
+   */
   static isFirstBuild(componentName: string) {
     const isFirst = !ViewManager.builtOnce.has(componentName);
     ViewManager.builtOnce.add(componentName);
@@ -554,7 +561,7 @@ export class ViewManager {
     return ViewManager.reconnectWait.isShown;
   }
 
-  // Called by screens and tools, but nothing has to be done.
+  // Methods that do nothing, but are called by screens and tools
   static closeGlobalWait() {}
   static closeReconnectWait() {}
   static getAllPackageCount(): { pname: string; count: number }[] {

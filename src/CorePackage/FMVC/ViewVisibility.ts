@@ -95,7 +95,7 @@ export class ViewVisibility {
     return front !== undefined;
   }
 
-  /** Whether the page that copies the main screen is open: it uses the main screen's bottom bar. */
+  /** Whether `MainUICopyView` is open, a page that looks like the main screen: it uses the main screen's bottom bar. */
   private isMainViewCopied() {
     return this.layers
       .get(LayerDepth.PopMainUI)

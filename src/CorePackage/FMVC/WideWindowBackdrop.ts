@@ -8,14 +8,20 @@ import { UiKitUtil } from "../Utils/UiKitUtil";
 const NIGHT = "#15212B";
 const BRONZE = "#84501F";
 const EDGE = 4;
-/** Size and position of the covers that hide the game's objects outside its area, even in the widest window. */
+/**
+ * Size and position of the covers left and right of the game area. They hide what the game draws outside this area,
+ * even in the widest browser window.
+ */
 const HIDDEN = { width: 4800, height: 1640, top: -180 };
 
-/** The landscape beside the game in wide windows. In even wider ones it is continued as a mirror image. */
+/**
+ * Pictures of the landscape beside the game area in wide browser windows. In even wider ones it is continued as a
+ * mirror image.
+ */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
 /**
- * Lanterns that rise over the landscape. For each: x position, seconds to the top, and scale. Most wide windows show
- * four.
+ * Lanterns that rise over the landscape beside the game area. For each: x position, seconds to the top, and scale. A
+ * browser window of the usual width has room for four.
  */
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
 const LANTERNS = [
@@ -28,7 +34,8 @@ const LANTERNS = [
 ] as const;
 
 /**
- * Opacity of the landscape: normally, and while a pop-up darkens the screen. `seconds` is the duration of the change.
+ * Opacity of the landscape beside the game area: normally, and while a pop-up darkens the screen. `seconds` is the
+ * duration of the change.
  */
 const LIGHT = { open: 0.9, veiled: 0.3, seconds: 0.2 };
 
@@ -71,7 +78,7 @@ export class WideWindowBackdrop {
     for (const x of [-HIDDEN.width, root.width]) {
       const side = frame.addChild(UiKitUtil.createGraph(HIDDEN.width, HIDDEN.height, 0, "", NIGHT));
       side.setPosition(x, HIDDEN.top);
-      // While a pop-up is open, a tap here must reach the pop-up's background, which closes it.
+      // While a pop-up is open, a tap beside the game area must reach the pop-up's background, which closes it.
       const takes = side.containsPoint;
       side.containsPoint = (x, y) => Veil.seen.size === 0 && takes.call(side, x, y);
     }
@@ -81,7 +88,7 @@ export class WideWindowBackdrop {
     this.paint();
   }
 
-  /** Adds the pictures once, when the window is wide enough to show them. */
+  /** Adds the pictures of the landscape once, when the browser window is wide enough to show them. */
   private paint() {
     const { root, frame, valley } = this;
     if (valley.length > 0 || root.stage.width <= root.width + 2 * EDGE) return;
@@ -115,7 +122,10 @@ export class WideWindowBackdrop {
     return picture;
   }
 
-  /** Lets a lantern rise again and again. The first time it starts at the fraction `start` of its way. */
+  /**
+   * Lets a lantern rise over the landscape again and again. The first time it starts at the fraction `start` of its
+   * way.
+   */
   private rise(lantern: UILoader, x: number, seconds: number, start = 0) {
     const { from, to, sway } = LANTERN;
     tweenValue(start, 1, seconds * (1 - start), {

@@ -2,10 +2,10 @@ import { Clock, FramePhase, runSafely } from "#engine";
 import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 
-/** Parts with at most this many children are drawn together with the next larger one. */
+/** Parts of a new screen that have at most this many children are drawn in the same step as the next larger part. */
 const FEW_CHILDREN = 3;
 
-/** A task that can be interrupted at each `yield`. */
+/** A task that can pause at each `yield`, so that the browser can draw a frame. */
 export type Steps = Generator<void, void, void>;
 
 /**

@@ -9,7 +9,7 @@ const ARRIVALS = {
 
 const DEPARTURE = { to: 0.94, seconds: 0.12 };
 
-/** The background of each screen that was animated in. */
+/** The background of each screen that appeared with an animation. */
 const grounds = new WeakMap<UIObject, UIObject>();
 const arriving = new WeakSet<UIObject>();
 

@@ -23,7 +23,7 @@ export const permanentAssets = {
   common: ["icon/item", "effect/ui/efx_zhencha_2", "spine/change_texiao2"],
 };
 
-/** Headings for the list that `mirrorCompare` logs. */
+/** Headings for the list of loaded assets that `mirrorCompare` logs, by kind of asset. */
 const HEADINGS: Partial<Record<AssetKind, string>> = { texture: "Sprite", skeleton: "resMap" };
 
 /**

@@ -73,7 +73,7 @@ interface Download {
   triesLeft: number;
   /** Timeout of the next download attempt in milliseconds. */
   timeout: number;
-  /** Stops waiting for the next attempt, or for the parcel that contains the file. */
+  /** Stops waiting for the next download attempt, or for the parcel (zip) that contains the file. */
   stopWaiting?(): void;
 }
 
@@ -101,7 +101,10 @@ export class DownloadManager {
   private static running = 0;
   private static runningPreloads = 0;
   private static readonly underWay = new Set<Download>();
-  /** Downloads that wait for a parcel, by the parcel's path; null after the parcel was loaded or has failed. */
+  /**
+   * Downloads that wait for a parcel (a zip of many small files), by the parcel's path; null after the parcel was
+   * loaded or has failed.
+   */
   static readonly parcels = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
 
@@ -159,7 +162,7 @@ export class DownloadManager {
 
   private static enqueue(download: Download) {
     const { address } = download;
-    // Files on the device need no download, so they don't have to wait.
+    // Files that are already on the device need no download, so they don't have to wait.
     if (isDelivered(address) || getFileCache()?.has(address)) return void DownloadManager.fetch(download, 0);
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;
@@ -171,8 +174,8 @@ export class DownloadManager {
   }
 
   /**
-   * Lets a download wait for the parcel that contains its file, and starts loading that if necessary. Returns false if
-   * the parcel was loaded before: then the file is downloaded by itself.
+   * Lets a download wait for the parcel (zip) that contains its file, and starts loading that if necessary. Returns
+   * false if the parcel was loaded before: then the file is downloaded by itself.
    */
   private static awaitParcel(path: string, download: Download) {
     const { parcels } = DownloadManager;
@@ -184,7 +187,8 @@ export class DownloadManager {
   }
 
   /**
-   * Starts loading the parcel that contains this file, so that the parcel's other files are there when they are needed.
+   * Starts loading the parcel (zip) that contains this file, so that the parcel's other files are there when they are
+   * needed.
    */
   static prefetchParcelOf(path: string) {
     const address = AssetUtil.addressOf(path);
@@ -210,7 +214,7 @@ export class DownloadManager {
     }
   }
 
-  /** Downloads and unpacks a parcel. Returns whether it succeeded. */
+  /** Downloads and unpacks a parcel (a zip of many small files). Returns whether it succeeded. */
   private static bringParcel(path: string, tryAgainDownloadCount?: number) {
     return new Promise<boolean>((resolve) =>
       DownloadManager.addTask({
@@ -220,7 +224,7 @@ export class DownloadManager {
         preload: true,
         tryAgainDownloadCount,
         async onDownloadComplete(_error, parcel) {
-          // Unpacking blocks the thread, so wait until the next download has started.
+          // Unpacking a zip file blocks the thread, so wait until the next download has started.
           await host.yieldToMain?.();
           await host.yieldToMain?.();
           if (parcel) runSafely(`the parcel ${path} can't be unpacked`, () => unpackParcel(parcel.content));
@@ -237,7 +241,11 @@ export class DownloadManager {
     if (download) DownloadManager.callOff(download);
   }
 
-  /** Cancels all waiting downloads whose paths have a true value here. @published */
+  /**
+   * Cancels the waiting downloads of several files. The argument's keys are their paths; those with a false value are
+   * ignored.
+   * @published
+   */
   static delTaskByTable(paths: Readonly<Record<string, unknown>>) {
     for (const download of queues.flat()) if (paths[download.task.path]) DownloadManager.callOff(download);
   }

@@ -10,7 +10,7 @@ export class FileCacheManager {
   static userid?: string | number;
   static deviceId?: string | number;
 
-  /** Parses the integer at the beginning of the stored text. */
+  /** Returns the integer at the beginning of a stored text, or `fallback` if there is none. */
   static getIntForKey(key: string, fallback: number, ofDevice = false, bareKey = false) {
     const value = Number.parseInt(read(key, ofDevice, bareKey) ?? "", 10);
     return Number.isNaN(value) ? fallback : value;
@@ -61,7 +61,10 @@ function read(key: string, ofDevice: boolean, bareKey: boolean) {
   return storage.getItem(bareKey ? key : FileCacheManager.formatKey(key, ofDevice));
 }
 
-/** Values often come from a server or a table. A missing one must not be stored as the text "undefined". */
+/**
+ * Stores a value, but only if it has the right type: values often come from a server or a table, and a missing one must
+ * not be stored as the text "undefined".
+ */
 function write(key: string, kind: string, value: unknown, ofDevice: boolean, bareKey: boolean) {
   if (typeof value !== kind || Number.isNaN(value)) {
     console.log(`FileCacheManager: the value isn't a ${kind}, so it isn't stored`);

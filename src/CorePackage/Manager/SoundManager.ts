@@ -27,7 +27,10 @@ interface SoundRow {
   interval?: number;
 }
 
-/** `from`: start position in seconds; `force`: strength from 0 to 1, where weaker sounds are softer and duller. */
+/**
+ * How to play a sound. `from`: start position in seconds; `force`: strength from 0 to 1, where weaker sounds are softer
+ * and duller.
+ */
 type Way = Pick<PlayOptions, "from" | "force">;
 
 interface Music {
@@ -54,7 +57,7 @@ export class SoundManager {
   private static musicBefore: SoundPlayback | undefined;
   /** Position in seconds at which each piece of music was stopped, so that it can continue there. */
   private static readonly leftAt = new Map<string, number | undefined>();
-  /** Open screens with their own music; the front one is last. */
+  /** Open screens that have their own music; the front one is last. */
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, SoundPlayback>();
   private static lastId = 0;

@@ -5,13 +5,13 @@ import type { AssetPriority } from "./DownloadManager";
 interface Owner {
   name: string;
   assets: Set<Asset>;
-  /** Functions that cancel the owner's pending requests. */
+  /** Functions that cancel the pending asset requests of this owner, such as a screen. */
   withdrawals: Set<() => void>;
 }
 
 /** Maximum seconds that a closed screen's assets stay loaded, because many screens are opened again soon. */
 const LONGEST_STAY = 1200;
-/** Seconds by which closed screens' assets are freed earlier, each time memory runs low. */
+/** Seconds by which the time that closed screens' assets stay loaded is shortened whenever memory runs low. */
 const SHORTENING = 180;
 /** Seconds that a skeleton stays loaded after its last use. */
 const SKELETON_STAY = 20;
@@ -23,7 +23,10 @@ const SKELETON_STAY_WITHOUT_CACHE = 10;
  */
 export class UICacheManager {
   private static readonly owners = new Map<string, Owner>();
-  /** Assets without a known owner. They are never freed, because nobody can tell when they are no longer needed. */
+  /**
+   * Assets without a known owner, such as a screen. They are never freed, because nobody can tell when they are no
+   * longer needed.
+   */
   private static readonly nobody: Owner = { name: "nobody", assets: new Set(), withdrawals: new Set() };
   private static closed: Owner[] = [];
   private static leaving: { asset: Asset; since: number }[] = [];
@@ -74,7 +77,7 @@ export class UICacheManager {
     return book ?? UICacheManager.nobody;
   }
 
-  /** Closes an owner: cancels its requests, and frees its assets later, or at once if `isGoneForGood`. */
+  /** Closes an owner of assets: cancels its requests, and frees its assets later, or at once if `isGoneForGood`. */
   static clearViewLoadData(owner: string, isGoneForGood = false) {
     const book = UICacheManager.owners.get(owner);
     if (!book) return console.warn("尚未初始化该界面的加载信息", owner);
@@ -89,11 +92,14 @@ export class UICacheManager {
     UICacheManager.leaving.push({ asset, since: Clock.now() });
   }
 
-  /** Frees the assets whose time is over. With `force`, used when memory runs low, frees all that aren't in use. */
+  /**
+   * Frees the assets of closed screens after a while. With `force`, used when memory runs low, frees all that aren't in
+   * use.
+   */
   static takeOutTheTrash(force = false) {
     const { stay, leaving, closed } = UICacheManager;
     const now = Clock.now();
-    // The oldest entries are at the beginning of the list.
+    // The list is sorted by the time since which the skeletons are unused, the longest first.
     while (leaving.length > 0 && (force || now - leaving[0].since >= skeletonStay()))
       leaving.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;
@@ -104,7 +110,7 @@ export class UICacheManager {
   }
 
   static {
-    // Use the frame clock directly, because the game's timers end with a restart.
+    // Use the frame clock directly, because the game's own timers end with a restart.
     Clock.onFrame(() => UICacheManager.takeOutTheTrash());
   }
 }

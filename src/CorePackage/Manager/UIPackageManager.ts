@@ -48,7 +48,7 @@ export class UIPackageManager {
     UIPackageManager.keep(KEPT);
   }
 
-  /** Loads packages permanently, unless the device has little memory. */
+  /** Loads UI packages permanently, unless the device has little memory. */
   static keep(names: readonly string[]) {
     if (published("LoadingConfig")?.isCloseCache()) return;
     for (const name of names) UIPackageManager.loadForGood(name, () => UiKitPoolExtension.preCreateUI(name));
@@ -83,7 +83,7 @@ export class UIPackageManager {
     UICacheManager.takeOutTheTrash(true);
   }
 
-  /** Retries until it succeeds, because nothing can be shown without these packages. */
+  /** Loads a UI package permanently. Retries until it succeeds, because nothing can be shown without it. */
   private static loadForGood(name: string, onLoaded: () => void) {
     const path = UiKitUtil.packagePath(name);
     UIPackageManager.staying.add(path);
@@ -95,7 +95,7 @@ export class UIPackageManager {
   }
 
   static {
-    // Use the frame clock directly, because the game's timers end with a restart.
+    // Use the frame clock directly, because the game's own timers end with a restart.
     Clock.onFrame(() => {
       if (Clock.now() < UIPackageManager.nextCheck) return;
       UIPackageManager.nextCheck = Clock.now() + UIPackageManager.checkInterval;

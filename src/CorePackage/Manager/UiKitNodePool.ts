@@ -1,15 +1,15 @@
 import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#uikit";
 
 interface Shelf {
-  /** Maximum number of objects to keep in the pool. */
+  /** Maximum number of unused objects of one component in the pool. */
   max: number;
-  /** Invisible parent of the kept objects. Created at the start. */
+  /** Invisible parent of the unused objects in the pool. Created at the start. */
   parent?: UIComponent;
 }
 
 /** Pool of UI components that are no longer shown, for reuse by later screens. Sorted by the components' URLs. */
 export class UiKitNodePool {
-  /** The URLs that are pooled. They must be entered before `init`. */
+  /** The components whose unused objects are kept for reuse, by their URLs. They must be entered before `init`. */
   static saveNodeTabel: Record<string, Shelf> = {};
 
   static init(layer: UIComponent) {
@@ -33,7 +33,7 @@ export class UiKitNodePool {
     return object;
   }
 
-  /** Puts an object in the pool. Disposes of it if the pool is full, or if it has no binder (`bindObj`). */
+  /** Puts a UI object in the pool. Disposes of it if the pool is full, or if the object has no binder (`bindObj`). */
   static put(address: string, object: UIObject) {
     const shelf = UiKitNodePool.saveNodeTabel[address];
     const binder = object.bindObj;

@@ -3,8 +3,8 @@ import { AssetUtil } from "../Utils/AssetUtil";
 import { FileCacheManager } from "./FileCacheManager";
 
 /**
- * If at most this fraction of a parcel's files is missing, they are downloaded individually. Updates rarely change
- * more.
+ * If at most this fraction of a parcel's files (a zip of many small files) is missing, they are downloaded
+ * individually. Updates rarely change more.
  */
 const FEW = 1 / 4;
 
@@ -19,7 +19,7 @@ export function isMostlyHere(path: string) {
 }
 
 /**
- * Address of the parcel's version before an update, or undefined. Browsers may still have it in their cache, and don't
+ * Address that a parcel (zip) had before an update, or undefined. Browsers may still have it in their cache, and don't
  * store its files individually.
  */
 export function earlierAddress(path: string) {
@@ -28,12 +28,12 @@ export function earlierAddress(path: string) {
   return name && name !== AssetUtil.getFileMd5(path) ? AssetUtil.serverAddress + name : undefined;
 }
 
-/** Unpacks the files of a parcel that the current version still uses. */
+/** Unpacks the files of a parcel (zip) that the current version still uses. */
 export function unpackParcel(content: Uint8Array) {
   openParcel(content, AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 }
 
-/** Stores the parcel's current name, so that the browser's cached copy can be used after the next update. */
+/** Stores the current name of a parcel (zip), so that the browser's cached copy can be used after the next update. */
 export function rememberParcel(path: string) {
   FileCacheManager.setStringForKey(keyOf(path), AssetUtil.getFileMd5(path), false, true);
 }

@@ -10,7 +10,10 @@ export class AssetUtil {
   static serverAddress = "";
   /** Names of files that are part of the installed app. */
   static filesInApp: ReadonlySet<string> = new Set();
-  /** Files for languages other than "CN" are in a folder with the language's code, if they differ. */
+  /**
+   * The player's language. Files for languages other than "CN" are in a folder with the language's code, if they
+   * differ.
+   */
   static language = "CN";
 
   /** Returns a file's name on the content server, or an empty text if it doesn't exist. Ignores case. */

@@ -55,7 +55,7 @@ export class PreloadUtil {
     const start = PreloadUtil.done || reached;
     const end = PreloadUtil.done ? start + 1 : reached + AHEAD;
     PreloadUtil.done = end;
-    // Files of the previous step may still be needed.
+    // Cancel only the preloads of steps before the previous one, whose files may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
       for (const withdraw of PreloadUtil.withdrawals.get(past) ?? []) withdraw();
       PreloadUtil.withdrawals.delete(past);
@@ -65,7 +65,7 @@ export class PreloadUtil {
   }
 }
 
-/** The file is only stored by the host (browser cache or device), not kept in memory. */
+/** Preloads a file: the host stores it (browser cache or device), but it isn't kept in memory. */
 const preload = (path: string) =>
   DownloadManager.addTask({
     path,

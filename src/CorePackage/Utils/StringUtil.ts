@@ -1,9 +1,9 @@
-/** Engines limit the number of arguments of a call. */
+/** Number of bytes that are converted to text per call, because JavaScript engines limit the number of arguments. */
 const BYTES_PER_CALL = 8192;
 
 /** Text functions for the whole client, such as the formatter for messages with "%s". @published */
 export class StringUtil {
-  /** The text table. Set at the start of the game. */
+  /** The game's texts by key. Set at the start of the game. */
   static Desc = {} as Texts;
 
   /**
@@ -198,7 +198,7 @@ export class StringUtil {
     return StringUtil.bytesToBase64(new TextEncoder().encode(text));
   }
 
-  /** Encodes many bytes per call: byte by byte, a photo would block the game for seconds. */
+  /** Encodes bytes in base 64, many per call: byte by byte, a photo would block the game for seconds. */
   static bytesToBase64(bytes: Uint8Array) {
     let binary = "";
     for (let start = 0; start < bytes.length; start += BYTES_PER_CALL)
@@ -209,7 +209,7 @@ export class StringUtil {
   static base64ToUint8Array(text: string) {
     const binary = atob(text);
     const bytes = new Uint8Array(binary.length);
-    // A plain loop is used, because `Uint8Array.from` takes thirty times as long.
+    // Copy the bytes in a plain loop, because `Uint8Array.from` takes thirty times as long.
     for (let i = 0; i < bytes.length; i++) bytes[i] = binary.charCodeAt(i);
     return bytes;
   }

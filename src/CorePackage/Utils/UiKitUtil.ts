@@ -52,7 +52,7 @@ export class UiKitUtil {
     return component.getChild(name);
   }
 
-  /** Takes a full address ("ui://…"), or the names of a package and a component. */
+  /** Creates a UI object from a full address ("ui://…"), or from the names of a package and a component. */
   static createObjectFromURL<Kind extends UIObject = any>(address: string, componentName = ""): Kind | null {
     const url = address.includes("ui:") ? address : `ui://${address}/${componentName}`;
     return createObjectFromURL(url) as Kind | null;
@@ -104,8 +104,8 @@ export class UiKitUtil {
   }
 
   /**
-   * Shakes something: passes a random position near the start to a callback in every frame, with decreasing distance.
-   * Returns a function that stops it at the start position.
+   * Shakes an object: passes a random position near the start to a callback in every frame, with decreasing distance.
+   * Returns a function that stops the shaking at the start position.
    */
   static shake(
     x: number,

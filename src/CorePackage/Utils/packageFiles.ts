@@ -73,7 +73,8 @@ class PackageLoad {
   }
 
   /**
-   * Whether somebody still waits for this request. It may have been replaced by a new one after all callers had left.
+   * Whether somebody still waits for this UI package's request. It may have been replaced by a new one after all
+   * callers had left.
    */
   private get isWanted() {
     return loading.get(this.path) === this;

@@ -1,7 +1,10 @@
 import type { Touch } from "#engine";
 import { KitEvent, UIObject } from "#uikit";
 
-/** Returns the names from the root to the object that handles the click; undefined if there is none. */
+/**
+ * Returns the names of the UI objects from the root to the one that handles a click, separated by "/"; empty if no
+ * object handles it.
+ */
 export function pathOfClick({ target }: Touch) {
   const names: string[] = [];
   let object = target?.owner instanceof UIObject ? target.owner : null;

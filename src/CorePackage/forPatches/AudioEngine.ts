@@ -8,7 +8,7 @@ interface Play {
   volume: number;
   /** Position in seconds from which the sound continues after a pause. */
   from: number;
-  /** The running playback; undefined while it is paused. */
+  /** The running playback of the sound; undefined while it is paused. */
   voice?: Voice;
   onEnd?(): void;
 }
@@ -17,7 +17,7 @@ const FAILED = -1;
 
 /** Plays sounds for patch scripts, each with an id. The game itself uses `SoundManager`. @published */
 export class AudioEngine {
-  /** Clips loaded by `preload`. */
+  /** Sound files that were loaded by `preload`. */
   static readonly audios: Record<string, { clip: Asset<"audio">; path: string }> = {};
   /** Ids of looping sounds by path. */
   static readonly audiosTable: Record<string, number> = {};
@@ -31,7 +31,9 @@ export class AudioEngine {
     });
   }
 
-  /** Plays a loaded file. Only one looping sound per file can play, so a second call restarts it. */
+  /**
+   * Plays a sound file that is already loaded. Only one looping sound per file can play, so a second call restarts it.
+   */
   static playAudioByAudioClip(path: string, loop = false, volume = 1) {
     const clip = CacheManager.get(path, "audio");
     if (!clip) return FAILED;

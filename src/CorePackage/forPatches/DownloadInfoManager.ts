@@ -8,9 +8,9 @@ type Counts = Record<string, number>;
 export class DownloadInfoManager {
   private static readonly instance = new DownloadInfoManager();
 
-  /** Number of requests for each path, by owner. */
+  /** Number of requests for each file's path, by the owner that made them, such as a screen. */
   readonly infoResView: Record<string, Counts> = {};
-  /** Paths that each owner has requested. */
+  /** Paths of the files that each owner, such as a screen, has requested. */
   readonly infoResPath: Record<string, Record<string, true>> = {};
   /** Number of callers that wait for each group of files, such as a package or a skeleton. */
   readonly infoResGroup: Counts = {};

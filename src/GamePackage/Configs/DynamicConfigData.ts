@@ -17,7 +17,10 @@ declare global {
   var tempDesc: Texts | undefined;
 }
 
-/** Rows by key. As with arrays, the type doesn't say that a key may be missing: check keys from outside. */
+/**
+ * A design table: its rows by key. As with arrays, the type doesn't say that a key may be missing: check keys from
+ * outside.
+ */
 export type Table<Name extends string> = {
   readonly [key: string | number]: Name extends keyof Tables ? Tables[Name] : any;
 };
@@ -28,7 +31,7 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
   readonly [Alias in keyof TableAliases]: Table<TableAliases[Alias]>;
 };
 
-/** Cached texts with clock times converted to the player's time zone. */
+/** The game's texts with clock times converted to the player's time zone, kept from the last conversion. */
 let own: { texts: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
 
 /** Returns the texts with clock times converted to the player's time zone, if it isn't the server's. */

@@ -1,4 +1,4 @@
-/** Tables that the game reads under their own names. */
+/** Names of the tables that the game reads. Tables that it reads under another name are in `tableAliases`. */
 export const tableNames = [
   "ErrorCodeDict",
   "t_const",
@@ -349,8 +349,8 @@ export const tableNames = [
 ] as const;
 
 /**
- * Other names for tables. Battle passes have numbered editions, whose table names are built at run time; the first
- * edition's table has no number.
+ * Tables that the game reads under another name: that name, and the table's own one. Battle passes have numbered
+ * editions, whose table names are built at run time; the first edition's table has no number.
  */
 export const tableAliases = {
   t_LevelWarOrder1: "t_LevelWarOrder",

@@ -14,7 +14,7 @@ export function lookupInTables(...names: string[]) {
 
 const lastWritten = 50_000;
 const lastChapter = 100_000;
-/** Chapters after the last one in the table repeat the last `round` chapters, on later maps each time. */
+/** Number of chapters that are repeated again and again after the last one in the table, on later maps each time. */
 const round = 1000;
 const mapsInRound = 10;
 
@@ -34,7 +34,7 @@ export const chapterLookup = lookup((key) => {
   );
 });
 
-/** Returns a table without stored rows: rows can be read by key, but not listed. */
+/** Returns a table whose rows are looked up when they are read. They can be read by key, but not listed. */
 function lookup(find: (key: string) => Row | undefined) {
   return new Proxy({} as Record<string, Row | undefined>, {
     get: (_rows, key) => (typeof key === "string" ? find(key) : undefined),

@@ -4,7 +4,7 @@ export enum BagType {
   Pet = 3,
   Skill = 4,
   Collection = 5,
-  /** Boxes that the client opens as soon as they are received. */
+  /** Bag for boxes, which the client opens as soon as they are received. */
   OpenBox = 6,
   EquipGem = 7,
   WarriorSpirit = 8,

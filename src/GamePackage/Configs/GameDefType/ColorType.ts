@@ -1,4 +1,4 @@
-/** The item qualities that have a name. */
+/** Qualities of items, by the colours that stand for them. */
 export enum ColorType {
   White = 1,
   Green = 2,

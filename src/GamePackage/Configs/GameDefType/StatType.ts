@@ -5,6 +5,6 @@ export enum StatType {
   ConsumeEmoney = 3,
   ChargeItem = 4,
   FirstRmb = 5,
-  /** Real money in hundredths, such as cents. */
+  /** Real money that the player has paid, in hundredths, such as cents. */
   ChargeRmbReal = 6,
 }

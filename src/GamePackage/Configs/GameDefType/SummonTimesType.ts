@@ -1,4 +1,4 @@
-/** Options for how many to summon at once. The number is that of the option in the table. */
+/** Options for how many things to summon at once. The number is that of the option in the table. */
 export enum SummonTimesType {
   One = 1,
   Two = 2,

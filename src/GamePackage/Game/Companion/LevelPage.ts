@@ -11,7 +11,7 @@ import { showComplete, showProgress } from "../UI/progressBars";
 import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionParts";
 import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseModel";
 
-/** Seconds after which a held button feeds twice as fast. */
+/** Seconds after which a held button feeds the companions twice as fast. */
 const HURRY_AFTER = 3;
 
 /**
@@ -29,7 +29,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   protected abstract get levelRedKey(): RedKey;
   /** Red-dot key that is lit while the player wears no companion, neither an ordinary nor a senior one. */
   protected abstract get wearRedKey(): RedKey;
-  /** Returns a text that says at which level the special attribute grows next. */
+  /** Returns a text that says at which level the companions' special attribute grows next. */
   protected abstract traitNote(level: number): string;
   protected abstract lockNote(level: number): [note: string, badge: string];
   protected abstract tellName(name: string): void;
@@ -153,7 +153,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     showWearButtons(ui, !isLocked, !!model.equipData[item.id]);
     ui.btn_left.visible = curSelectIndex > 0;
     ui.btn_right.visible = curSelectIndex < this.items.length - 1;
-    // Hidden tabs receive the same events, but must not change the window's title.
+    // The tabs for ordinary and senior companions receive the same events, but a hidden tab must not change the
+    // window's title.
     if (this.view.visible) this.tellName(item.name);
   }
 }

@@ -17,7 +17,10 @@ declare global {
   }
 }
 
-/** Where a companion's figure is shown. Each place has its own scale and position for the figure. */
+/**
+ * The two places where a companion's figure is shown: a window and the home screen. Each has its own scale and position
+ * for the figure.
+ */
 export enum BackModelPosType {
   ui = 1,
   mainUi = 2,
@@ -64,9 +67,9 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   abstract getModelConfigs(): RowsById<CompanionRow>;
   abstract getLevelConfigs(): RowsById<Level>;
-  /** Table rows by senior companion and star level. */
+  /** Table rows of senior companions, by companion id and star level. */
   abstract getSeniorAttrConfigs(): RowsById<RowsById<SeniorStar>>;
-  /** Returns the code of the item that is fed for experience. */
+  /** Returns the code of the item that is fed to the companions for experience. */
   abstract getitemId(): number;
   abstract getTitle(): string;
   /** Name of the landscape behind this kind of companion. */
@@ -76,17 +79,17 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   abstract getRedType(): CompanionRed;
   /** Shows the player a new companion. */
   abstract setShowReward(id: number, reward: RewardEntry): void;
-  /** Lets a hero wear a companion, or takes the worn one off if there is no id. */
+  /** Lets a hero wear a companion, or takes the worn companion off if there is no id. */
   abstract reqEquip(roleId: number, id?: number | null, callback?: () => void): void;
   abstract reqLevelUp(auto?: boolean): void;
   /** Buys a senior companion's next star. The first star unlocks the companion. */
   abstract reqStarUpSenior(id: number, callback?: () => void): void;
   protected abstract get feedMessage(): `${"Mount" | "HiddenWeapons" | "Back"}_LevelUp`;
   protected abstract updateRedKeys(): void;
-  /** Called when the player's amount of an item that this kind needs has changed. */
+  /** Called when the player's amount of an item that companions of this kind cost has changed. */
   protected abstract costChanged(isForStar: boolean): void;
 
-  /** Returns scale, x and y of a companion's figure in this place; empty if the table has none. */
+  /** Returns scale, x and y of a companion's figure in a window or on the home screen; empty if the table has none. */
   getModelPosConfig(id: number, place: BackModelPosType): readonly number[] {
     return this.getModelConfigs()[id]?.[`scaleAndPos${place}`] ?? [];
   }
@@ -111,7 +114,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return [this.getitemId()];
   }
 
-  // Methods that read the tables
+  // Methods that read the tables of companions
 
   /** Returns the id of the senior companion that an item unlocks; 0 if there is none. */
   getId(code?: number) {
@@ -146,7 +149,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return next ? this.getLevelConfigs()[next] : false;
   }
 
-  // Methods that read the player's data
+  // Methods that read the player's companions
 
   /** The worn companion, whichever hero wears it. */
   get wearRecord(): WearRecord {
@@ -212,7 +215,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     return this.listOf(CompanionTier.Senior).some(({ id }) => this.canStarUp(id));
   }
 
-  // Methods that change the player's data
+  // Methods that change the player's companions
 
   resetData(data: Records["CompanionInfo"]) {
     this.level = data.level || 1;
@@ -222,13 +225,13 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     Scheduler.scheduleOnce(FIRST_RED_CHECK, () => this.redCheck());
   }
 
-  /** Stores the worn companion. `words` are the toasts for the first one put on, and for a replacement. */
+  /** Stores which companion is worn. `words` are the toasts for the first companion put on, and for a replacement. */
   protected takeWorn(equipData: this["equipData"] = {}, words?: [first: string, replaced: string]) {
     if (words) RollTips.show(words[this.wornId ? 1 : 0]);
     this.equipData = equipData;
   }
 
-  /** Stores the level and returns whether it has increased. */
+  /** Stores the companions' common level, and returns whether it has increased. */
   protected takeLevel(level: number, exp = 0) {
     const hasRisen = level > this.level;
     this.level = level;
@@ -240,7 +243,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     for (const event of events) Dispatcher.dispatchEvent(event);
   }
 
-  // Methods that update red dots
+  // Methods that update the companions' red dots
 
   redCheck() {
     if (ModuleUtil.moduleOpen(this.getModelId(), false)) this.updateRedKeys();

@@ -5,7 +5,10 @@ import { playLevelUpGlow } from "../UI/effects";
 import { bindWearButtons, SeniorFacts, Stone, showCompanionCell, showWearButtons } from "./companionParts";
 import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
 
-/** Slots for stars. Further stars are shown in purple, starting again from the left. */
+/**
+ * Numbers of the slots that show a senior companion's stars. Further stars are shown in purple, starting again from the
+ * left.
+ */
 const STAR_SLOTS = [1, 2, 3, 4, 5];
 
 /**
@@ -49,7 +52,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : rejoice()));
   }
 
-  /** Selects an entry. The list wraps around at both ends. */
+  /** Selects a senior companion by its index. The list wraps around at both ends. */
   private select(index: number) {
     this.curSelectIndex = (index + this.items.length) % this.items.length;
     this.redraw();
@@ -75,7 +78,8 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     BindManager.addBind(Stone, ui.stone).setData(model, item, row);
     showWearButtons(ui, star > 0, !!model.equipData[item.id]);
     this.showCost();
-    // Hidden tabs receive the same events, but must not change the window's title.
+    // The tabs for ordinary and senior companions receive the same events, but a hidden tab must not change the
+    // window's title.
     if (this.view.visible) this.tellName(item.name);
   }
 

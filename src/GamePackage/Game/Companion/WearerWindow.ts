@@ -7,12 +7,15 @@ import { windowOf } from "../FMVC/Core/viewBaseClasses";
 import { RollTips } from "../UI/RollTips";
 import type { MountBaseModel } from "./MountBaseModel";
 
-/** Scales at which a hero fits a cell, on foot and mounted. */
+/** Scales at which a hero's figure fits its cell, on foot and mounted. */
 const SCALE = { standing: 0.27, mounted: 0.19 };
 
 /** Lets the player choose which hero wears a companion. */
 export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
-  /** `mountId` is the companion's id, for all kinds. `eqType` 1 means that it replaces none. */
+  /**
+   * `mountId` is the companion's id, also for hidden weapons and back decorations. `eqType` 1 means that no companion
+   * is replaced.
+   */
   declare _args: { mountId: number; eqType?: number };
   override _rootDepth = LayerDepth.PopWindow;
   cur_selectRoleId = 0;

@@ -14,7 +14,7 @@ import { playEffect, showFigure } from "../UI/effects";
 import { describeSkill } from "../Utils/describeSkill";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorStar } from "./MountBaseModel";
 
-/** Default scales for table rows without one. */
+/** Default scales of the figures of hidden weapons and back decorations, for table rows without one. */
 const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
 
 /** Returns the text for an attribute and its value, such as "攻击+12". */

@@ -1,4 +1,5 @@
-// The small slots beside the equipment, on the home screen and in other players' profiles.
+// The small slots beside the equipment, on the home screen and in other players' profiles. They show companions, a
+// treasure and a spirit.
 
 import type { Part } from "#uikit";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
@@ -9,7 +10,7 @@ import { showFigure } from "../UI/effects";
 /** A worn treasure or spirit, which is shown by its item's icon. */
 export interface WornItem {
   itemId: number;
-  /** Frame to use instead of the one for its quality. */
+  /** Picture of the frame around the worn treasure or spirit, instead of the one for its quality. */
   frame?: string;
 }
 
@@ -24,7 +25,10 @@ export interface WornFigure {
 
 export type FigureSlot = Part<"MainUI/CompanionFigureSlot">;
 
-/** Numbers of the placeholder pictures for treasure and spirit. They follow those of the ten equipment slots. */
+/**
+ * Numbers of the placeholder pictures for an empty treasure slot and an empty spirit slot. They follow those of the ten
+ * equipment slots.
+ */
 export const PLACEHOLDER = { treasure: 11, spirit: 12 };
 
 export function showFigureInSlot({ ui }: FigureSlot, worn: WornFigure | undefined) {

@@ -76,7 +76,7 @@ test("several values of one attribute are added up", () => {
   ]);
 });
 
-test("a training level belongs to one level range, or is above the last", () => {
+test("an attribute's training level is in exactly one row's level range, or above the last one", () => {
   expect(AttrbuteConfiger.getConfigByIdAndLv(amount, 51)?.maxLevel).toBe(100);
   expect(AttrbuteConfiger.getConfigByIdAndLv(amount, 101)).toBeUndefined();
   expect(AttrbuteConfiger.getMaxLvById(amount)).toBe(101);

@@ -34,19 +34,20 @@ export class AttrbuteConfiger {
     return describe(attribute).numType ?? 0;
   }
 
-  /** Returns the row of attribute training whose level range contains the level. */
+  /** Returns the table row for training an attribute at this level. */
   static getConfigByIdAndLv(attribute: FightAttrType, level: number) {
     return bandsOf(attribute).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
   }
 
-  /** Returns the level at which training is complete. */
+  /** Returns the level at which the training of an attribute is complete. */
   static getMaxLvById(attribute: FightAttrType): number {
     const last = bandsOf(attribute).at(-1);
     return last ? last.maxLevel + 1 : 0;
   }
 
   /**
-   * Formats a value: small values in full, large ones in the short form. A single argument is a plain amount to format.
+   * Formats the value of an attribute: small values in full, large ones in the short form. A single argument is a plain
+   * amount to format.
    */
   static getAttrShowStr(attribute: FightAttrType, value?: Amount): string {
     if (value === undefined) return MathUtil.toShortBigStr(attribute);
@@ -68,7 +69,7 @@ export class AttrbuteConfiger {
     }
   }
 
-  /** Formats a value with as many decimals as the attribute's row says. */
+  /** Formats the value of an attribute with as many decimals as its table row says. */
   static getAttrShowStr2(attribute: FightAttrType, value: number): string {
     const whole = Math.trunc(value);
     const decimals = describe(attribute).decimal ?? 0;
@@ -120,7 +121,7 @@ function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }
 
-/** Drops the last digits of a value and formats the rest in the short form. */
+/** Drops this many of the value's last digits and formats the rest in the short form. */
 function shortWithout(digits: number, value: Amount) {
   return MathUtil.toShortBigStr(BigNumUtil.BitOffset(value, digits, true));
 }

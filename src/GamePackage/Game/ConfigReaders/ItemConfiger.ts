@@ -13,7 +13,7 @@ type Code = number | string;
 type Kind = ResEntry["type"];
 
 const diggingItem = 50001;
-/** Highest item code that is a currency. A few other items also have a currency icon. */
+/** Currencies have item codes up to this one. A few other items also have a currency icon. */
 const lastMoney = 100;
 const itemsWithMoneyPicture = new Set([10017, diggingItem, 51001, 100000, 100013, 100014, 100027]);
 
@@ -48,13 +48,13 @@ export class ItemConfiger {
     return ItemConfiger.getInfoByCode(code)?.color ?? 1;
   }
 
-  /** Returns the name as markup text in the colour of the item's quality. */
+  /** Returns an item's name as markup text in the colour of its quality. */
   static getItemColorNameByCode(code: Code, type?: Kind) {
     const color = ColorUtil.itemColorStr[ItemConfiger.getQualityByCode(code)];
     return `[color=${color}]${ItemConfiger.getItemNameByCode(code, type)}[/color]`;
   }
 
-  /** Returns an icon. With `asMoney`, currencies and similar items get their small plain icon. */
+  /** Returns an item's icon. With `asMoney`, currencies and similar items get their small plain icon. */
   static getItemIconByCode(code?: Code, type: Kind = CodeType.ITEM, asMoney = false) {
     if (!code) return "";
     const number = Number(code);
@@ -107,7 +107,7 @@ export class ItemConfiger {
     return PathConfiger.getApperanceIcon(code);
   }
 
-  /** Returns the item that pays for purchases in the game, as a cost of one. */
+  /** Returns the voucher, an item that can pay for purchases instead of real money, as a cost of one piece. */
   static getTicketItemInfo() {
     return (ItemConfiger.voucher ??= {
       type: GameResType.Item,

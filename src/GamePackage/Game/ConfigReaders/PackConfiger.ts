@@ -2,7 +2,7 @@ import type { BagType } from "../../Configs/GameDefType/BagType";
 
 export interface PackInfo {
   type: BagType;
-  /** Number of slots in a bag; 0: the server decides. */
+  /** Number of slots in the player's bag of this type; 0: the server decides. */
   capacity: number;
   maxCapacity: number;
 }

@@ -68,7 +68,7 @@ export class PathConfiger {
     return `Icon/recharge/recharge${icon}.png`;
   }
 
-  /** Returns a background image. `file` is its file name with the extension. */
+  /** Returns the path of a background image. `file` is its file name with the extension. */
   static getBg(file: string) {
     return `Bg/${file}`;
   }

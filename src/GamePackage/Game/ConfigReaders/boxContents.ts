@@ -2,7 +2,7 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ItemType } from "../../Configs/GameDefType";
 import type { ItemRow } from "../Types/ItemBase";
 
-/** Returns the options of a choice box: the number that the server knows each one by, and its reward. */
+/** Returns the rewards that a choice box offers, each with the number by which the server knows it. */
 export function choiceBoxOptions(key = 0) {
   const options = Object.values(DynamicConfigData.t_ChoiceBoxReward[key] ?? {});
   return options.map(({ index, reward: [line] }) => ({ index, line }));

@@ -168,10 +168,11 @@ export const RedConst = {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,
     M_GUILD_BOSS: ModuleId.GuildBoss.id,
-    // Other players can send friend requests and calls for teammates before this player has unlocked the feature.
+    // These red dots need an unlocked module, because other players can send friend requests and calls for teammates
+    // before this player has unlocked the feature.
     M_friend: ModuleId.friend.id,
     V_CHAT_CALL: ModuleId.Copy_5.id,
-    // Tabs of a page: the page's button in the bottom bar is only lit by unlocked tabs.
+    // Red dots of tabs. The button of their page in the bottom bar is only lit by unlocked tabs.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,
     M_ELIXIR: ModuleId.ElixirView.id,

@@ -4,7 +4,10 @@ const entry = (page: string) => ["Share/fb_share.jpg", page] as [picture: string
 
 /** Pictures and links for sharing the game. */
 export const ShareData = {
-  /** Picture and link by store channel; `defaultAgent` is used for channels without an entry. */
+  /**
+   * Picture and link with which players share the game, by store channel; `defaultAgent` is used for channels without
+   * an entry.
+   */
   shareUrl: {
     defaultAgent: entry(settings.sharedPage),
     ...Object.fromEntries(

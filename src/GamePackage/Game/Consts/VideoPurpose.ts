@@ -1,4 +1,6 @@
-/** What a rewarded video is watched for. The values are the kinds in the table of ad marks. */
+/**
+ * The features that reward the player for watching a video. The numbers also appear in `t_ViewMark`.
+ */
 export enum VideoPurpose {
   Summon = 1,
   Research = 2,

@@ -5,13 +5,13 @@ import { SpineUtil } from "../Utils/SpineUtil";
 import { CELL_SIZE } from "./GroundRenderer";
 
 const SCALE = 0.23;
-/** Distances of the digger from the edges of the cell that is dug, in UI units. */
+/** Distances of the digger's figure from the edges of the cell that is dug, in UI units. */
 const [ABOVE, ASIDE, FOOT] = [6, 26, 8];
 
 /** Seconds that the digger takes to fall into a dug cell. */
 const FALL = 0.12;
 
-/** The side from which a cell is dug. */
+/** The side of a cell on which the digger stands to dig it. */
 export type DigDirection = "above" | "left" | "right" | "below";
 
 /** The small character with the pickaxe. It moves to where the player digs. */
@@ -30,7 +30,7 @@ export class Digger {
 
   /** Plays a blow at a cell. `x` and `y` are the cell's upper left corner. */
   strike(x: number, y: number, from: DigDirection) {
-    // In the leftmost column the digger only has room on the cell's right side.
+    // In the leftmost column, the digger's figure only has room on the right side of the cell.
     const looksLeft = from === "right" || (x === 0 && from !== "left");
     const besideMiddle = x + CELL_SIZE / 2 + (looksLeft ? ASIDE : -ASIDE);
     const feet = {

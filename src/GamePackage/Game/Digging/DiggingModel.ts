@@ -2,7 +2,7 @@ import { BaseModel, Dispatcher } from "#core";
 import { GROUND_CELLS, GROUND_COLUMNS, type Ground, type MineItemType } from "./ground";
 import { toolCount, toolRow } from "./tools";
 
-/** The effect of a tool, for the code that animates it. */
+/** What the use of a digging tool has changed, for the code that animates it. */
 export interface ToolUse {
   cell: number;
   tool: MineItemType;
@@ -27,19 +27,22 @@ export interface DigPrize {
 }
 
 /**
- * A tap that waits to be sent. Cells are numbered from the surface down, so a number stays valid when the ground
- * scrolls.
+ * A tap on the digging ground that waits to be sent. Cells are numbered from the surface down, so a number stays valid
+ * when the ground scrolls.
  */
 interface QueuedTap {
   /** Number of the tapped cell; undefined if the request concerns the whole digging ground. */
   cell?: number;
   /** Digging tool that the tap will use up. */
   tool?: MineItemType;
-  /** Sends the request, unless there is nothing left to do. `place` is the cell's current index in the visible part. */
+  /**
+   * Sends the request for the tap, unless there is nothing left to do. `place` is the cell's current index in the
+   * visible part of the ground.
+   */
   ask(place: number): void;
 }
 
-/** The server's data of a digging ground. */
+/** The server's data of a digging ground: its depth, the visible cells, and the time of the next shovel. */
 interface GroundRecord {
   depth: number;
   grids: Ground;
@@ -52,9 +55,9 @@ interface GroundRecord {
  * animated afterwards. Only one request is sent at a time; further taps are queued.
  */
 export abstract class DiggingModel extends BaseModel {
-  /** Depth of the top visible row, in metres. */
+  /** Depth of the digging ground's top visible row, in metres. */
   depth = 0;
-  /** The visible cells, top row first. */
+  /** The visible cells of the digging ground, top row first. */
   grids: Ground = [];
   /** Server time in seconds at which the player gets the next shovel. */
   itemSec = 0;

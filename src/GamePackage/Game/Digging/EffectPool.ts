@@ -11,7 +11,7 @@ export class EffectPool {
     private readonly name: string,
   ) {}
 
-  /** `x` and `y` are relative to the holder's upper left corner, with y downwards. */
+  /** Plays an effect. `x` and `y` are relative to the holder's upper left corner, with y downwards. */
   play(animation: string, x: number, y: number) {
     const effect = this.idle.pop() ?? this.make();
     effect.setPosition(x, -y);

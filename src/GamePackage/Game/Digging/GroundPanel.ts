@@ -25,7 +25,7 @@ import { toolEntry } from "./tools";
 interface Uses {
   flights: PrizeFlights;
   offerVideo(tool: MineItemType): void;
-  /** Called when the ground starts to scroll from this depth, and when it stops. */
+  /** Called when the digging ground starts to scroll from the depth `from`, and when it stops. */
   onRoll(isRolling: boolean, from: number): void;
 }
 
@@ -93,7 +93,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     });
   }
 
-  /** Shows the current ground without animating the change. */
+  /** Shows the current digging ground without animating the change. */
   protected reset() {
     this.renderer.reset(this.model.depth, this.model.grids);
     this.stand();
@@ -119,7 +119,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   clickGrid(cell: number, across = 0) {
-    // Ignores taps while the ground scrolls, because the player can't aim then.
+    // Ignore taps while the digging ground scrolls, because the player can't aim then.
     if (!this.renderer.isRolling) this.act(cell, across);
   }
 
@@ -172,8 +172,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /**
-   * Shows the tool's effect on each cell when the cell breaks. Cells that the tool doesn't reach itself, such as rooms
-   * that open, come last. Returns the total duration in seconds.
+   * Shows a digging tool's effect on each cell when the cell breaks. Cells that the tool doesn't reach itself, such as
+   * rooms that open, come last. Returns the total duration in seconds.
    */
   protected inTurn(
     cell: number,
@@ -203,7 +203,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return this.ui.list_grid.ui.ground.ui.lamplight;
   }
 
-  /** Places the digger in the deepest open cell. */
+  /** Places the digger's figure in the deepest open cell. */
   protected stand() {
     const { renderer, model } = this;
     const place = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
@@ -222,7 +222,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     tween(this.lamp).to(LAMP_TIME, this.middleOf(cell), "quadOut").start();
   }
 
-  /** Whether the player is tapping quickly. */
+  /** Whether the player is tapping the digging ground quickly. */
   protected get isHammering() {
     return Clock.now() - this.lastBlow < FORGIVEN;
   }
@@ -234,7 +234,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.digger.fall(x, y);
   }
 
-  /** Moves the digger to an open side of the cell and plays a blow. */
+  /** Moves the digger to an open side of the cell and plays a blow with the pickaxe. */
   protected swing(cell: number) {
     const sides = { above: -GROUND_COLUMNS, left: -1, right: 1, below: GROUND_COLUMNS };
     const beside = cellsBeside(cell);
@@ -245,12 +245,17 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.digger.strike(x, y, from);
   }
 
-  /** Whether the last blow on the cell was so recent that another tap on it shows no error. */
+  /**
+   * Whether the last blow on the cell was so recent that another tap on it shows no error: the player couldn't see the
+   * result yet.
+   */
   protected isForgiven(cell: number) {
     return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < FORGIVEN;
   }
 
-  /** Runs `show` this many seconds after the start of the blow on a cell, or at once if that time has passed. */
+  /**
+   * Runs `show` this many seconds after the start of the digger's blow on a cell, or at once if that time has passed.
+   */
   protected after(cell: number, seconds: number, show: () => void) {
     const left = (this.blows.get(cell) ?? 0) + seconds - Clock.now();
     this.pending++;
@@ -288,7 +293,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     });
   }
 
-  /** Scrolls the ground to the visible part that results from a blow. */
+  /** Scrolls the digging ground to the part that is visible after a blow. */
   protected follow(depth: number, ground: Ground) {
     this.next = { depth, ground };
     this.rollOn();
@@ -311,7 +316,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     renderer.roll(next.depth, this.whileOpen(arrive));
   };
 
-  /** Once all animations are over, shows the ground exactly as the server has sent it. */
+  /** Once all digging animations are over, shows the ground exactly as the server has sent it. */
   private settle() {
     const { renderer, model, pending } = this;
     if (pending > 0 || renderer.isRolling || renderer.top !== model.depth) return;

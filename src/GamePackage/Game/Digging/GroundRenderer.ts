@@ -20,18 +20,18 @@ export enum LightLevel {
 /** The appearance of a digging game's ground. */
 export interface GroundStyle {
   /**
-   * Creates the picture of a cell. Returns undefined if another cell's picture covers it, as in rooms. Pictures are
-   * aligned to the cell's lower right corner.
+   * Creates the picture of a digging ground's cell. Returns undefined if another cell's picture covers it, as in rooms.
+   * Pictures are aligned to the cell's lower right corner.
    */
   make(cell: number, record: Cell): UIComponent | undefined;
   draw(part: UIComponent, record: Cell, light: LightLevel, cell: number): void;
-  /** Creates the background behind a row. */
+  /** Creates the background behind a row of the digging ground. */
   makeFloor(row: number): UIObject;
   /** Colour of the digger's lamp. */
   lamp: string;
 }
 
-/** Width and height of a cell in UI units. */
+/** Width and height of a digging ground's cell in UI units. */
 export const CELL_SIZE = 101;
 /** Distance that a cell's shadow extends into open neighbours, in UI units. */
 const SHADE = 20;
@@ -51,21 +51,23 @@ export const cellsBeside = (cell: number) => [
 
 /** Draws a digging ground. Only changed cells are drawn again. */
 export class GroundRenderer {
-  /** Depth of the top visible row; while the ground scrolls, that of the row that will be at the top. */
+  /**
+   * Depth of the digging ground's top visible row; while the ground scrolls, that of the row that will be at the top.
+   */
   top = 0;
   isRolling = false;
   private readonly records = new Map<number, Cell>();
   private readonly parts = new Map<number, UIComponent>();
   private readonly floors = new Map<number, UIObject>();
   private readonly shades = new Map<number, UIObject>();
-  /** Depth of the ground's row that is drawn at the upper edge of the layers. */
+  /** Depth of the row of the digging ground that is drawn at y position 0 of the layers. */
   private base = 0;
 
   constructor(
     private readonly floorLayer: UIComponent,
     private readonly shadeLayer: UIComponent,
     private readonly cellLayer: UIComponent,
-    /** Components that scroll with the ground. */
+    /** Components that scroll with the digging ground. */
     private readonly rolling: readonly UIComponent[],
     private readonly look: GroundStyle,
   ) {}
@@ -78,12 +80,12 @@ export class GroundRenderer {
     return this.parts.get(cell);
   }
 
-  /** Returns the position of a cell's upper left corner on the layers. */
+  /** Returns the position of a digging ground's cell on the layers: its upper left corner. */
   cornerOf(cell: number) {
     return { x: groundColumnOf(cell) * CELL_SIZE, y: (groundRowOf(cell) - this.base) * CELL_SIZE };
   }
 
-  /** Removes everything and draws another part of the ground. */
+  /** Removes all pictures of the digging ground, and draws another part of it. */
   reset(depth: number, ground: Ground) {
     const { parts, floors, shades } = this;
     for (const part of [parts, floors, shades].flatMap((all) => [...all.values()])) part.dispose();
@@ -164,7 +166,9 @@ export class GroundRenderer {
     return isNear ? LightLevel.Dim : LightLevel.Dark;
   }
 
-  /** Scrolls until a row is at the top. The row just above is kept, because it lights the ones below. */
+  /**
+   * Scrolls the digging ground until a row is at the top. The row just above is kept, because it lights the ones below.
+   */
   roll(depth: number, onEnd: () => void) {
     const way = (depth - this.base) * CELL_SIZE;
     this.top = depth;
@@ -179,7 +183,7 @@ export class GroundRenderer {
     tween(first).to(ROLL, { y: -way }, "quadInOut").call(settle).start();
   }
 
-  /** Removes all rows above this one, which have scrolled out. */
+  /** Removes the pictures of all rows above this one, which have scrolled out. */
   private drop(row: number) {
     for (const parts of [this.parts, this.shades])
       for (const [cell, part] of parts)
@@ -195,7 +199,7 @@ export class GroundRenderer {
       }
   }
 
-  /** Returns the cell at a point of the layers, and the position in it as a fraction of its width. */
+  /** Returns the digging ground's cell at a point of the layers, and the position in it as a fraction of its width. */
   cellAt({ x, y }: { x: number; y: number }) {
     const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];
     const isInside = column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;

@@ -12,7 +12,7 @@ const HOP_HEIGHT = 46;
 const PRIZE_SIZE = 100;
 const MOST_ICONS = 50;
 const [CLOSE, WIDE] = [10, 50];
-/** Quality whose colour is used for bonus amounts. */
+/** Quality whose colour is used for the bonus amount of a dug-up prize. */
 const EXTRA = 5;
 
 interface Ways {
@@ -22,19 +22,19 @@ interface Ways {
   expect(code: number, amount: number): void;
 }
 
-/** Animates a prize: it jumps out of its cell, shows its amount, and flies to where it is counted. */
+/** Animates a dug-up prize: it jumps out of its cell, shows its amount, and flies to where it is counted. */
 export class PrizeFlights {
   constructor(
     private readonly layer: FlightLayer,
     private readonly ways: Ways,
   ) {}
 
-  /** Holds back the amounts of prizes until their icons have arrived. */
+  /** Holds back the amounts of dug-up prizes until their icons have arrived. */
   expect(prizes: readonly DigPrize[]) {
     for (const { code, amount, amountEx = 0 } of prizes) this.ways.expect(code, amount + amountEx);
   }
 
-  /** Starts the animation at a screen position. `picture` shows the prize as it was in the ground. */
+  /** Starts the animation of a dug-up prize at a screen position. `picture` shows the prize as it was in the ground. */
   fly(prize: DigPrize, from: Point, picture: string) {
     const { amount, amountEx = 0 } = prize;
     this.hop(picture, from, () => {

@@ -11,18 +11,21 @@ interface Uses {
   model: DiggingModel;
   /** Called while a tool is dragged over the screen. Returns whether it can be used at this point. */
   hover(tool: MineItemType, point: Point): boolean;
-  /** Called when a dragged tool is released. Returns whether it is over the ground. */
+  /** Called when a dragged digging tool is released. Returns whether it is over the ground. */
   drop(tool: MineItemType, point: Point): boolean;
-  /** Called when the tool is no longer dragged over the ground. */
+  /** Called when the dragged digging tool is no longer over the ground. */
   leave(): void;
   offerVideo(tool: MineItemType): void;
 }
 
-/** Seconds that a released tool takes to return to its place. */
+/** Seconds that a released digging tool takes to return to its place. */
 const RETURN = 0.2;
 const IN_FRONT = 998;
 
-/** The three tools with their numbers. A tap selects a tool; each can also be dragged to where it is to be used. */
+/**
+ * The three digging tools, with how many of each the player has. A tap selects a tool; each can also be dragged to
+ * where it is to be used.
+ */
 export class ToolShelf extends binderOf("Mine/ToolShelf") {
   declare _args: Uses;
   tool = SHOVEL;
@@ -92,7 +95,8 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
   // Methods that show how many of each tool the player has
 
   /**
-   * Holds back an amount until its icon has flown here. Call it again with the negative amount when the icon arrives.
+   * Holds back a digging tool's amount until its icon has flown to the tool. Call it again with the negative amount
+   * when the icon arrives.
    */
   expect(code: number, amount: number) {
     this.flying.set(code, (this.flying.get(code) ?? 0) + amount);
@@ -111,7 +115,10 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.redraw();
   }
 
-  /** Updates the numbers in the next frame, because the server sends the result of one blow in several messages. */
+  /**
+   * Update the numbers of digging tools in the next frame, because the server sends the result of one blow in several
+   * messages.
+   */
   readonly redraw = () => this.scheduleOnce(this.draw);
 
   private readonly draw = () => {

@@ -10,11 +10,11 @@ export const GROUND_ROWS = 7;
 export const GROUND_CELLS = GROUND_COLUMNS * GROUND_ROWS;
 
 export enum MineItemType {
-  /** Shovel: digs one cell. */
+  /** The digging tool "shovel": digs one cell. */
   k_Type1 = 1,
-  /** Rocket: clears a column, and the cells beside its lower end. */
+  /** The digging tool "rocket": clears a column, and the cells beside its lower end. */
   k_Type2 = 2,
-  /** Bomb: clears all cells within two steps. */
+  /** The digging tool "bomb": clears all cells within two steps. */
   k_Type3 = 3,
 }
 export const { k_Type1: SHOVEL, k_Type2: ROCKET, k_Type3: BOMB } = MineItemType;
@@ -47,7 +47,7 @@ export const groundRowOf = (place: number) => Math.floor(place / GROUND_COLUMNS)
 const isInside = (column: number, row: number) =>
   column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;
 
-/** Returns the visible neighbours: left, right, above and below. */
+/** Returns the visible neighbours of a cell of the digging ground: left, right, above and below. */
 export function neighboursOf(place: number) {
   const [column, row] = [groundColumnOf(place), groundRowOf(place)];
   return [
@@ -63,7 +63,7 @@ export function neighboursOf(place: number) {
 export const isLit = (ground: Ground, place: number) =>
   ground[place]?.dig === true || neighboursOf(place).some((near) => ground[near]?.flag);
 
-/** Returns the places that a tool reaches, top row first. */
+/** Returns the cells that a digging tool reaches, top row first, as places in the visible ground. */
 export function reachOf(tool: MineItemType, place: number) {
   const [column, row] = [groundColumnOf(place), groundRowOf(place)];
   const isReached = (x: number, y: number) => {
@@ -76,11 +76,14 @@ export function reachOf(tool: MineItemType, place: number) {
   );
 }
 
-// Functions for rooms: groups of cells that open together and contain prizes
+// Functions for rooms in the digging ground: groups of cells that open together and contain prizes
 
 export const isRoom = ({ id = 0 }: Cell = {}) => id > ROOMS;
 
-/** Returns the room that a place belongs to. `anchor` is its last cell, which has the room's picture and prizes. */
+/**
+ * Returns the room to which a cell of the digging ground belongs. `anchor` is the room's last cell, which has its
+ * picture and prizes.
+ */
 export function roomAt(ground: Ground, place: number) {
   const isSame = (at: number) => at >= 0 && at < GROUND_CELLS && ground[at]?.id === ground[place]?.id;
   let [first, anchor] = [place, place];
@@ -95,7 +98,10 @@ export function roomAt(ground: Ground, place: number) {
   return { anchor, left, places };
 }
 
-/** Width of each room shape in cells, and the borders between its slots, in cells from the left edge. */
+/**
+ * Width in cells of each shape that a room in the digging ground can have, and the borders between its slots, in cells
+ * from the left edge.
+ */
 export const ROOM_SHAPES: Record<number, { width: number; borders: readonly number[] }> = {
   1: { width: 2, borders: [] },
   2: { width: 2, borders: [1] },
@@ -105,18 +111,18 @@ export const ROOM_SHAPES: Record<number, { width: number; borders: readonly numb
   6: { width: 6, borders: [2, 3, 4] },
 };
 
-/** Returns the slot of a room, counted from 1, at this distance in cells from its left edge. */
+/** Returns the slot of a room in the digging ground, counted from 1, at this distance in cells from its left edge. */
 export const slotAt = (shape: number, across: number) =>
   1 + ROOM_SHAPES[shape].borders.filter((border) => border <= across).length;
 
 // Functions for digging
 
-/** Reasons why a tool can't be used on a place. */
+/** Reasons why a digging tool can't be used on a cell. */
 export type DigRefusal = "dug" | "notDug" | "dark";
 
 export function digRefusal(ground: Ground, place: number, tool: MineItemType): DigRefusal | undefined {
   const isDug = ground[place]?.id === DUG_CELL;
-  // Rooms can't be dug: they open by themselves.
+  // Rooms in the ground can't be dug: they open by themselves.
   if (tool === SHOVEL && (isDug || isRoom(ground[place]))) return "dug";
   if (tool !== SHOVEL && !isDug) return "notDug";
   return isLit(ground, place) ? undefined : "dark";
@@ -124,7 +130,10 @@ export function digRefusal(ground: Ground, place: number, tool: MineItemType): D
 
 const ALL_SLOTS = Object.fromEntries([1, 2, 3, 4].map((slot) => [slot, { slot }]));
 
-/** Returns the ground after a tool was used. Rocket and bomb also collect the prizes of the rooms that they reach. */
+/**
+ * Returns the digging ground after a tool was used. Rocket and bomb also collect the prizes of the rooms that they
+ * reach.
+ */
 export function groundAfterTool(ground: Ground, place: number, tool: MineItemType) {
   const after = [...ground];
   for (const at of reachOf(tool, place)) {
@@ -138,7 +147,7 @@ export function groundAfterTool(ground: Ground, place: number, tool: MineItemTyp
   return withOpenRooms(after);
 }
 
-/** Returns the ground with all rooms opened that have a dug cell or a dug neighbour. Rooms open as a whole. */
+/** Returns the digging ground with all rooms opened that have a dug cell or a dug neighbour. Rooms open as a whole. */
 export function withOpenRooms(ground: Ground) {
   const after = [...ground];
   for (let at = 0; at < ground.length; at++)

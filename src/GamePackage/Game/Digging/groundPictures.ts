@@ -2,16 +2,16 @@ import { UILoader } from "#uikit";
 import { CELL_SIZE } from "./GroundRenderer";
 import { GROUND_COLUMNS } from "./ground";
 
-/** Returns the URL of a picture. The pictures of all digging games are in one package. */
+/** Returns the URL of a picture for a digging game. The pictures of all digging games are in one package. */
 export const groundPicture = (name: string) => `ui://Mine/${name}`;
 export const prizePicture = (prize: string) => groundPicture(`prize_${prize}`);
 
-/** Number of different brick pictures. */
+/** Number of different pictures of a brick. */
 const SHAPES = 4;
-/** Returns a seemingly random brick picture, which is always the same for a cell. */
+/** Returns a seemingly random picture of a brick, which is always the same for a cell. */
 export const brickShape = (cell: number) => 1 + ((cell * 7 + Math.floor(cell / GROUND_COLUMNS) * 5) % SHAPES);
 
-/** Creates the background behind a row. `count` different pictures repeat from top to bottom. */
+/** Creates the background behind a row of the digging ground. `count` different pictures repeat from top to bottom. */
 export function makeFloor(name: string, count: number, row: number) {
   const floor = new UILoader();
   floor.setSize(GROUND_COLUMNS * CELL_SIZE, CELL_SIZE);

@@ -13,7 +13,7 @@ import { toolOf } from "./tools";
 
 /** Number of crystals that one flying icon stands for. */
 const HEAP = 2;
-/** Index of the diamonds in the currency bar. */
+/** Position of the diamonds in the currency bar, counted from 0. */
 const DIAMONDS = 1;
 
 interface Uses<Panel> {

@@ -9,14 +9,14 @@ import { ActTaskModel } from "./ActTaskModel";
 
 declare global {
   interface EventNames {
-    /** Raised when automatic drawing has started or stopped. */
+    /** Raised when the automatic drawing of prizes has started or stopped. */
     ActEggView_refreshBtnAuto: [type: number | undefined];
     ActPrayLotteryRewardView_update: [result: DrawResult];
     ActTreasureViwe_records: [winners: readonly Records["DrawRecord"][] | undefined];
   }
 }
 
-/** The result of a draw, with options for continuing automatically. */
+/** The prizes of a draw, with options for the automatic draws that may follow. */
 export interface DrawResult {
   model?: ActDrawModel;
   rewards?: readonly ResEntry[];
@@ -26,10 +26,10 @@ export interface DrawResult {
   delaytime?: number;
   /** Whether the window with the results closes and opens again for each draw. */
   alwaysClose?: boolean;
-  /** Text of the button that starts automatic drawing, and the page of that button's controller. */
+  /** Text of the button that starts automatic draws, and the page of that button's controller. */
   autoDes?: string;
   titleType?: number;
-  /** Offers automatic drawing even if it isn't running yet. */
+  /** Whether the player can start automatic draws from the window with the results. */
   canStartAuto?: boolean;
 }
 
@@ -43,7 +43,7 @@ export const pauseBoxOpening = (isHeld: boolean) =>
 
 /** Base class of the models of events with draws (a lottery). */
 export abstract class ActDrawModel extends ActTaskModel {
-  /** Automatic drawing, ten at a time. The windows that show the results call `scheduleNextStep`. */
+  /** Automatic drawing of prizes, ten at a time. The windows that show the results call `scheduleNextStep`. */
   readonly run = new AutoRepeat({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
     step: () => this.drawOnly((failed) => this.sendDraw(true, failed)),
@@ -52,8 +52,8 @@ export abstract class ActDrawModel extends ActTaskModel {
   protected drawsPerStep = 10;
 
   /**
-   * Whether automatic drawing is on. Setting it to true starts with a draw. It turns off after a failure, or when the
-   * window with the results closes.
+   * Whether automatic drawing of prizes is on. Setting it to true starts with a draw. It turns off after a failure, or
+   * when the window with the results closes.
    */
   get auto() {
     return this.run.isOn;
@@ -62,23 +62,23 @@ export abstract class ActDrawModel extends ActTaskModel {
     this.run.isOn = isOn;
   }
 
-  /** Sends a request for one draw or ten. `failed` must be called if it is refused or lost. */
+  /** Sends a request for one draw of prizes, or for ten. `failed` must be called if it is refused or lost. */
   protected abstract sendDraw(isTen: boolean, failed: () => void): void;
 
   /** Returns the cost of this many draws of the event. */
   abstract getCostList(draws: number): ResEntry[];
 
-  /** Returns the cost of one step of automatic drawing. */
+  /** Returns the cost of one step of automatic drawing (ten draws). */
   getStepCost() {
     return this.getCostList(this.drawsPerStep);
   }
 
-  /** Draws once or ten times, when the player has tapped a button. */
+  /** Draws one prize or ten, when the player has tapped a button. */
   drawReward(isTen: boolean) {
     if (this.mayDraw()) this.drawOnly((failed) => this.sendDraw(isTen, failed));
   }
 
-  /** Whether the player may draw by hand. Shows a toast if automatic drawing is on. */
+  /** Whether the player may draw a prize by hand. Shows a toast if automatic drawing is on. */
   mayDraw() {
     if (this.auto) RollTips.show(DynamicConfigData.Desc.Koi_Desc13);
     return !this.auto;

@@ -10,12 +10,15 @@ import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
 import { showRewardCell } from "../UI/Rewards/showRewardCell";
 import { type DrawResult, pauseBoxOpening } from "./ActDrawModel";
 
-/** Seconds between a result and the next automatic draw. */
+/** Seconds between the result of an automatic draw and the next draw. */
 const PAUSE = 0.4;
-/** Lowest quality that is revealed with a delay, and that delay as a number of normal cells. */
+/**
+ * Drawn prizes are revealed one by one. From the quality `RARE` on, each is held back for as long as `SUSPENSE`
+ * ordinary ones take.
+ */
 const [RARE, SUSPENSE] = [6, 4];
 
-/** If a draw brings up to `FEW` items, they are shown enlarged, at the scale `LARGE`. */
+/** If a draw brings up to `FEW` prizes, they are shown enlarged, at the scale `LARGE`. */
 const [FEW, LARGE] = [3, 1.5];
 
 /**
@@ -24,7 +27,7 @@ const [FEW, LARGE] = [3, 1.5];
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
   declare _args: DrawResult;
   override _rootDepth = LayerDepth.PopWindow;
-  /** Kind of result: 0 for a normal draw, 1 for a grand prize. */
+  /** Kind of the draw's result: 0 for a normal draw, 1 for a grand prize. */
   protected rewardType = 0;
   private reveal?: Reveal;
   /** Whether the window with a draw's result closes only to open again with the next result. */
@@ -88,7 +91,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return ModelManager.PlayerModel.isCostEnough(this.getData().cost, false);
   }
 
-  /** Reveals rare items last, each after a delay. During automatic drawing there is no delay. */
+  /** Reveals rare prizes last, each after a delay. During automatic drawing there is no delay. */
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));
@@ -151,7 +154,8 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (this.comesAgain) return;
     if (this._args.model) this._args.model.auto = false;
     const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
-    // Boxes may open again once no results are shown; their contents would cover them.
+    // Once no window with results is open, boxes that the player has won may open: their contents would cover the
+    // results.
     if (others.length === 0) pauseBoxOpening(false);
   }
 }

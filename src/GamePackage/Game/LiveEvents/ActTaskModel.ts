@@ -12,9 +12,9 @@ const UNKNOWN = -1;
 
 /** Base class of the models of activities with tasks, or with anything else that is counted by id. */
 export class ActTaskModel extends BaseActModel {
-  /** Key of this activity's rows in the tables. */
+  /** Key of this activity's rows in the design tables. */
   moduleId = UNKNOWN;
-  /** The server's data about claimed rewards. Its structure depends on the activity. */
+  /** The server's data about the activity's claimed rewards. Its structure depends on the activity. */
   getReward?: Payload;
   /** The player's progress in the activity's tasks. */
   records = new TaskProgress(0, () => {});
@@ -30,7 +30,7 @@ export class ActTaskModel extends BaseActModel {
     return this.moduleId;
   }
 
-  /** Updates the red dots. Called whenever something has changed while the activity is running. */
+  /** Updates the activity's red dots. Called whenever something has changed while the activity is running. */
   updateRed() {}
 
   getRecord(id?: number): TaskRecord | null {
@@ -64,7 +64,8 @@ export class ActTaskModel extends BaseActModel {
     Dispatcher.dispatchEvent("activity_update", type);
   }
 
-  // Methods for reward records with several steps. They store one bit per step; steps are counted from 1.
+  // Methods for tasks with several steps. The task's record has one bit per step, counted from 1, that says whether the
+  // step is finished, and another for its claimed reward.
 
   static GetArryFlag(words: readonly number[], step: number) {
     const place = step - 1;

@@ -1,12 +1,15 @@
 import { Scheduler } from "#core";
 
-/** Callbacks of a rotation: one for each new angle, and one for its end. */
+/** Callbacks of a rotation, such as that of a wheel of fortune: one for each new angle, and one for its end. */
 export interface Turning {
   onAngleChange(angle: number): void;
   onRotationEnd(): void;
 }
 
-/** Returns the rotation's angle at a point in time; `share` is the elapsed fraction of the duration, from 0 to 1. */
+/**
+ * Returns the angle of a rotating object at a point in time; `share` is the elapsed fraction of the duration, from 0 to
+ * 1.
+ */
 export type Easing = (from: number, to: number, share: number) => number;
 
 export const easeOut: Easing = (from, to, share) => from + (to - from) * (2 * share - share ** 2);
@@ -47,7 +50,7 @@ export class ActivityLuckyPlateAngle {
 
   private readonly turn = (seconds: number) => {
     this.elapsed += seconds;
-    // The share is limited to 1, so that the rotation stops at the right angle even after a long frame.
+    // Limit the fraction to 1, so that the rotation stops at the right angle even after a long frame.
     const share = Math.min(1, this.elapsed / this.duration);
     this.curAngle = this.ease(this.from, this.to, share);
     if (share < 1) return;

@@ -17,12 +17,12 @@ declare global {
   }
 }
 
-/** Minimum seconds between two log entries of `showContent`. */
+/** Minimum seconds between two log entries of an activity's display settings (`showContent`). */
 const PRINT_PAUSE = 10;
 
 /**
- * Base class of activity models, which keep the data of one activity type. Similar types share a class, with an
- * instance for each. An instance without a type only answers questions about all of them.
+ * Base class of the models of activities (timed events). Each instance keeps the data of one activity type; similar
+ * types share a class. An instance without a type only answers questions about all types of its class.
  */
 export class BaseActModel extends BaseModel {
   activityConfig?: ActivityEntry;
@@ -39,16 +39,16 @@ export class BaseActModel extends BaseModel {
     this.activityType = entry.actType;
     this.gamePlayType = entry.gamePlayType;
     this.configEx = String(entry.configEx ?? "");
-    // Event listeners are identified by name, so each instance needs its own.
+    // The event bus identifies listeners by name, so each instance of this class needs its own.
     this.name = `${this.constructor.name}_${entry.actType}`;
   }
 
-  /** Whether `showContent` is logged when message logging is on. */
+  /** Whether the activity's display settings (`showContent`) are logged when message logging is on. */
   getIsPrint() {
     return false;
   }
 
-  /** Returns the server's display settings of a type; undefined if that activity doesn't exist. */
+  /** Returns the server's display settings of an activity type; undefined if that activity doesn't exist. */
   getShowContent(type = this.activityType) {
     const activity = type !== undefined && ModelManager.ActivityModel.getActityByType(type);
     const content = activity ? activity.showContent : undefined;
@@ -102,7 +102,7 @@ export class BaseActModel extends BaseModel {
     return [];
   }
 
-  /** Returns the module id of a type if it is running and unlocked; otherwise 0. */
+  /** Returns the module id of an activity type if it is running and unlocked; otherwise 0. */
   isActOpen(type?: number) {
     if (SDKUtil.isIosReview() || !type || !this.hasActivity(type)) return 0;
     const module = this.getActModuleIdList()[this.getActList().indexOf(type)];
@@ -114,10 +114,7 @@ export class BaseActModel extends BaseModel {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }
 
-  /**
-   * @published
-   * Returns the module ids of all types that are running and unlocked.
-   */
+  /** Returns the module ids of all activity types of this class that are running and unlocked. @published */
   getOpenModelId() {
     return this.getActList().flatMap((type) => this.isActOpen(type) || []);
   }
@@ -127,7 +124,9 @@ export class BaseActModel extends BaseModel {
     return null;
   }
 
-  /** Helper for `getLoginInfo`. Returns null if the window was already shown today or the event isn't available. */
+  /**
+   * Helper for `getLoginInfo`. Returns null if the announcement was already shown today or the event isn't available.
+   */
   protected loginPopup(look: () => Pick<LoginPopupArgs, "title" | "bg" | "actTypeIndex">): LoginPopup | null {
     const { GiftModel } = ModelManager;
     const type = this.activityType;
@@ -140,7 +139,10 @@ export class BaseActModel extends BaseModel {
   }
 }
 
-/** A window that is queued to open after login. Under `actKey` the browser stores whether it was shown today. */
+/**
+ * A window that announces an event after login, once a day. `actKey` is the key under which the browser stores that it
+ * was shown today.
+ */
 export interface LoginPopup {
   view: string;
   args: object;
@@ -154,7 +156,7 @@ export interface LoginPopupArgs extends EventFigure {
   actType: ActivityType;
   /** Key under which the browser stores that the announcement was shown today. */
   actKey: string;
-  /** Id of the module that the button opens. */
+  /** Id of the module that the announcement's button opens. */
   modelId: number;
   /** Kind of event: 0 for a festival, 1 for a wishing event. */
   actTypeIndex?: number;

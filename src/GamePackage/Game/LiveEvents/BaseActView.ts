@@ -9,7 +9,7 @@ import { TimeLib } from "../Utils/TimeLib";
 
 /** Arguments of an event's window. */
 export interface EventWindowArgs {
-  /** Entry of the activity that the window shows, as several activity types may share a window. */
+  /** Entry of the activity that the window shows. It is needed because several activities may share a window. */
   activityConfig?: ActivityEntry;
   /**
    * Type of another activity that belongs to the event, such as its tasks, packs or shop, if the window shows that one.
@@ -23,14 +23,14 @@ export interface EventWindowArgs {
  */
 export class BaseActView extends Window {
   declare _args: EventWindowArgs;
-  /** Name of another window whose activity entry is used instead of this window's own. */
+  /** Name of another window whose entry in `ActivityMap` is used instead of this window's own. */
   actConfigViewName?: string;
   activityConfig?: ActivityEntry;
   activityType?: number;
   gamePlayType?: number;
   configEx = "";
   viewEx = "";
-  /** Key of this activity's rows in the tables. */
+  /** Key of this activity's rows in the design tables. */
   moduleId = 1;
   model?: ActivityDataModel;
   private countdown?: () => void;
@@ -48,7 +48,7 @@ export class BaseActView extends Window {
     this.model = ModelManager.getActModelByActType(this.activityType);
   }
 
-  /** Whether to look up the activity entry by the window's name. If false, it must be in the arguments. */
+  /** Whether to look up the activity by the window's name. If false, the window's arguments must contain its entry. */
   getUseConfig() {
     return true;
   }
@@ -101,11 +101,12 @@ export class BaseActView extends Window {
     );
   }
 
-  /** Called every second of the countdown. */
+  /** Called every second while the event window counts down the remaining time. */
   _onSecond(_left: number) {}
 
   /**
-   * Shows the player's figure, slightly later than the rest, so that a single frame doesn't have to build everything.
+   * Shows the player's figure slightly later than the rest of the window, so that a single frame doesn't have to build
+   * everything.
    */
   protected standOwnBody(place: UIObject) {
     this.scheduleOnce(() => PlayerFigure.addOwnBody(place), 0.05);

@@ -15,10 +15,10 @@ export interface Goods {
   price: ResEntry;
   /** The activity that sells the article, and the article's id in that activity. */
   offer?: { type: ActivityType; id: number };
-  /** Maximum number of the article that can be bought; 0 means no limit. */
+  /** How often the player can buy the article; 0 means no limit. */
   limit?: number;
   bought?: number;
-  /** Text below the price, such as how many are left. */
+  /** Text below the article's price, such as how many are left. */
   note?: string;
   /** Text that says why the article can't be bought yet. */
   locked?: string;
@@ -31,7 +31,10 @@ export const PER_SHELF = 3;
 
 /** A cell for an article in a shop. A tap lets the player choose how many to buy. */
 export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
-  /** The first cell of a row also draws the whole shelf, so that the shelf is complete even with fewer articles. */
+  /**
+   * Shows an article. The first cell of a row also draws the whole shelf, so that the shelf is complete even with fewer
+   * articles.
+   */
   setData(goods: Goods, place: number) {
     const { thing, price, limit = 0, bought = 0, locked } = goods;
     const isSoldOut = limit > 0 && bought >= limit;

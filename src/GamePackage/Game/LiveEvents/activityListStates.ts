@@ -1,4 +1,7 @@
-/** State of an activity in the list of activities, for those whose times differ from the server's record. */
+/**
+ * Remaining time and state of an activity in the list of activities. Needed if they differ from what the server says
+ * about the activity.
+ */
 export interface ActivityListState {
   /** Remaining time of the activity in seconds. */
   left: number;

@@ -17,7 +17,7 @@ import { expectSameDotsAfterLogin } from "../../../../tests/driver/redDots";
 
 const client = playing("everything");
 
-/** Seconds in which automatic drawing would draw several times if it wasn't stopped. */
+/** Seconds in which automatic drawing would draw prizes several times if it wasn't stopped. */
 const RUN = 3;
 /** Seconds until the client has noticed a dead connection and reconnected. */
 const MENDING = 14;
@@ -48,7 +48,7 @@ async function visit({ view, type, token }: Draws, tokens: number) {
   await client.open(view, { activityConfig: ActivityMap.actConfigByActType[type] });
 }
 
-test("a player who can't pay for a draw is led to the event's tasks", async () => {
+test("a player who can't pay for a draw of prizes is led to the event's tasks", async () => {
   await visit(hunt, 0);
   await tap(hunt, "btn_one");
   await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
@@ -113,7 +113,7 @@ test("automatic drawing that was delayed by the connection doesn't start with th
   expect(client.ownedAmount(hunt.token)).toBe(44);
 });
 
-test("leaving during the animation shows the result at once, and boxes open again afterwards", async () => {
+test("leaving during the animation shows the drawn prizes at once, and boxes open again afterwards", async () => {
   await visit(hunt, 45);
   await client.tap("ActTreasureView", "win.checkBox");
   const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");

@@ -17,7 +17,7 @@ export interface EventPack {
   cost?: readonly ResEntry[];
   limit: number;
   reward: readonly ResEntry[];
-  /** The subscription card that a free pack requires. */
+  /** Id of the subscription card without which the player can't take a free pack. */
   privilege?: number;
   showName1?: string;
 }
@@ -78,7 +78,10 @@ export function showEventPack(
   for (const button of [btn_buy, btn_cost, btn_buyed]) button.addClickListener(buy);
 }
 
-/** Pictures of piles by the pack's minimum price in yuan. Free packs and those that cost items have smaller piles. */
+/**
+ * Each pack's picture shows a pile, whose size depends on the price in yuan. Free packs and those that cost items have
+ * smaller piles.
+ */
 const HEAPS = [
   { price: 68, heap: 5 },
   { price: 30, heap: 4 },
@@ -100,7 +103,7 @@ export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack
   btn_free.setPages({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
 }
 
-/** Fills a list with packs of the gift tables, which can be bought directly. */
+/** Fills a list with an event's packs from the gift tables, which can be bought directly. */
 export const fillPacks = (
   list: ListOf<"UIPublic/EventPack">,
   packs: readonly Tables["t_ActivityGift"][number][number][],

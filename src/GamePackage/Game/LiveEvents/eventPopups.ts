@@ -132,7 +132,7 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
   }
 }
 
-/** A group of prizes with its odds. */
+/** Several prizes of an event that have the same odds. */
 export interface PrizeOdds {
   name: string;
   /** Chance of these prizes in percent, as text. */
@@ -142,13 +142,13 @@ export interface PrizeOdds {
 
 const PER_LINE = 5;
 
-/** Lists the odds of all prizes. */
+/** Window that lists an event's prizes with their odds. */
 export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasureRateView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   protected abstract odds(): readonly PrizeOdds[];
 
-  /** Text below the list of odds. */
+  /** Text below the list of the prizes' odds. */
   protected get note() {
     return DynamicConfigData.Desc.eventParts_certain;
   }

@@ -11,7 +11,7 @@ import { RollTips } from "../UI/RollTips";
 export interface EventTab {
   /** Type of the related activity; undefined if the tab is only decoration. */
   activityType?: ActivityType;
-  /** Name of the tab's picture. */
+  /** Name of the picture on the tab. */
   tabSrc: string;
   tabName: string;
 }
@@ -52,7 +52,7 @@ export function showEventTabs(
   }
 }
 
-/** Opens a related activity. Its window gets the activity's own entry, or `host` if given. */
+/** Opens an activity that is related to an event. Its window gets the activity's own entry, or `host` if given. */
 export function openBeside(type: ActivityType, host?: ActivityEntry) {
   const entry = ActivityMap.actConfigByActType[type];
   if (!entry) return;

@@ -90,7 +90,7 @@ export function showEventFigure(holder: UIObject, picture: UILoader, figure: Eve
   if (skin) runSafely(`there is no skin ${skin}`, () => shown?.setSkin(skin));
 }
 
-/** Returns a prize's name, with the amount if there are several, as the figure doesn't show that. */
+/** Returns a prize's name. If there are several, the amount is added, because the prize's figure doesn't show it. */
 export function prizeName({ code, type, amount }: ResEntry) {
   const name = ItemConfiger.getItemNameByCode(code, type);
   return amount > 1 ? `${name} ×${amount}` : name;
@@ -108,13 +108,14 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
   setData(stages: readonly DrawMilestone[], done: number, claim: () => void) {
     const { bar, list_reward } = this.ui;
     list_reward.isAsyncInit = false;
-    // Converts progress to the bar's length: milestones are evenly spaced, whatever number of draws they need.
+    // Convert the number of draws to the progress bar's length: milestones are evenly spaced, whatever number of draws
+    // they need.
     const reached = stages.filter(({ time }) => time <= done).length;
     const [last, next] = [stages[reached - 1]?.time ?? 0, stages[reached]?.time];
     bar.max = stages.length;
     bar.value = reached === 0 && !next ? 0 : Math.max(0, reached - 0.5) + partWay(done, last, next, reached);
     const fill = () => list_reward.fill(stages, (cell, stage) => drawStage(cell, stage, done, claim));
-    // Fills the list one frame later the first time, so that a single frame doesn't have to build the whole window.
+    // The first time, fill the list one frame later, so that a single frame doesn't have to build the whole window.
     if (list_reward.numItems > 0) fill();
     else this.scheduleOnce(fill, 0);
   }

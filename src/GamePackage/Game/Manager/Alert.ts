@@ -40,8 +40,9 @@ export class Alert {
   private static readonly open = new Map<string, View>();
 
   /**
-   * Returns the new alert's view and name. If an alert with this `id` is already open, returns only its view. Returns
-   * undefined if the player has muted the question for today: check `shouldTodayAlert` first if you must act then too.
+   * Shows an alert. Returns its view and name. If an alert with this `id` is already open, returns only its view.
+   * Returns undefined if the player has muted the question for today: check `shouldTodayAlert` first if you must act
+   * then too.
    */
   static show(question: string | (Question & { id?: undefined })): AlertHandle | undefined;
   static show(question: Question): AlertHandle | View | undefined;

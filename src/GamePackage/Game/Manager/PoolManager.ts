@@ -54,7 +54,7 @@ const makers: Record<string, () => SkeletonPool> = {
   BoomEffectSpine: () => new SkeletonPool(120),
 };
 
-/** Pools that any screen may use. Each is created when it is first requested. */
+/** Pools of unused skeletons, from which any screen may take some. Each pool is created when it is first requested. */
 export class PoolManager {
   private static readonly pools = new Map<string, SkeletonPool>();
   private static readonly registered = new Map<string, SinglePool>();

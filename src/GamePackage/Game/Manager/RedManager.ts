@@ -7,7 +7,7 @@ import { RedUpdateManager } from "./RedUpdateManager";
 
 declare global {
   interface RedDots {
-    /** The default key of `printDebug`. */
+    /** The red-dot key that `printDebug` logs by default. */
     V_CardCategory0: true;
   }
 }
@@ -18,7 +18,7 @@ export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: s
 const DOT = "ui://UIPublic/badge";
 const SEAL = "ui://UIPublic/badgeNew";
 
-/** Number of changes applied per tick; the second applies when many are waiting. */
+/** Number of changed red dots that are applied per tick. The second number is used when many are waiting. */
 const perTick = 50;
 const perBusyTick = 100;
 
@@ -31,9 +31,9 @@ const perBusyTick = 100;
  * their markers show the badge 新 instead, up to the home screen, unless something is also waiting there.
  */
 export class RedManager {
-  /** The flags as published, regardless of whether their module is unlocked. */
+  /** Whether each red-dot key was published as lit, regardless of whether its module is unlocked. */
   static _tipsValue: { [key in RedKey]?: boolean } = {};
-  /** Whether a module is unlocked; keys of locked modules are never lit. Set at the game's start. */
+  /** Whether a module is unlocked. The red dots of locked modules are never lit. Set at the game's start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;
 
   private static children = new Map<RedKey, readonly RedKey[]>();
@@ -41,10 +41,10 @@ export class RedManager {
   private static moduleOf = new Map<RedKey, number>();
   private static markers = new Map<RedKey, Set<RedMarker>>();
   private static keys = new WeakMap<RedMarker, RedKey>();
-  /** Keys that are lit only because something is new, and those whose markers show the badge 新. */
+  /** Red-dot keys that are lit only because something is new, and those whose markers show the badge 新. */
   private static news = new Set<RedKey>();
   private static sealed = new Set<RedKey>();
-  /** Changes that are not applied yet, oldest first. */
+  /** Changed red dots that haven't been applied yet, oldest first. */
   private static waiting = new Map<RedKey, boolean>();
   private static timer?: ScheduleHandle;
 
@@ -140,7 +140,7 @@ export class RedManager {
     if (keys.length === 0) return;
     Scheduler.scheduleNextFrame(() => {
       for (const key of keys) {
-        // If a changed flag is still queued, it is newer than the applied one.
+        // If a changed red-dot flag is still queued, it is newer than the applied one.
         RedManager.publish(key, RedManager.waiting.get(key) ?? Boolean(RedManager._tipsValue[key]), true);
         if (RedManager.children.has(key)) RedManager.updateParent(key);
       }

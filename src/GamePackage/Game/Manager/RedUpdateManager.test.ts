@@ -21,7 +21,7 @@ class Model {
   }
 }
 
-test("a check is queued only once for each owner", () => {
+test("the check of a feature's red dots is queued only once for each owner", () => {
   const [first, second] = [new Model("first"), new Model("second")];
   for (const owner of [first, second, first, second]) RedUpdateManager.regCheck(owner.redCheck, owner);
   Clock.tick(0.02);
@@ -30,7 +30,7 @@ test("a check is queued only once for each owner", () => {
   expect(ran).toEqual(["first", "second", "first"]);
 });
 
-/** Returns a check that takes `duration` milliseconds. */
+/** Returns a red-dot check that takes `duration` milliseconds. */
 function check(name: string, duration = 0) {
   return () => {
     ran.push(name);
@@ -38,7 +38,7 @@ function check(name: string, duration = 0) {
   };
 }
 
-test("urgent checks run first, and one tick runs no longer than its time limit", () => {
+test("urgent red-dot checks run first, and one tick runs no longer than its time limit", () => {
   RedUpdateManager.regCheck(check("low"), null, 1);
   RedUpdateManager.regCheck(check("middle", 20), null);
   RedUpdateManager.regCheck(check("high 1", 10), null, 3);
@@ -49,7 +49,7 @@ test("urgent checks run first, and one tick runs no longer than its time limit",
   expect(ran).toContain("low");
 });
 
-test("a check may queue itself again, and a failing check doesn't stop the others", () => {
+test("a red-dot check may queue itself again, and a failing check doesn't stop the others", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const repeated = vi.fn(() => {
     if (repeated.mock.calls.length < 3) RedUpdateManager.regCheck(repeated, null);
@@ -63,7 +63,7 @@ test("a check may queue itself again, and a failing check doesn't stop the other
   log.mockRestore();
 });
 
-test("a restart clears the queue and leaves one timer running", () => {
+test("a restart clears the queue of red-dot checks and leaves one timer running", () => {
   const waiting = check("waiting");
   RedUpdateManager.regCheck(waiting, null);
   RedUpdateManager.clear();

@@ -9,9 +9,9 @@ type Check = () => void;
  * owner.
  */
 export class RedUpdateManager {
-  /** Maximum milliseconds that the checks of one tick may take: about one frame. */
+  /** Maximum milliseconds that the red-dot checks of one tick may take: about one frame. */
   static frameTime = 33;
-  /** Queued checks by priority: 1 low, 2 middle, 3 high. */
+  /** Queued red-dot checks by priority: 1 low, 2 middle, 3 high. */
   private static queues = newQueues();
   private static waiting = new Map<Check, Set<unknown>>();
   private static timer?: ScheduleHandle;

@@ -102,7 +102,7 @@ function monsterPath(id: number): string | undefined {
   return monster?.model;
 }
 
-/** Large portraits have a folder of their own. */
+/** Returns the path of a skeleton. Large portraits have a folder of their own. */
 function pathOf(folder: string, name: string) {
   const path = folder ? `${folder}/${name}` : name;
   return folder === "Spine" && name.includes("_lihui") ? path.replace("Spine", "lihui") : path;

@@ -10,7 +10,7 @@ const BUSY = new Set([
 ]);
 const MOST = 30;
 
-/** Keeps the skeletons of closed screens for reuse. */
+/** Keeps the skeleton animations of closed screens for reuse. */
 export class SpinePool {
   private static readonly idle = new Map<string, SpineObj[]>();
   private static readonly watched = new WeakSet<Node>();
@@ -20,14 +20,14 @@ export class SpinePool {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];
     for (let spine = spines.shift(); spine; spine = spines.shift()) {
-      if (!spine.isValid || spine.parent) continue; // somebody still uses it
+      if (!spine.isValid || spine.parent) continue; // other code still uses the skeleton
       spine.reset();
       return spine;
     }
     return undefined;
   }
 
-  /** Keeps the skeletons on this node for reuse when the node is destroyed, as far as there is room. */
+  /** Keeps the skeleton animations on this node for reuse when the node is destroyed, as far as there is room. */
   static watch(holder: Node) {
     if (SpinePool.watched.has(holder)) return;
     SpinePool.watched.add(holder);

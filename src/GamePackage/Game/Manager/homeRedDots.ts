@@ -7,7 +7,7 @@ export enum HomeDot {
   Awaited,
   /** Red dot: something is free or finished, such as a gift, a mail or a task. */
   Ready,
-  /** Red dot: something is available on a page of the bottom bar. */
+  /** Red dot: something is available on a page that a button of the bottom bar opens. */
   Page,
   /** Red dot: the player owns enough to upgrade something. */
   Growth,
@@ -20,8 +20,8 @@ export const MOST_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();
 /**
- * The keys of all dots in the order of their first appearance, which decides between equally urgent ones. So the same
- * buttons keep their dots when a row of buttons is rearranged.
+ * The keys of the home screen's red dots in the order of their first appearance, which decides between equally urgent
+ * ones. So the same buttons keep their dots when a row of buttons is rearranged.
  */
 const appearances = new Map<RedKey, number>();
 
@@ -54,7 +54,9 @@ class Mark implements RedMarker {
     refreshHomeDots();
   }
 
-  /** The place of this red dot in the order of first appearance. Dots without a key come first. */
+  /**
+   * This red dot's position in the order in which the home screen's dots first appeared. Dots without a key come first.
+   */
   get appearance() {
     const key = RedManager.keyOf(this);
     return (key && appearances.get(key)) ?? -1;
@@ -72,7 +74,10 @@ class Mark implements RedMarker {
   }
 }
 
-/** Shows the most urgent lit dots and hides the others. Call it also when a button with a dot was shown or hidden. */
+/**
+ * Shows the home screen's most urgent red dots and hides the others. Call it also when a button with a dot was shown or
+ * hidden.
+ */
 export function refreshHomeDots() {
   for (const [dot] of marks) if (dot.isDisposed) marks.delete(dot);
   const lit = [...marks.values()]

@@ -48,12 +48,12 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     ui.btn_preinstall.addClickListener(() => screen.setDelays?.(screen.model.planId));
     ui.btn_help.addClickListener(() => RollTips.showHelp(DynamicConfigData.Desc.common_tips, screen.help));
     ui.clickArea.addClickListener(() => this.endSelection());
-    // Updates the fading edge in every frame, because the list is filled row by row.
+    // Update the fading lower edge of the list in every frame, because the list is filled row by row.
     ui.list_all.setArrow({ bottomArrowp: ui.more, interval: 0 });
     screen.raiseAll.button.addClickListener(() => this.raiseAll());
   }
 
-  /** Whether the player has enough fragments to upgrade anything, owned or not. */
+  /** Whether the player has enough fragments to upgrade any skill or pet, owned or not. */
   private get canRaiseAny() {
     const { model } = this._args;
     return this.rows.some((row) => model.canLevelUp(row, model.levelOf(row.id) || 1));
@@ -79,7 +79,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     this.ui.panel_plan.visible = isShown;
   }
 
-  /** Called when no slot is free: the player then chooses which slot to replace. */
+  /** Called when the player equips a skill or pet while no slot is free: the next tap chooses which slot to replace. */
   select(index: number) {
     const row = this.rows[index];
     this.pick(row);
@@ -93,7 +93,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     this.pick(undefined);
   }
 
-  /** Starts or ends the choice of a slot. Meanwhile the buttons that empty a slot are hidden. */
+  /** Starts or ends the choice of a slot for the skill or pet. Meanwhile the buttons that empty a slot are hidden. */
   private pick(row: RosterRow | undefined) {
     this.picked = row;
     this.setPages({ state: row ? "selecting" : "normal" });

@@ -204,7 +204,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // Checks the red dot again if the request fails, because the slot counted as changed while the request was pending.
+    // If the request fails, check the red dot again, because the slot counted as changed while the request was pending.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 
@@ -218,11 +218,11 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     const open = SLOT_POSITIONS.filter((pos) => this.isSlotOpen(pos));
     const isChange = open.some((pos, rank) => this.slots[pos]?.id !== best[rank]?.id);
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
-    // Empties the slots only when the server has confirmed it, as a request may be lost with the connection.
+    // Empty each slot only when the server has confirmed it, as a request may be lost with the connection.
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // Counts refused requests as answered too: after the last answer, the screen and the battle are told what has
+    // Count refused requests as answered too: after the last answer, the screen and the battle are told what has
     // changed.
     const answered = () => {
       if (--pending === 0) {
@@ -241,7 +241,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return isChange;
   }
 
-  // Methods about loadouts
+  // Methods about loadouts of skills or pets
 
   get plans(): Readonly<Record<number, RosterPlan | undefined>> {
     return this.allPlans;
@@ -267,7 +267,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
   }
 
   /**
-   * Changes a loadout. The update must contain the whole loadout. Locally it only changes once the server has agreed.
+   * Changes a loadout of skills or pets. The update must contain the whole loadout. Locally it only changes once the
+   * server has agreed.
    */
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
     this.sendPlan(id, { ...this.planToCome(id), ...change }, () => {
@@ -276,7 +277,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     });
   }
 
-  /** Returns the loadout as it will be after the pending updates. */
+  /** Returns a loadout of skills or pets as it will be after the pending updates. */
   private planToCome(planId: number): RosterPlan {
     const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(
       ({ squads }) => squads.id === planId,

@@ -6,7 +6,7 @@ import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
 import type { PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
-/** A skill or pet to page to. `pos` is its slot, if it was opened from there. */
+/** A skill or pet whose details the player can turn to. `pos` is its slot, if it was opened from there. */
 interface Page {
   id: number;
   pos?: number;
@@ -76,7 +76,7 @@ export class SkillOrPetPager<Row extends RosterRow> {
 
   /**
    * Equips the skill or pet shown, or removes it if it is equipped. If no slot is free, raises `noRoom`, so that the
-   * page lets the player choose which slot to replace.
+   * screen behind lets the player choose which slot to replace.
    */
   equip(close: () => void, noRoom: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;

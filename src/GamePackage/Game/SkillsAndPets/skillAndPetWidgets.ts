@@ -10,10 +10,10 @@ import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import type { AttributeBonus, PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
-/** What the pages of skills and of pets pass to their shared parts. */
+/** Settings with which the page of skills and the page of pets use their shared parts. */
 export interface RosterArgs {
   model: SkillOrPetModel;
-  /** Toast for a tap on an empty slot. */
+  /** Toast for a tap on an empty slot for a skill or pet. */
   emptyTip: string;
   help: string;
   /** Returns the attribute and the total bonus for all owned skills or pets. */
@@ -21,13 +21,16 @@ export interface RosterArgs {
   /** Opens the details of a skill or pet in the list. */
   showListed(index: number): void;
   showWorn(pos: number): void;
-  /** Returns the arguments with which the chat is opened to share a loadout. */
+  /** Returns the arguments with which the chat is opened to share a loadout of skills or pets. */
   shared(planId: number): Record<string, unknown>;
-  /** Key of the text that is then prefilled in the chat's input field. */
+  /** Key of the text that the chat's input field contains at first when the player shares a loadout. */
   shareText: keyof Texts;
-  /** The button that upgrades everything, the toast if nothing can be upgraded, and the name of the result window. */
+  /**
+   * The button that upgrades all skills or pets, the toast if nothing can be upgraded, and the name of the result
+   * window.
+   */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
-  /** Whether a player who is choosing a slot can continue when other data changes. */
+  /** Whether a player who is choosing a slot for a skill or pet can continue when other data changes. */
   keepsChoice?: boolean;
   /**
    * Only if the slots don't show item cells: name of the UI component used for a slot, and the function that fills it.
@@ -36,7 +39,7 @@ export interface RosterArgs {
     item: string;
     show(slot: UIObject, pos: number, row: RosterRow | undefined, level: string): void;
   };
-  /** Opens the settings for delays between skills. Missing if they can't be set. */
+  /** Opens the window in which the player sets the delays between skills. Missing if they can't be set. */
   setDelays?: (planId: number) => void;
 }
 
@@ -56,7 +59,7 @@ export function slotState(model: SkillOrPetModel, slots: PlanSlots | undefined, 
   return model.isSlotOpen(pos) ? "empty" : "locked";
 }
 
-/** Tells the player why a slot is empty. */
+/** Tells the player why a slot for a skill or pet is empty. */
 export function explainSlot({ model, emptyTip }: RosterArgs, pos: number) {
   const missing = ModuleUtil.getModuleOpenTips(model.slotModule(pos));
   RollTips.show(missing ? missing + DynamicConfigData.Desc.moduleOpen_tips5 : emptyTip);

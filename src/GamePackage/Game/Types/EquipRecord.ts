@@ -9,7 +9,7 @@ export type ShownPiece = Omit<EquipRecord, "uuid"> & { uuid?: string };
 
 type SlotNumber = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10;
 
-/** The ten equipment slots in order. Designs use these numbers in the names of their parts. */
+/** The ten equipment slots in order. UI designs use these numbers in the names of their parts. */
 export const EQUIP_SLOTS: readonly SlotNumber[] = Object.values(EquipType).filter(
   (slot) => typeof slot === "number",
 );

@@ -5,7 +5,7 @@ import type { ResEntry } from "./ResEntry";
 
 /** A row of `t_item`, including columns that only some items have. */
 export type ItemRow = Tables["t_item"] & {
-  /** Items with higher values are listed first. */
+  /** Position of the item in lists: items with higher values come first. */
   sortFirst?: number;
   /** Short text on the item's icon. */
   iconDesc?: string;
@@ -26,7 +26,7 @@ export type ItemRow = Tables["t_item"] & {
 /** An item as sent by the server. An entry of a cost or a reward also fits. */
 export type ItemData = Partial<Records["PItem_Item"]>;
 
-/** One change in one bag. A bag's event contains all changes of one push message. */
+/** One change in one of the player's bags. The event for a changed bag contains all changes of one push message. */
 export interface BagChangeRecord {
   /** The added item, if something was added. */
   itemData: ItemBase;

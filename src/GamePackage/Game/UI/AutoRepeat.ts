@@ -1,7 +1,7 @@
 import { ignoreSecondTap } from "#core";
 import type { BindView } from "../FMVC/Core/BindView";
 
-/** Callbacks of an action that repeats itself, such as drawing, and pays for each step. */
+/** Callbacks of an action that repeats itself, such as drawing prizes, and costs something each time. */
 export interface AutoRepeatOptions {
   /**
    * The screen or widget that the repetition ends with. Leave it out if several windows show the repetition: then a
@@ -20,7 +20,7 @@ export interface AutoRepeatOptions {
   onToggle(isOn: boolean): void;
   /** Called when the pause before a step begins or ends. */
   onPause?(isWaiting: boolean): void;
-  /** Seconds between a step's result and the next step. */
+  /** Seconds between the result of a repeated action and the next one. */
   pause?: number;
 }
 
@@ -41,14 +41,17 @@ export class AutoRepeat {
     else this.stop();
   }
 
-  /** Starts with a first step. Turns itself on before that step, so that an immediate refusal turns it off again. */
+  /**
+   * Starts the repetition with a first step. Turns itself on before that step, so that an immediate refusal turns it
+   * off again.
+   */
   start() {
     ignoreSecondTap();
     this.startAfterManualStep();
     this.step();
   }
 
-  /** Continues after a step that the player has started by hand, once that step has a result. */
+  /** Continues the repetition after a step that the player has started by hand, once that step has a result. */
   startAfterManualStep() {
     this.state = "asking";
     this.ways.screen?.unschedule(this.again);
@@ -62,13 +65,14 @@ export class AutoRepeat {
     this.ways.onToggle(false);
   };
 
-  /** Call this when a step has had a result. */
+  /** Call this when a step of the repeated action has had a result. */
   stepSucceeded() {
     if (this.isOn) this.state = "showing";
   }
 
   /**
-   * Schedules the next step. Call it when the player has seen the last result; it does nothing before the first one.
+   * Schedules the next step of the repeated action. Call it when the player has seen the last result; it does nothing
+   * before the first one.
    */
   scheduleNextStep() {
     const { pause = 0.5, screen } = this.ways;

@@ -35,7 +35,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
     ui.btn_ok.addClickListener(() => this.tag.pay(() => this.buy()));
   }
 
-  /** Updates the highest possible count, because the player may have got more currency. */
+  /** Updates the highest count that the player can choose, because they may have got more currency. */
   money_change() {
     const { pgBar } = this.ui;
     this.most = Math.max(1, this.mostOfNow());

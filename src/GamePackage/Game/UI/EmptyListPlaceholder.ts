@@ -13,16 +13,19 @@ import { ModuleId } from "../Consts/ModuleId";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import { resizeWindowPart } from "./fitWindow";
 
-/** Height of the placeholder without a button, in UI units. */
+/** Height in UI units of the placeholder for an empty list, if it has no button. */
 const WORDS = 268;
-/** Names of frames that can shrink to fit their content. */
+/** Names of window frames that can shrink to fit their content. */
 const FRAME = /Frame$|^popup$/;
 
-/** Value of `marker` in pop-ups: the button closes the pop-up, because what the text suggests is done behind it. */
+/**
+ * Value of the design's `marker` in pop-ups: the placeholder's button closes the pop-up, because what its text suggests
+ * is done behind it.
+ */
 const BACK = "back";
 
 /**
- * Shown when a list is empty. Meanwhile the window shrinks to the placeholder's height. If there is a button, the
+ * Placeholder for an empty list. Meanwhile the window shrinks to the placeholder's height. If there is a button, the
  * design's `marker` names the module that it opens (or "back"), and the button's text.
  */
 export class EmptyListPlaceholder extends UILabel {
@@ -43,7 +46,7 @@ export class EmptyListPlaceholder extends UILabel {
 
   override onActive(active: boolean) {
     super.onActive(active);
-    // Fits the window in the next frame, when it is clear whether the list stays empty.
+    // Adapt the window's height in the next frame, when it is clear whether the list stays empty.
     later(0, () => this.isValid && this.fit());
   }
 

@@ -3,7 +3,7 @@ import { ActivityType } from "../../../Configs/GameDefType/ActivityType";
 import { RankType } from "../../../Configs/GameDefType/RankType";
 import type { LoginPopup } from "../../LiveEvents/BaseActModel";
 
-/** A model whose class serves several activities; each activity has its own instance. */
+/** Model of an activity (a timed event). Its class may serve several activities; each has its own instance. */
 export type ActivityDataModel = BaseModel & {
   _initData(activity: ActivityEntry): void;
   upateActData?(push: Pushes["Activity_UpdateData"]): void;
@@ -12,7 +12,7 @@ export type ActivityDataModel = BaseModel & {
 };
 type ActivityModelClass = new () => ActivityDataModel;
 
-/** The view and the model of an activity's module. */
+/** The view and the model of an activity (a timed event). */
 export interface ActivityEntry {
   view: string;
   /** Activity type; -1: the activity has no model of its own. */

@@ -6,11 +6,11 @@ declare global {
   /** Widget classes by the name of their shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
   interface Binders {}
 
-  /** Shorthands of widgets that are bound to a single picture, not to a component. */
+  /** Shorthand names of the widgets that are bound to a single picture, not to a component. */
   interface PictureBinders {}
 }
 
-/** The component type that a binder accepts: the one of its design, if it names one. */
+/** The component type to which a widget class can be bound: the one of its design, if it names one. */
 type ComponentOf<Kind extends BindView> = UIComponent & NonNullable<Kind["view"]>;
 
 type Shorthands = {

@@ -11,10 +11,10 @@ export type TimerOwner = Pick<BindView, "scheduleOnce">;
  * after events handle these events. The widget ends with its component.
  */
 export class BindView {
-  /** Owner id of the widget's event handlers. */
+  /** Id by which the event bus recognises the widget as the owner of its event handlers. */
   readonly uuid = GlobalUtil.getNewUuid();
   view?: UIComponent;
-  /** Arguments of the last bind. Subclasses declare their type. */
+  /** Arguments with which the widget was last bound. Subclasses declare their type. */
   _args: unknown;
   _parent: UIComponent | null = null;
   _eventListeners: Record<string, { name: string; listener: object }> = {};
@@ -23,7 +23,7 @@ export class BindView {
   __isExited = false;
   private readonly timers = new Map<() => void, ScheduleHandle>();
 
-  // Methods for subclasses to override, in the order in which they are called at a bind
+  // Methods of a widget for subclasses to override, in the order in which they are called when it is bound
 
   _enter() {}
   init(_args?: this["_args"]) {}
@@ -36,7 +36,7 @@ export class BindView {
   /** Called when the widget's component is returned to a pool. */
   clearByPool() {}
 
-  /** Called at every bind. Lists bind their items each time they render, with new arguments. */
+  /** Binds the widget to its component. Lists bind their items each time they render, with new arguments. */
   initObj(component: UIComponent, args?: unknown) {
     this._args = args;
     this.view = component;

@@ -12,7 +12,7 @@ declare global {
 /** A model that receives the player's data at login. */
 type LoginModel = BaseModel & {
   loginPlayerDataInit?(data: Pushes["Login_PlayerData"]): void;
-  /** Called with the second login push. Read no other model here: some may not have their data yet. */
+  /** Called with the second push message of the login. Read no other model here: some may not have their data yet. */
   loginPlayerDataShare?(baseData: Records["PlayerBaseData"]): void;
   /** Called when all models have their data. Compute red dots and read other models here. */
   loginPlayerDataFinish?(): void;
@@ -67,7 +67,10 @@ class ModelRegistry {
     }
   }
 
-  /** Adds a model for another event that uses the same class. Its names come from the event's template. */
+  /**
+   * Adds a model for another event that uses the same class. The event's template says which names it uses, such as
+   * those of its tables.
+   */
   static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
     const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;
     if (!Model || name in ModelRegistry)

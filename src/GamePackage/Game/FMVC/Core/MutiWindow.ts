@@ -17,7 +17,7 @@ import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { ViewGroup } from "./ViewGroup";
 import { Window } from "./Window";
 
-/** A tab, as described in the window's argument `viewData`. */
+/** A tab of a tabbed window, as described in the window's argument `viewData`. */
 export interface Tab {
   /** Name or number of the page that the tab shows; by default the tab's own number. */
   page?: string | number;
@@ -52,37 +52,38 @@ const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
 export class MutiWindow extends Window {
   /** Windows with more arguments declare `TabArgs & { … }`. */
   declare _args: TabArgs;
-  /** Names of the tab list and of the page controller in the design. */
+  /** Names of the tab list and of the page controller in the tabbed window's design. */
   _tabBarName = "tabBar";
   viewCtrlName = "viewCtrl";
   _tabBar: UIList | null = null;
   viewCtrl: UIController | null = null;
   /**
-   * Parent of the pages. By default the frame's "contentNode", or else the root component; `_initUI` may set another.
+   * Parent of the tabbed window's pages. By default the frame's "contentNode", or else the root component; `_initUI`
+   * may set another.
    */
   _pageNode: UIComponent | null = null;
   _tabBarData: readonly Tab[] = [];
-  /** The pages created so far, by name. */
+  /** The tabbed window's pages created so far, by name. */
   ctlView: Record<string, Page> = {};
   _preIndex = 0;
   _prePage = "0";
   /**
-   * True until a page has been shown. A window that chooses its first page itself sets this to false in its
-   * constructor.
+   * True until the tabbed window has shown a page. A window that chooses its first page itself sets this to false in
+   * its constructor.
    */
   firstLoad = true;
-  /** Pages that are still loading, by name. */
+  /** Pages of the tabbed window that are still loading, by name. */
   incompleteView: Record<string, Page> = {};
 
-  // Methods for subclasses to override
+  // Methods of a tabbed window for subclasses to override
 
   onTabBarItemRenderer(_index: number, _item: UIObject) {}
   _viewChangeCallBack(_index: number) {}
   _initFinish() {}
 
-  // Methods that build the window
+  // Methods that build the tabbed window
 
-  /** Also prebuilds the page that will most likely be shown first. */
+  /** Builds the tabbed window in steps, and also the page that will most likely be shown first. */
   protected override *prepare(parts: PrebuiltComponents): Steps {
     yield* super.prepare(parts);
     const design = UIPackage.getItemByURL(`${this._packName}/${this._compName}`)?.data;
@@ -97,7 +98,7 @@ export class MutiWindow extends Window {
     const root = this.view!;
     this._tabBar ??= root.getChild<UIList>(this._tabBarName);
     this.viewCtrl ??= root.getController(this.viewCtrlName);
-    // A tap on a locked tab must not change the page, so the list doesn't control the pages itself.
+    // A tap on a locked tab must not change the page, so the tab list isn't connected to the page controller.
     if (this._tabBar) this._tabBar.selectionController = "";
     this.viewCtrl?.on(KitEvent.StatusChanged, () => this.onViewControllerChanged());
     this.rememberPage();
@@ -139,7 +140,7 @@ export class MutiWindow extends Window {
     this.onTabBarItemRenderer(index, item);
   }
 
-  // Methods that change the selected page
+  // Methods that change the tabbed window's selected page
 
   private tabClicked(index: number) {
     const { page = index, mid } = this._tabBarData[index] ?? {};
@@ -148,7 +149,7 @@ export class MutiWindow extends Window {
     this.turnTo(page);
   }
 
-  /** Shows a page, given by name or number, and selects its tab. */
+  /** Shows a page of the tabbed window, given by name or number, and selects its tab. */
   _setPage(page: string | number) {
     if (!this.view) return;
     this.turnTo(page);
@@ -174,7 +175,9 @@ export class MutiWindow extends Window {
     return false;
   }
 
-  /** Called when the page controller has changed, for any reason. */
+  /**
+   * Shows the page that the page controller has selected. Called whenever the controller has changed, for any reason.
+   */
   onViewControllerChanged() {
     if (!this.view) return;
     this.currentPage?.setVisible(false);
@@ -193,7 +196,7 @@ export class MutiWindow extends Window {
     this._viewChangeCallBack(this._preIndex);
   }
 
-  /** The page last selected; undefined if it is a plain part of the design, or still loading. */
+  /** The tabbed window's selected page; undefined if it is a plain part of the design, or still loading. */
   private get currentPage(): Page | undefined {
     return this.ctlView[this._prePage];
   }
@@ -220,17 +223,18 @@ export class MutiWindow extends Window {
     if (scrollIntoView) this._tabBar.scrollToView(index);
   }
 
-  // Methods that create pages
+  // Methods that create the tabbed window's pages
 
   private createPage(name: string) {
     const PageClass = ViewGroup.getClass(name);
     if (!PageClass) return console.error(`无法找到${name}界面的信息`);
-    // A page that failed to load is closing. The player may request it again.
+    // If the page is loading, it isn't created twice. One that failed to load is closing, and the player may request it
+    // again.
     if (this.incompleteView[name]?._isClosing === false) return;
     const root = this.view!;
     const page = this.node.addComponent(PageClass) as Page;
     page._parentWin = this;
-    // The page's component may already be placed in the design.
+    // The tabbed window's design may already contain the page's component.
     const placed = root.getChild<UIComponent>(name) ?? root.getChild<UIComponent>(`$${name}`);
     if (placed?.resourceURL) page.view = placed;
     this.incompleteView[name] = page;
@@ -248,7 +252,10 @@ export class MutiWindow extends Window {
     else page.setVisible(false);
   }
 
-  /** Some pages are also used as separate windows, and fill the whole screen here too. */
+  /**
+   * Adapts the window and its pages to the screen's size. Some pages are also used as separate windows, and fill the
+   * whole screen here too.
+   */
   override __fitToScreen() {
     super.__fitToScreen();
     for (const page of Object.values(this.ctlView)) page.__fitToScreen();
@@ -258,7 +265,7 @@ export class MutiWindow extends Window {
     this.moneyBar?.setData(page.showMoneyType ?? []);
   }
 
-  // Methods that set the background
+  // Methods that set the tabbed window's background
 
   override _initBg(className: string) {
     const { activeBg = "" } = this.tabs[this._preIndex] ?? {};
@@ -270,7 +277,7 @@ export class MutiWindow extends Window {
     super.setBg(path, isFullPath);
   }
 
-  // Methods that show, hide and close the pages together with the window
+  // Methods that show, hide and close the pages together with the tabbed window
 
   override _onUIShowAgain(args: TabArgs) {
     for (const page of Object.values(this.ctlView)) {
@@ -306,7 +313,7 @@ function endPage(page: Page) {
   page.finishClosing();
 }
 
-/** Shows the value as a picture if it is a picture's path, or else as text. */
+/** Shows a value on a tab: as a picture if it is a picture's path, or else as text. */
 function showValue(child: UIObject | null, value: string) {
   if (!child || value === undefined) return;
   if (isPicture(value)) child.icon = value;

@@ -11,7 +11,10 @@ export class ViewGroup {
     ViewManager.register(classes);
   }
 
-  /** Returns undefined for screens of the login and the framework, which can only be opened by their class. */
+  /**
+   * Returns information about a screen. Returns undefined for screens of the login and the framework, which can only be
+   * opened by their class.
+   */
   static getInfoByName(name: string) {
     if (ViewGroup.classes.has(name)) return { viewClass: name };
     console.log(`there is no view named ${name}`);

@@ -13,7 +13,7 @@ const WIDEST_POPUP = 660;
 /** Distance of the home screen's currency bar from the top of the screen. */
 const HOME_MONEYS = 4;
 
-/** Arguments of pop-ups that live events also use. */
+/** Arguments of pop-ups that timed events use, but also other features. */
 export interface EventPopupArgs {
   /** Type of the activity that the pop-up belongs to, if any. The pop-up closes when the activity ends. */
   eventType?: ActivityType;
@@ -33,7 +33,7 @@ export class Window extends View {
   /** Whether a tap beside the window closes it. */
   _bgClose = true;
   isSkipCostBar = false;
-  /** Whether the background switches to its variant for tall screens. */
+  /** Whether the window's background switches to its variant for tall screens. */
   isBgPos = true;
   _defaultBg = "Bg/common_bg.jpg";
   /** Keeps the window open when its event ends, until the player has read the message about that. */
@@ -59,7 +59,8 @@ export class Window extends View {
   }
 
   /**
-   * Opening animation: a framed pop-up on a dark background grows to its size. Pages, tips and full screens have none.
+   * Opening animation of a window: a framed pop-up on a dark background grows to its size. Pages, tips and full screens
+   * have none.
    */
   protected arrive() {
     const { view: root, _frame: frame, blackBg } = this;
@@ -140,7 +141,7 @@ export class Window extends View {
   private backgroundPlace(): UIObject | null {
     const own = this.view?.getChild("frame.fullScreen") ?? this.view?.getChild("fullScreen") ?? null;
     const host = this._parentWin;
-    // Pages without a background of their own set that of the window they are in.
+    // A page of a tabbed window that has no background of its own changes the window's.
     const isTransparent = this.view?.getChild<UIComponent>("frame")?.getController("c1")?.selectedIndex === 1;
     if (!host?.view || host._compName === "BattlePrepareView" || !isTransparent) return own;
     return host.view.getChild("frame.fullScreen") ?? own;

@@ -11,7 +11,7 @@ export const windowOf = <A extends DesignPath>(address: A) => withDesign(Window,
 
 export const tabbedWindowOf = <A extends DesignPath>(address: A) => withDesign(MutiWindow, address);
 
-/** A page of a tabbed window. It fills the space that the window has for pages. */
+/** Base class for a page of a tabbed window. It fills the space that the window has for pages. */
 export class TabPage extends Window {
   override _isFullScreen = false;
   override isAutoSizeToParent = true;

@@ -41,7 +41,7 @@ class TestWindow extends Window {
   }
 }
 
-/** A page that records what happens to it. */
+/** A test page of a tabbed window. */
 class PageView extends Window {
   override isAutoSizeToParent = true;
   override showMoneyType = [{ type: 2, code: 1 }];
@@ -215,7 +215,7 @@ test("a page fills its place in the window, also after the device was rotated", 
   expect([page!.width, page!.height]).toEqual([600, 1020]);
 });
 
-test("a window shows the currencies it is given; a page that the player returns to is notified and shows its own again", () => {
+test("a window shows the currencies it is given; a page of a tabbed window is notified when the player returns to it, and shows its own currencies again", () => {
   const window = openTabbed();
   const page = window.ctlView.FirstView!;
   const comesBack = vi.fn();
@@ -254,7 +254,7 @@ test("the requested page is selected once, also if it is the first, and its tab 
   expect(window._tabBar!.selectedIndex).toBe(1);
 });
 
-/** Locks these modules for the current test. */
+/** Locks the features with these module ids for the current test. */
 function lock(...modules: number[]) {
   const moduleOpen = vi.spyOn(ModuleUtil, "moduleOpen").mockImplementation((id) => !modules.includes(id));
   onTestFinished(() => moduleOpen.mockRestore());

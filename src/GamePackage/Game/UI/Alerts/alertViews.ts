@@ -31,7 +31,10 @@ export class AlertView extends PlainAlert {
   }
 }
 
-/** Base of the alerts that show more than text. They have closed when their callbacks run. */
+/**
+ * Base class of the alerts that show more than text, such as a price. When their callbacks run, they have already
+ * closed.
+ */
 class FurnishedAlert extends AlertBase {
   declare _args: Question;
 

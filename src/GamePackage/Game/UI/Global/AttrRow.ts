@@ -15,7 +15,9 @@ export interface ShownAttribute {
   next?: number | string;
 }
 
-/** Margin at the right edge, gap between the texts, and minimum width of the gain, in UI units. */
+/**
+ * Margin at the right edge of an attribute's row, gap between the texts, and minimum width of the gain, in UI units.
+ */
 const MARGIN = 12;
 const GAP = 10;
 const GAIN_WIDTH = 72;
@@ -58,7 +60,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     this.lineUp();
   }
 
-  /** Aligns the name left and the numbers right. If they don't fit, all texts shrink by the same factor. */
+  /** Aligns the attribute's name left and the numbers right. If they don't fit, all texts shrink by the same factor. */
   private lineUp() {
     const { txt_name: name, txt_value: value, txt_gain: gain } = this.ui;
     const right = this.view.width - MARGIN;

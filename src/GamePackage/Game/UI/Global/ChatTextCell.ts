@@ -13,7 +13,7 @@ const TAP_TAG = 11;
 
 /** Shows a chat text of a player or the server. */
 export class ChatTextCell {
-  /** Targets of the links; link number n is at index n - 1. */
+  /** Targets of the chat text's links; link number n is at index n - 1. */
   _objData: ChatLink[] = [];
 
   constructor(
@@ -26,7 +26,7 @@ export class ChatTextCell {
       (link: string, event: UIEvent) => {
         const target = this._objData[Number(link) - 1];
         this.onClickLink(target && { ...target, view });
-        // Keeps the tap from reaching the row that contains the text.
+        // Keep a tap on a link from reaching the row that contains the chat text.
         event.stopPropagation();
       },
       TAP_TAG,

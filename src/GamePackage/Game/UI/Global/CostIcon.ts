@@ -17,7 +17,7 @@ export class CostIcon {
   }
 }
 
-/** Whether the design allows touches on an object, before `explainOnTap` changes that. */
+/** Whether the design lets each object receive touches, before `explainOnTap` changes that. */
 const touchable = new WeakMap<UIObject, boolean>();
 
 /**

@@ -9,7 +9,7 @@ import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
 import { showPicture, writeBeside } from "./widget";
 
-/** Order of the two amounts, "needed/owned" or "owned/needed". */
+/** Order of a cost's two amounts, "needed/owned" or "owned/needed". */
 export enum CostText {
   NeedFirst = 1,
   HeldFirst = 2,
@@ -22,9 +22,9 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   _noColorChange = false;
   _txtType = CostText.NeedFirst;
   _isNoTips = false;
-  /** Replaces the amount that the player has, if other items can be used instead. */
+  /** Returns the amount that the player has, if other items also count as payment. */
   countHeld?: () => BigNumLike;
-  /** Text colours that replace the design's: for a sufficient and for an insufficient amount. */
+  /** Text colours of a cost, instead of the design's: for a sufficient and for an insufficient amount. */
   colors: { enough?: string; short?: string } = {};
   private need: BigNumLike = 0;
   private text?: UIText;
@@ -57,7 +57,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
 
-  /** `amount` replaces the amount that the player has. */
+  /** Shows the cost. `amount` replaces the amount that the player has. */
   updateNum(amount?: BigNumLike) {
     if (!this.thing?.code) return;
     const held = amount || this.held;

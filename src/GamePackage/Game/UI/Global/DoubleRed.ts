@@ -22,19 +22,22 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
     this.red.setVisible(false);
   }
 
-  /** Sets the red-dot keys. Both markers stay off while the module is locked. An empty key hides its marker. */
+  /**
+   * Sets the keys of the red dot and the video icon. Both stay off while the module is locked. An empty key hides its
+   * marker.
+   */
   setData(redKey?: RedKey | "", adKey?: RedKey, moduleId?: number) {
     RedManager.register(redKey, this.red, moduleId);
     RedManager.register(adKey, this.video, moduleId);
   }
 
-  /** Includes the dot in the home screen's limit of red dots. */
+  /** Counts this red dot among the limited number of dots that the home screen shows at once. */
   atHome(kind: HomeDot) {
     this.red = withHomeDotLimit(this.red, kind);
     return this;
   }
 
-  /** Sets a function that returns the number in the dot. */
+  /** Sets a function that returns the number in the red dot. */
   setRedNumFn(count?: () => number | string) {
     this.count = count;
     this.refresh();

@@ -10,7 +10,7 @@ import type { ShownPiece } from "../../Types/EquipRecord";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** Shows that the appearance of the equipment can be changed. */
+  /** Icon that says that the appearance of this equipment can be changed. */
   disguiseLoader: UIObject;
   upGrade?: UIObject;
 }
@@ -23,7 +23,7 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
   equipData?: Piece;
   isMe = false;
   careerId = 0;
-  /** Career type of `careerId`. Some equipment has an icon for each type. */
+  /** Career type of the hero `careerId`. Some equipment has a different icon for each type. */
   careerType = 0;
 
   protected abstract showPiece(piece: Piece): void;

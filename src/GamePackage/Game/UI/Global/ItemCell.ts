@@ -15,7 +15,7 @@ import { ItemTips } from "../Tips/ItemTips";
 import { QualityCell, type QualityCellChildren } from "./QualityCell";
 
 interface Children extends QualityCellChildren {
-  /** A label on the icon, and its background. */
+  /** A short text on the item's icon, and the text's background. */
   iconDesc?: UIText;
   txt_classBG?: UIObject;
 }
@@ -155,7 +155,7 @@ export class ItemCell extends QualityCell<Children> {
     return row;
   }
 
-  /** Sets the frame and clears everything that the last item showed beside its icon. */
+  /** Sets the cell's frame and clears everything that the last item showed beside its icon. */
   private showInFrame(code: number, frame: string) {
     this.itemCode = Math.max(code, 0);
     this.codeType = CodeType.ITEM;
@@ -173,7 +173,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_classBG?.setVisible(label !== "");
   }
 
-  // Methods that change the appearance of the cell
+  // Methods that change the appearance of the item's cell
 
   override setIcon(address?: string) {
     this.mount?.figure.destroy();

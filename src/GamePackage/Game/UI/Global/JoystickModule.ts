@@ -6,16 +6,16 @@ import { TweenUtil } from "../../Utils/TweenUtil";
 
 /** Seconds that the stick takes to return to its initial position. */
 const RETURN = 0.3;
-/** Rotation offset in degrees, because the thumb is drawn pointing up. */
+/** Rotation in degrees that is added to the joystick's picture, because it is drawn pointing up. */
 const THUMB_TURN = 90;
 
 /** An on-screen joystick that appears where the player touches, and reports the direction in which it is pushed. */
 export class JoystickModule extends Emitter {
-  /** Event with the angle in degrees: 0 is right, 90 is down. */
+  /** Event of the joystick, with the angle in degrees: 0 is right, 90 is down. */
   static readonly JoystickMoving = "JoystickMoving";
   static readonly JoystickUp = "JoystickUp";
 
-  /** Maximum distance that the stick can be pushed, in UI units. */
+  /** Maximum distance that the joystick can be pushed, in UI units. */
   radius = 150;
 
   /** Initial position of the stick. All points are in the coordinates of the joystick's component. */
@@ -51,8 +51,8 @@ export class JoystickModule extends Emitter {
   }
 
   /**
-   * The stick follows the finger's movement, not its position: when the finger returns from far outside, it reacts at
-   * once.
+   * The joystick follows the finger's movement, not its position: when the finger returns from far outside, it reacts
+   * at once.
    */
   onTouchMove(event: UIEvent) {
     const { held } = this;

@@ -6,7 +6,7 @@ import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
 import { SpineUtil } from "../../Utils/SpineUtil";
 import { Widget } from "./widget";
 
-/** Position of the figure's feet, with y upwards. */
+/** Positions of the feet of a hero's and a monster's large figure, with y upwards. */
 const HERO_PLACE = { x: 200, y: -300 };
 const MONSTER_PLACE = { x: 200, y: -270 };
 const SCALE = 0.5;

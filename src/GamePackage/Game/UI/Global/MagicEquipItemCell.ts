@@ -11,11 +11,11 @@ const MOST_STARS = 3;
 /** Shows a piece of magic equipment with its stage, stars and level, or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
   equipType = 0;
-  /** Whether the piece of magic equipment can be looked at but not changed. */
+  /** Whether the player can only look at the piece of magic equipment, but not change it. */
   isCantOperate = false;
   /**
-   * Whether to show only the table's values, because this piece has no random attributes yet. Never reset once it is
-   * set.
+   * Whether to show only the table's values of the magic equipment, because this piece has no random attributes yet.
+   * Never reset once it is set.
    */
   isItemPreview = false;
 

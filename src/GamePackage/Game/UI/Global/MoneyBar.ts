@@ -61,7 +61,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
     this.money_forceUpdate();
   }
 
-  /** Updates all amounts when the server has sent them again, as after a reconnect. */
+  /** Updates all amounts in the currency bar when the server has sent them again, as after a reconnect. */
   Event_Bag_PostFinish() {
     this.money_forceUpdate();
   }
@@ -84,7 +84,7 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
       if (getMore) target.addClickListener(getMore, TapTag.moreMoney);
       else target.removeClickListener(TapTag.moreMoney);
     }
-    // Removes the icon's own tap handler, so that one tap doesn't open two windows.
+    // Remove the currency icon's own tap handler, so that one tap doesn't open two windows.
     if (getMore) icon.removeClickListener(TapTag.itemTips);
   }
 }

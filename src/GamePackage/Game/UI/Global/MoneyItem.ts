@@ -12,18 +12,20 @@ import { showPicture, TapTag, writeBeside } from "./widget";
 
 /** Shows the player's amount of a currency or an item, optionally with a maximum. */
 export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
-  /** Shows the amount passed to `updateNum`, not the amount that the player has. */
+  /** Whether to show the amount passed to `updateNum`, not the amount that the player has. */
   isFixed = false;
-  /** Shows insufficient amounts in red. */
+  /** Whether to show an insufficient amount in red. */
   isRed = false;
   private noColorChange = true;
   private maximum?: BigNumLike;
   private given: BigNumLike = 0;
   private text?: UIText;
-  /** Amount already received, whose icons are still flying here. It isn't shown yet. */
+  /**
+   * Amount that the player has already received, but whose icons are still flying to this counter. It isn't shown yet.
+   */
   private coming = 0;
 
-  /** Sets what is shown. Unlike in other widgets, the code comes before the type. */
+  /** Sets which currency or item is shown. Unlike in other widgets, the code comes before the type. */
   setData(code: number, type: ResEntry["type"], noColorChange = true) {
     this.thing = { type, code };
     this.noColorChange = noColorChange;
@@ -43,7 +45,8 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
   }
 
   /**
-   * Holds back an amount until its icon has flown here. Call it again with the negative amount when the icon arrives.
+   * Holds back an amount until its icon has flown to this counter. Call it again with the negative amount when the icon
+   * arrives.
    */
   expect(code: number, amount: number) {
     if (code !== this.thing?.code) return;
@@ -60,7 +63,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     if (this.thing && changed[this.thing.code]) this.updateNum();
   }
 
-  /** `amount`, if given, is shown instead of the player's amount. */
+  /** Updates the number. `amount`, if given, is shown instead of the player's amount. */
   updateNum(amount?: BigNumLike) {
     if (!this.thing) return;
     this.given = amount ?? this.given;

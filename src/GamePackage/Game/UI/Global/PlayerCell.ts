@@ -20,7 +20,7 @@ export class PlayerCell extends Widget<{
 
   override _initOnce() {
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
-    // Fallback for players' own pictures, which may be missing in the storage.
+    // Show the default avatar if the picture that the player has uploaded can't be loaded.
     this.ui.iconLoader.fallbackUrl = PlayerHeadUtil.getUserHead();
   }
 
@@ -90,7 +90,7 @@ export function openPlayerOnTap(object: UIObject, serverId = 0, playerId = 0) {
   object.addClickListener((event) => {
     const { PlayerModel } = ModelManager;
     if (!serverId || playerId <= 0 || playerId === PlayerModel.userid) return;
-    // Keeps the tap from reaching the row around the avatar.
+    // Keep a tap on the avatar from reaching the row around it.
     event.stopPropagation();
     PlayerModel.openPlayerInfo(serverId, playerId);
   }, TapTag.player);

@@ -14,9 +14,9 @@ export interface QualityCellChildren {
   txt_num: UIText;
 }
 
-/** Cell width for which effects and skeletons are drawn. */
+/** Width of an item's cell for which its effects and skeletons are drawn. In other cells they are scaled. */
 const FULL_SIZE = 112;
-/** Scale of the glow, which must stay inside the frame's dark edge. */
+/** Scale of the glow in an item's cell. The glow must stay inside the frame's dark edge. */
 const GLOW_SCALE = 0.86;
 
 /** An icon in a frame of its quality's colour. High qualities glow. A tap shows a description. */
@@ -42,10 +42,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     return this.view.getController("selectCtrl");
   }
 
-  /**
-   * @published
-   * The controller of the padlock.
-   */
+  /** The controller that shows or hides the cell's padlock. @published */
   get frameCtrl() {
     return this.view.getController("lockCtrl");
   }

@@ -10,7 +10,7 @@ import { openPlayerOnTap, wornAppearanceIcon } from "./PlayerCell";
 import { showPicture, Widget } from "./widget";
 
 interface Children {
-  /** Parent of the figure. Its origin is where the feet are. */
+  /** Parent of the player's figure. Its origin is where the feet are. */
   roleModel: UIComponent;
   stageItem?: UIComponent;
   /** The player's title. It is positioned by the middle of its lower edge. */
@@ -18,7 +18,7 @@ interface Children {
   txt_designation?: UIText;
 }
 
-/** Tag of the callback with which the title waits until the body has loaded. */
+/** Tag of the load callback that positions the player's title when the figure's body has loaded. */
 const TITLE_TAG = 9531;
 
 /** A player's full figure: body, mount, hidden weapon, back decoration and title. */
@@ -39,12 +39,12 @@ export class RoleModelItem extends Widget<Children> {
     this.build(`${heroModel} ${mountId}`, heroModel, [mountId, weaponId], player?.useAppearance);
   }
 
-  /** Shows a hero's own body, with the companions of the player. */
+  /** Shows a hero's own body without an outfit, with the companions of the player. */
   setHero(heroModel: string, ...companions: [mountId: number, weaponId: number, backId: number]) {
     this.build(`${heroModel} ${companions}`, heroModel, companions);
   }
 
-  /** Builds the figure, unless `parts` is the same as before. */
+  /** Builds the player's figure, unless `parts` is the same as before. */
   private build(parts: string, heroModel: string | undefined, companions: number[], worn?: Appearance) {
     if (this.built?.parts === parts) return;
     const [mountId, weaponId, backId] = companions;
@@ -75,7 +75,8 @@ export class RoleModelItem extends Widget<Children> {
     words?.setVisible(true);
     if (words) words.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
-    // A mount lifts its rider when it has loaded. The title follows to the highest point, so that it doesn't sway.
+    // A mount lifts its rider when the mount has loaded. The player's title moves to the figure's highest point, so
+    // that it doesn't sway.
     let highest = Number.POSITIVE_INFINITY;
     const follow = () => {
       highest = Math.min(highest, SpineManager.getBonPosition(body, "hanging_point").y - body.y);
@@ -119,7 +120,7 @@ export class RoleModelItem extends Widget<Children> {
     if (this.built) this.built.body.color = color;
   }
 
-  /** Sets the scale of the whole figure, 0.4 by default. A negative `x` makes it face left. */
+  /** Sets the scale of the player's whole figure, 0.4 by default. A negative `x` makes it face left. */
   setScale(x: number, y = Math.abs(x)) {
     this.ui.roleModel.setScale(x, y);
   }

@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 import { displayName } from "../players";
 
-/** A record that a player has received this hero. */
+/** Says which player has received which hero. */
 export interface HeroRecord {
   playerName: string;
   code: number;
@@ -36,15 +36,12 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
       this.showDataIndex = (this.showDataIndex + MOST - 1) % MOST;
     }
     if (this.listRecordData.length <= this.showRow) this.stop();
-    // Shows the ticker's first lines at once, before the first step.
+    // Shows the ticker's first lines at once, before it starts to scroll.
     if (!this.timer) this.showLines(Math.min(this.showRow, this.listRecordData.length));
     if (this.listRecordData.length > this.showRow) this.timer ??= Scheduler.schedule(() => this.roll(), PACE);
   }
 
-  /**
-   * @published
-   * Removes all records. The visible lines stay until new records are added.
-   */
+  /** Removes all records from the ticker. The visible lines stay until new records are added. @published */
   clearAllRecord() {
     this.listRecordData = [];
     this.showDataIndex = 0;

@@ -1,7 +1,7 @@
 import type { UIObject } from "#uikit";
 import { Widget } from "./widget";
 
-/** A switch: 1 is on, 0 is off. */
+/** A switch that the player can turn on and off: 1 is on, 0 is off. */
 export class SwitchButton extends Widget<{ btn_switch: UIObject }> {
   private index = 0;
   private listener?: (event: "change", index: number) => void;

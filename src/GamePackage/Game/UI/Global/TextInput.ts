@@ -14,18 +14,20 @@ interface Children {
   txt_input: UIInput;
   /** Placeholder text, shown while the field is empty. */
   title: UIText;
-  /** Shows the entered text while the field has no focus. */
+  /** Shows the entered text while the player isn't typing in the field. */
   txt_show: UIText;
   txt_showCenter?: UIText;
 }
 
-/** Distance from the bottom of the screen within which the keyboard covers a field, in UI units. */
+/**
+ * A text field that is closer than this to the bottom of the screen is covered by the on-screen keyboard, in UI units.
+ */
 const KEYBOARD_HEIGHT = 500;
 
 /** A text field. Raises events when the on-screen keyboard opens and closes. */
 export class TextInput extends Widget<Children> {
   private written = "";
-  /** Converts the text to markup. By default it is escaped, as players may type what looks like markup. */
+  /** Converts the entered text to markup. By default it is escaped, as players may type what looks like markup. */
   private look = escapeMarkup;
   private endsOnEnter = false;
   private changed?: (text: string) => void;
@@ -36,20 +38,20 @@ export class TextInput extends Widget<Children> {
     const { txt_input, title } = this.ui;
     for (const text of [txt_input, ...this.copies]) text.fontSize = title.fontSize;
     this.setColor(title.color);
-    // Cuts off a long text at the end of the field.
+    // Cut off a long text at the end of the input field.
     for (const copy of this.copies) copy.clips = true;
-    // The field itself is invisible: the other texts show its content.
+    // Make the input field itself invisible, because other texts show its content.
     txt_input.alpha = 0;
     txt_input.addEventListener(KitEvent.TextChange, () => this.typed());
     txt_input.setInputEventLister((kind) => (kind === "begin" ? this.begin() : this.end()));
   }
 
-  /** Returns the text without characters that can't be typed, which may come from the clipboard. */
+  /** Returns the entered text without characters that can't be typed, which may come from the clipboard. */
   getText() {
     return removeUntypable(this.written);
   }
 
-  /** Sets how the text is converted to markup while the field has no focus. */
+  /** Sets how the entered text is converted to markup while the field has no focus. */
   setLook(look: (text: string) => string) {
     this.look = look;
   }
@@ -96,7 +98,7 @@ export class TextInput extends Widget<Children> {
     this.ended = callback;
   }
 
-  /** Calls back when the player presses Enter. */
+  /** Calls back when the player presses Enter in the field. */
   onEnter(callback: () => void) {
     this.ui.txt_input.addEventListener(KitEvent.Submit, callback);
   }

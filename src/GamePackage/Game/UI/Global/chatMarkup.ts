@@ -22,13 +22,13 @@ export interface ChatLink {
   uid?: string;
 }
 
-/** The message that a text belongs to, with the items and players that it names. */
+/** The chat message that a text belongs to, with the items and players that it names. */
 export type ChatSource = Pick<Records["ChatMessage"], "contentId" | "items" | "entitys">;
 
 export interface ChatTextStyle {
-  /** 0 for the chat's own backgrounds, 1 for light text on the home screen. */
+  /** Colours of the chat text: 0 for the chat's own backgrounds, 1 for light text on the home screen. */
   colorType?: number;
-  /** For texts of one line, which would be too high with emojis of the usual size. */
+  /** Whether emojis are smaller than usual, so that the text fits on a single line. */
   hasSmallEmojis?: boolean;
 }
 

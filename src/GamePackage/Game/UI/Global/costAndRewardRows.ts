@@ -30,7 +30,7 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
     this.ui.txt_held.text = MathUtil.toMoneyStr(this.held);
   }
 
-  /** Updates the cost when pets have changed, because pets and skills can cost copies of themselves. */
+  /** Update the cost when pets have changed, because pets and skills can cost copies of themselves. */
   pack_pet_change() {
     this.updateNum();
   }
@@ -65,7 +65,7 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
       this.ui.list,
       lines.toSorted((a, b) => quality(b) - quality(a)),
     );
-    // If all cells fit, the row doesn't scroll, so that the list around it can be dragged here.
+    // If all reward cells fit, the row doesn't scroll, so that the player can drag the list around it here.
     this.ui.list.ensureBoundsCorrect();
     const pane = this.ui.list.scrollPane;
     if (pane) pane.touchEnabled = pane.contentWidth > pane.viewWidth;

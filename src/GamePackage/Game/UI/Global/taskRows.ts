@@ -12,26 +12,29 @@ import { TapTag } from "./widget";
 
 interface ShownTask {
   task: { recordId: number; count: number; reward: readonly ShownEntry[] };
-  /** The player's progress in tasks of this kind. */
+  /** The player's progress in the tasks of the same feature. */
   records: TaskProgress;
   words: string;
-  /** Text beside the progress bar, such as the points earned. */
+  /** Text beside the task's progress bar, such as the points earned. */
   note?: string;
-  /** Claims the reward. Called when a finished task's row is tapped. */
+  /** Claims the task's reward. Called when a finished task's row is tapped. */
   claim(): void;
   /** Opens the screen where the task can be done. */
   go?(): void;
   /** Text of the button that opens this screen; 前往 by default. */
   goTitle?: string;
-  /** Plays the video that must be watched first. If this is set, a video button replaces the claim button. */
+  /**
+   * Plays the video that the player must watch before claiming the reward. If this is set, a video button replaces the
+   * claim button.
+   */
   watch?(): void;
-  /** Why the reward can't be claimed, even if the task is finished. */
+  /** Text that says why the reward can't be claimed, even if the task is finished. */
   locked?: string;
 }
 
-/** Gap between rewards and text, and between progress bar and note, in UI units. */
+/** Gap between a task's rewards and its text, and between progress bar and note, in UI units. */
 const GAP = 14;
-/** Width of the progress bar if there is a note. */
+/** Width of a task's progress bar if there is a text beside it, in UI units. */
 const BAR = 196;
 
 /** A row for a task of any feature. */
@@ -80,7 +83,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     list_reward.resizeToFit();
   }
 
-  /** Fits text and progress bar between the rewards and the button. */
+  /** Fits the task's text and progress bar between the rewards and the button. */
   private showWords(words: string, note: string) {
     const { list_reward, txt_name, txt_note, progressBar, thinBar, btn_get } = this.ui;
     const left = list_reward.x + list_reward.width + GAP;
@@ -95,7 +98,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
   }
 }
 
-/** A single reward with its own claim state. */
+/** A single reward of a task, with its own state: open, claimable or claimed. */
 export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
   setData(line: ShownEntry, state: TaskState, claim: () => void) {
     const isReady = state === TaskState.Ready;
@@ -109,24 +112,24 @@ export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
 
 /** The server's record of a battle pass. */
 interface Pass {
-  /** The last steps whose free and premium rewards were claimed. */
+  /** Numbers of the battle pass's last steps whose free and premium rewards were claimed. */
   commonLevel?: number;
   seniorLevel?: number;
-  /** Whether the premium track was bought. */
+  /** Whether the player has bought the battle pass's premium rewards. */
   isSenior?: boolean;
 }
 
 interface PassStep {
   threshold: number;
-  /** Text in the step's badge; by default the threshold. */
+  /** Text in the badge of the battle pass's step; by default the threshold. */
   title?: string;
-  /** Unit of the threshold, shown below the number, such as 关. */
+  /** Unit of the step's threshold, shown below the number, such as 关 (chapters). */
   unit?: string;
   free: readonly ShownEntry[];
   premium: readonly ShownEntry[];
 }
 
-/** A step of a battle pass: its threshold, its free rewards and its premium rewards. */
+/** A step of a battle pass: the progress that it requires (threshold), its free rewards and its premium rewards. */
 export class PassRow extends binderOf("UIPublic/PassRow") {
   /** `reached` is the player's progress, in the same unit as the thresholds. */
   setData(
