@@ -1,6 +1,6 @@
 import "../tests/setup";
 import { readdirSync } from "node:fs";
-import { checkProjectFolder, endCommand } from "../tools/commandLine";
+import { checkProjectFolder, endCommand } from "../tools/commandErrors";
 import type { Report } from "./Report";
 
 // Runs all benchmarks in this folder, or those named. Most results are ratios of two times from the same run, so they

@@ -2,7 +2,7 @@ import { spawn } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
 import { RELEASE_DIR } from "../sandbox/folders";
 import { NO_TEST_RAN } from "../tests/NothingRan";
-import { CommandError, checkProjectFolder, endCommand } from "./commandLine";
+import { CommandError, checkProjectFolder, endCommand } from "./commandErrors";
 import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
 import { packageBinary } from "./packageBinary";

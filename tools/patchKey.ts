@@ -4,7 +4,7 @@
  */
 import { generateKeyPairSync } from "node:crypto";
 import { existsSync, writeFileSync } from "node:fs";
-import { CommandError, endCommand } from "./commandLine";
+import { CommandError, endCommand } from "./commandErrors";
 import { patchKey, publicKeyOf } from "./content/patchKeys";
 
 const [file] = process.argv.slice(2);

@@ -5,7 +5,7 @@ import { type Sandbox, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/loadFeatures";
 import { upToDateClient } from "./buildClient";
 import { checkBeforeBuild } from "./checkBeforeBuild";
-import { CommandError, checkProjectFolder, endCommand } from "./commandLine";
+import { CommandError, checkProjectFolder, endCommand } from "./commandErrors";
 import { exitBySignal, onParentExit } from "./exitWithParent";
 import { Progress } from "./Progress";
 

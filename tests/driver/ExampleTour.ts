@@ -7,9 +7,12 @@ import { awaited, shownView, shownViews, tapPointOf } from "./visibleUi";
 
 // This call of `import.meta.glob` has no type argument. With one, the tests' cache would keep the list of files and
 // miss new ones.
-const files: Record<string, { default: Record<string, Example> }> = import.meta.glob("/src/**/examples.ts", {
-  eager: true,
-});
+const files: Record<string, { default: Record<string, Example> }> = import.meta.glob(
+  "/src/**/screenExamples.ts",
+  {
+    eager: true,
+  },
+);
 
 /** An example for opening a screen, with its name and file. Screens without an example get an empty one. */
 export interface ScreenExample {

@@ -7,7 +7,7 @@ import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
 import { CONTENT_DIR } from "../../sandbox/folders";
 import { StartupError } from "../../sandbox/servers/StartupError";
-import { CommandError } from "../commandLine";
+import { CommandError } from "../commandErrors";
 import { killOnExit } from "../exitWithParent";
 import { hashOf } from "./cache";
 import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";

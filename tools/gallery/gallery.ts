@@ -90,7 +90,7 @@ function show() {
  * game's code.
  */
 async function fillWithWidgets(sheet: UIObject, name: string) {
-  const { fillSheet } = await import("./widgets");
+  const { fillSheet } = await import("./prepareWidgets");
   if (sheet.isValid) fillSheet(sheet, name);
 }
 

@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
 import { PICTURES_DIR } from "../../sandbox/folders";
-import { CommandError, checkProjectFolder, endCommand } from "../commandLine";
+import { CommandError, checkProjectFolder, endCommand } from "../commandErrors";
 import { didYouMean } from "../content/Mistake";
 import { contactSheet, type Tile } from "./contactSheet";
 import { featureOf, fileOf } from "./featureOfScreen";

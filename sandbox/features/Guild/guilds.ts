@@ -15,7 +15,7 @@ import {
   stateById,
   storedState,
 } from "#rules";
-import { trialStateOf } from "./trialState";
+import { trialStateOf } from "./memberTrialState";
 
 interface Membership {
   position: GuildPosition;

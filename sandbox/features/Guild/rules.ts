@@ -62,8 +62,8 @@ import {
   scheduleBotApplicants,
   tellMembershipNotice,
 } from "./joining";
+import { trialStateOf } from "./memberTrialState";
 import { TRIAL_TICKETS } from "./trialBalance";
-import { trialStateOf } from "./trialState";
 
 const EMBLEMS = 5;
 /** Number of guilds recommended to a player at once. Another request soon afterwards gets the next ones. */

@@ -17,8 +17,8 @@ import {
 import { BOX_LEVELS } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
 import { oneTo } from "../../balance";
 import { guildIdOf, membersOf } from "./guilds";
+import { trialStateOf } from "./memberTrialState";
 import { damageForLevel, damagePerFight, HIGH_BOX_CHANCE, TrialBox } from "./trialBalance";
-import { trialStateOf } from "./trialState";
 
 function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
   const beaten = BOX_LEVELS.filter((level) => score >= damageForLevel(level)).length;

@@ -17,9 +17,9 @@ import {
 import { amountOf } from "../../currenciesAndMaterials";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
 import { guildIdOf, guildOf, membersOf, requireGuild, tellPlayer } from "../Guild/guilds";
+import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/memberTrialState";
 import { TRIAL_FIGHT, TRIAL_TICKETS, TrialBox, trialBoxKinds } from "../Guild/trialBalance";
 import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialBoxes";
-import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/trialState";
 import { rankPlayers, rankRow } from "../Rank/leaderboards";
 
 /** Reward of each fight in the guild's trial, however it ends. */

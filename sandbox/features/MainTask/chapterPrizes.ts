@@ -3,7 +3,7 @@ import { CHAPTERS, oneTo } from "../../balance";
 import type { ResourceAmount } from "../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 
-/** Format of the entries in a feature's `rows/taskPrizes.ts`, which lists rewards of main tasks. */
+/** Format of the entries in a feature's `rows/mainTaskPrizes.ts`, which lists rewards of main tasks. */
 export type TaskPrize =
   /** Reward for winning this chapter, paid once: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
@@ -41,4 +41,4 @@ export function schedule(prizes: TaskPrize[]) {
   return byChapter;
 }
 
-export const prizesByChapter = async () => schedule(await rowsFromFeatures<TaskPrize>("taskPrizes"));
+export const prizesByChapter = async () => schedule(await rowsFromFeatures<TaskPrize>("mainTaskPrizes"));

@@ -1,7 +1,7 @@
 import { ViewManager } from "#core";
 import { host } from "#host";
+import { above } from "./classesOfLaterBundles";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
-import { above } from "./laterBundles";
 import { RPUtil } from "./RPUtil";
 import { type HttpRequestOptions, SignedHttpClient, type WebParams, type WebReply } from "./SignedHttpClient";
 

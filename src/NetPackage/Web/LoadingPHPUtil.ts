@@ -1,10 +1,10 @@
 import { runSafely } from "#engine";
 import { host, storage } from "#host";
 import { globals } from "../../main/globals";
+import { above } from "./classesOfLaterBundles";
 import { getDeviceId } from "./deviceId";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
-import { above } from "./laterBundles";
 import type { WebParams, WebReply } from "./SignedHttpClient";
 
 const SERVER_VERSION_KEY = "getVersion_serverVer";

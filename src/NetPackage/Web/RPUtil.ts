@@ -1,6 +1,6 @@
 import { globals } from "../../main/globals";
+import { above } from "./classesOfLaterBundles";
 import { getDeviceId } from "./deviceId";
-import { above } from "./laterBundles";
 import type { WebParams } from "./SignedHttpClient";
 
 /** Device data for the web backend. A web page can't read most of it, so it sends fixed values. */

@@ -26,7 +26,7 @@ import {
 } from "#game";
 import type { ReplyBody } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
-import type { ReportSide } from "../Battle/Const/battleReport";
+import type { ReportSide } from "../Battle/Const/fightingSides";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";

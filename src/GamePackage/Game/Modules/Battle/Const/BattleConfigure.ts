@@ -1,5 +1,5 @@
 import { BattleSpeedType } from "#game";
-import { sampleSide } from "./battleReport";
+import { sampleSide } from "./fightingSides";
 
 declare global {
   /** Set by testers: stops the countdown of fights. */

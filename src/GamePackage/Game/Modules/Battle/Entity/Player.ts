@@ -1,6 +1,6 @@
 import { FightAttrType } from "#game";
-import type { ReportRole, ReportSide } from "../Const/battleReport";
 import { BattleRestartType, CharacterState, EntityType, HeroKind } from "../Const/enums";
+import type { ReportRole, ReportSide } from "../Const/fightingSides";
 import type { AttrValue } from "../Manager/AttributeManager";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffMoment, BuffTriggerType } from "../Skill/skillEnums";

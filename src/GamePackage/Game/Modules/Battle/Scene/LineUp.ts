@@ -8,7 +8,6 @@ import {
   FightAttrType,
 } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { NOT_WORN, type ReportSide, type Worn } from "../Const/battleReport";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -17,9 +16,10 @@ import {
   type ComeType,
   HeroKind,
 } from "../Const/enums";
+import { NOT_WORN, type ReportSide, type Worn } from "../Const/fightingSides";
 import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
-import { WoodenStake } from "../Entity/specialTargets";
+import { WoodenStake } from "../Entity/thiefStakeAndHouse";
 import { BuffUtil } from "../Skill/BuffUtil";
 import { BuffTriggerType, CollectionSkillUpdateType } from "../Skill/skillEnums";
 import { BattleReportUtil } from "../Tools/BattleReportUtil";

@@ -6,7 +6,7 @@ import { BattleCampType, BattleEntityZIndex, CharacterState, ComeType, SpawnKind
 import { MAX_LANE_MARK, type MonsterRow, waveOf, wavesOf } from "../Const/fightTableRows";
 import { Monster } from "../Entity/Monster";
 import { MultipleMonster } from "../Entity/MultipleMonster";
-import { Pilferer } from "../Entity/specialTargets";
+import { Pilferer } from "../Entity/thiefStakeAndHouse";
 import { CollectionSkillUpdateType, WHOLE } from "../Skill/skillEnums";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { decimal, share } from "../Tools/bigNumberText";

@@ -3,7 +3,7 @@
  * shares are ten-thousandths.
  */
 import { DynamicConfigData } from "#game";
-import { entriesOf } from "../../Const/battleReport";
+import { entriesOf } from "../../Const/fightingSides";
 import type { PetRow } from "../../Const/fightTableRows";
 import type { Entity } from "../../Entity/Entity";
 import { share } from "../../Tools/bigNumberText";

@@ -1,7 +1,7 @@
 import { serverTime } from "#game";
 import { PLANTS } from "../../../../../sandbox/features/Manor/gardenBalance";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { makeFriends, makeManyFriends } from "../Friend/examples";
+import { makeFriends, makeManyFriends } from "../Friend/screenExamples";
 
 const player = "everything";
 

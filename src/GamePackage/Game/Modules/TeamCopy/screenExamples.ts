@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { CopyType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { makeFriends } from "../Friend/examples";
+import { makeFriends } from "../Friend/screenExamples";
 import { weaken } from "./testing";
 
 const room = async (client: ClientDriver) => {

@@ -1,6 +1,6 @@
 import { HOUR, ModelManager, serverTime } from "#game";
 import { type ClientDriver, MINUTE } from "../../../../../tests/driver/ClientDriver";
-import { makeFriends, makeManyFriends } from "../Friend/examples";
+import { makeFriends, makeManyFriends } from "../Friend/screenExamples";
 
 const player = "everything";
 

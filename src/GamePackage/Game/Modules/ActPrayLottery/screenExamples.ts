@@ -1,6 +1,6 @@
 import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { openGreeting } from "../ActFestival/examples";
+import { openGreeting } from "../ActFestival/screenExamples";
 import { WISH_SLOT } from "./sharedWithServer";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
