@@ -31,6 +31,7 @@ export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeapons
       .sort((a, b) => a.sort - b.sort);
     this.setPages({ eqType: this._args.eqType === 1 ? "wear" : "change" });
     this.select(id);
+    this.ui.list.setArrow({ rightArrow: this.ui.more });
     this.ui.list.scrollToView(this.ui.list.selectedIndex);
     this.ui.btn_ok.addClickListener(() => this.confirm());
   }

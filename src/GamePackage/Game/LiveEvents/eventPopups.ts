@@ -186,7 +186,10 @@ export class OddsWin {
   ) {}
 
   initVm() {
-    if (this.view) this.view.ui.list_odds.isAsyncInit = false;
+    if (!this.view) return;
+    const { list_odds, more } = this.view.ui;
+    list_odds.isAsyncInit = false;
+    list_odds.setArrow({ bottomArrowp: more });
   }
 
   refreshList() {

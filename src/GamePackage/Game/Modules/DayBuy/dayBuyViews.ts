@@ -37,6 +37,7 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
     };
     this.schedule(showTime, 1);
     showTime();
+    this.ui.win.ui.list_task.setArrow({ bottomArrowp: this.ui.win.ui.more });
     this.DayBuyView_update();
   }
 

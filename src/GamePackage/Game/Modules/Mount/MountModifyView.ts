@@ -25,6 +25,7 @@ export class MountModifyView extends windowOf("HiddenWeapons/MountModifyView") {
       showCompanionCell(cell, mount);
       cell.addClickListener(() => this.select(index));
     });
+    mountList.setArrow({ rightArrow: this.ui.more });
     btn_left.visible = btn_right.visible = this.mounts.length > 1;
     btn_left.addClickListener(() => this.select(mountList.selectedIndex - 1));
     btn_right.addClickListener(() => this.select(mountList.selectedIndex + 1));

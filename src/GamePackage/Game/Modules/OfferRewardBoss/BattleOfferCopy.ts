@@ -37,6 +37,8 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
     this.extraParam = { monsterAttributeList: levels.map((row) => [row.healthValue, row.attcackValue]) };
     this.battleObj.setCopyLevel(this.level);
     this.begin(fight);
+    const { ranklist, rankFoot } = this.uiCom.ui;
+    ranklist.setArrow({ bottomArrowp: rankFoot.ui.more });
     this.sortRank();
     this.keepDrawing();
   }

@@ -44,6 +44,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     ui.btn_close.addClickListener(() => this.closeView());
     this.view.on(KitEvent.SizeChanged, this.layRows);
     this.layRows();
+    ui.rankList.setArrow({ bottomArrowp: ui.more });
     model.markSeen();
     this.RunChampionshipRank_update();
     this.RunChampionshipView_update();

@@ -46,6 +46,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     ui.list_rank.setItemProvider(
       (index) => `ui://Arena/${isOwnRow(this._rankData[index]) ? "ArenaOwnStep" : "ArenaStep"}`,
     );
+    ui.list_rank.setArrow({ bottomArrowp: ui.more });
     super._initUI();
     ui.btn_record.addClickListener(() => {
       ViewManager.open("SingleArenaRecordView");

@@ -134,7 +134,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
   private reveal?: Reveal;
 
   override _initUI() {
-    const { frame, txt_subDefense, txt_rewardAdd, btn_ok } = this.ui;
+    const { frame, list_item, more, txt_subDefense, txt_rewardAdd, btn_ok } = this.ui;
     const { defence, left } = this._args;
     const { add } = DynamicConfigData.t_TeamCopy[left] ?? {};
     txt_subDefense.text = defence;
@@ -144,6 +144,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     for (const [place, member] of this.victors.entries())
       this.scheduleOnce(() => this.drawVictor(place, member), place * BETWEEN);
     btn_ok.addClickListener(() => this.closeView());
+    list_item.setArrow({ rightArrow: more });
     this.showReward();
     this.playOutcome(frame);
   }

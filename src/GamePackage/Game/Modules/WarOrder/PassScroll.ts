@@ -64,9 +64,11 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
   private isLocked?: boolean;
   private shown?: ShownPass;
 
-  /** Draw the battle pass's scroll again when the screen is rotated, because the number of visible rows changes. */
   override _initOnce() {
-    this.ui.rewardList.on(KitEvent.SizeDelayChange, () => {
+    const { rewardList, more } = this.ui;
+    rewardList.setArrow({ bottomArrowp: more });
+    // Draws the scroll again when the screen is rotated, because the number of visible rows changes.
+    rewardList.on(KitEvent.SizeDelayChange, () => {
       if (this.shown) this.setData(this.shown);
     });
   }

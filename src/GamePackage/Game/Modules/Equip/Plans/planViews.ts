@@ -51,6 +51,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.figure = PlayerFigure.addOwnBody(stage.holder);
     this.figure.setScale(stage.heroScale);
 
+    this.ui.baseList.setArrow({ bottomArrowp: this.ui.more });
     this.ui.btn_use.addClickListener(() => this.model.reqWearPlan(this.planId));
     this.equip_plan_change();
   }
