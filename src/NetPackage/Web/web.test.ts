@@ -125,7 +125,7 @@ test("the signature is the hash of the sorted parameters, escaped as the backend
 test.each<[string, Answer, unknown]>([
   ["success, also as text", { reply: { code: "1000", data: 5 } }, ["success", { code: "1000", data: 5 }]],
   ["another code", { reply: { code: 1001 } }, ["failure", { code: 1001 }]],
-  ["an HTTP error", { status: 404 }, ["failure", { code: -1, data: "状态错误404" }]],
+  ["an HTTP error", { status: 404 }, ["failure", { code: -1, data: "状态错误404", status: 404 }]],
   ["no reply", { error: new Error("offline") }, ["failure", { code: -1, data: "网络错误" }]],
   ["a timeout", { error: new DOMException("", "TimeoutError") }, ["failure", { code: -1, data: "调用超时" }]],
   ["not deflated", { body: new Uint8Array(5) }, ["failure", { code: -1, data: "数据错误" }]],
