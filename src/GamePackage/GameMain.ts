@@ -47,7 +47,7 @@ declare global {
 
 registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 
-/** Screens that stay open when the game continues after a reload of its resources. */
+/** Screens that aren't closed when the game continues after a reload of its resources. */
 const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
 /**
@@ -62,7 +62,7 @@ export class GameMain extends BasePackage {
     publish({ ...classes, Desc: DynamicConfigData.Desc });
   }
 
-  /** The game uses the models and controllers of the login too. */
+  /** Registers the login's models and controllers in the game, which uses them too. */
   initPackage() {
     ControllerManager.register("TransitionController", LoginUtil.TransitionController);
     ControllerManager.register("LoginController", LoginUtil.LoginController);
@@ -71,7 +71,7 @@ export class GameMain extends BasePackage {
     ModelManager.register("ServiceCommitModel", LoginUtil.ServiceCommitModel);
   }
 
-  /** The tables may have been loaded before this bundle. */
+  /** Starts the game when the design tables are loaded. They may have been loaded before this bundle. */
   startGame() {
     this.listen();
     if (ConfigManager.isLoadComplete) this.initGame();
@@ -99,8 +99,8 @@ export class GameMain extends BasePackage {
     RedManager.start();
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
     handDownModels();
-    // On a slow connection the player's data may arrive before the models exist, and the end of loading before this
-    // bundle.
+    // On a slow connection, events may have been sent before anybody listened: the player's data before the models
+    // existed, and the end of loading before this bundle was there.
     if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 

@@ -4,8 +4,8 @@ import { settings } from "../settings";
 const isRelease = import.meta.env?.MODE === "release";
 
 /**
- * Settings by build type. In development builds players type an account name, and the server that served the page is
- * the backend.
+ * Settings that differ between release and development builds. In development builds players type an account name, and
+ * the server that served the page is the backend.
  */
 export const Agent = {
   agentCode: isRelease ? settings.agentCode : "test",

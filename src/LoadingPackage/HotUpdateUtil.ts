@@ -3,7 +3,7 @@ import { retryWithBackoff } from "../main/retryWithBackoff";
 import { settings } from "../settings";
 import { wrapPatchInClass } from "./wrapPatchInClass";
 
-/** Source of patch archives. */
+/** Where the client gets patch archives, which contain patch scripts. */
 export interface PatchSource {
   /**
    * Returns the file name for a path of the file list; undefined if there is none, or if this client takes no patches.
@@ -16,7 +16,7 @@ export interface PatchSource {
 
 /** Downloads and runs patch scripts, which fix code bundles after their release. */
 export class HotUpdateUtil {
-  /** Set once, when the file list has been loaded. */
+  /** Where the client gets patch archives. Set once, when the file list has been loaded. */
   static source: PatchSource | undefined;
   /** Verified patch scripts by bundle name. */
   static readonly HotUpdateScripts = new Map<string, string>();
@@ -28,7 +28,7 @@ export class HotUpdateUtil {
     if (!source || !file) return;
     const [archive, readPatch] = await retryWithBackoff(
       async () => {
-        // Loaded only when needed: most starts have no patch to verify.
+        // Load the code that verifies patches only when it is needed, because most starts have no patch.
         const { readPatch } = await import("./patchArchive");
         const bytes = await source.download(file);
         if (!matchesHashInName(file, bytes)) throw new Error(`${file} arrived damaged`);
@@ -53,7 +53,7 @@ export class HotUpdateUtil {
     runSafely(`The patch of ${bundle} failed`, () => HotUpdateUtil.run(bundle, script));
   }
 
-  /** Runs the script's statements with access to all globals. */
+  /** Runs a patch script's statements with access to all globals. */
   static run(title: string, script: string) {
     const interpreter = published("lx");
     if (!interpreter) throw new Error("the script interpreter is not loaded");

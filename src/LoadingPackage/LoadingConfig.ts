@@ -35,7 +35,7 @@ export interface VersionRecord {
   serverVer?: number;
   /** 1 or 3 if this build is under review by an app store. */
   verifyApp?: number;
-  /** Settings that the operators have made for this channel. */
+  /** Settings that the operators have made for this store channel. */
   extend?: Record<string, string | number | undefined>;
   zfinfo?: string;
   customerInfo?: { qq?: string };
@@ -50,15 +50,15 @@ export class LoadingConfig {
   static fileMd5Map: Map<string, string> | null = null;
   static reverseFileMd5Map: Map<string, string> | null = null;
   static parcels: Map<string, string> | null = null;
-  /** The same for files that are included in the app. */
+  /** File names by path, and the reverse, for files that are included in the app. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();
-  /** URLs of the folders that contain the file lists. */
+  /** URLs of the content server's folders that contain the file lists. */
   static updatePath = "";
   static packagePath = "";
   /** Version of the content that the client has started with. */
   static version?: string;
-  /** Added to the file list's URL, so that no cache returns an old one. */
+  /** Number that is added to the file list's URL, so that no cache returns an old list. */
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";
   static logkey = settings.signingKey;
@@ -115,7 +115,7 @@ export class LoadingConfig {
     );
   }
 
-  /** Sets everything that depends on the build, the page's URL and the host. */
+  /** Sets all settings that depend on the build, the page's URL and the host. */
   static initUrls() {
     const agent = AppConfig.getUrlParam("agentCode") ?? Agent.agentCode;
     const isRelease = Agent.isSDKLogin;
@@ -164,7 +164,7 @@ export class LoadingConfig {
     console.log("__SDK_LOGIN__=", globals.__SDK_LOGIN__, "__IS_RELEASE__=", globals.__IS_RELEASE__);
   }
 
-  /** Another content server, if the page's URL names one in `res`. */
+  /** Address of another content server, if the page's URL names one in `res`. */
   static get contentServerOverride() {
     const address = AppConfig.getUrlParam("res");
     return isAllowed(address) ? address : undefined;

@@ -21,10 +21,10 @@ const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
 
-/** Seconds that the start waits for the host's own storage. */
+/** Seconds that the start waits for the host app's own storage. */
 const STORAGE_TIME = 1;
 
-/** Download timeout in ms: added with each try, and the maximum. */
+/** Timeout of a download in ms: `step` is added with each try, `longest` is the maximum. */
 const TRANSFER_TIME = { step: 15_000, longest: 120_000 };
 
 /** Files that the login screen needs, and how each is loaded. */
@@ -118,7 +118,7 @@ export class LoadingMain extends BasePackage {
     LoadingConfig.parcels = list.parcelByName;
     if (LoadingConfig.isApp()) await this.loadPackResMap();
     HotUpdateUtil.source = {
-      // Huawei doesn't allow scripts from outside the package.
+      // No patches on Huawei's devices, because Huawei doesn't allow scripts from outside the package.
       find: (path) => (host.kind === "huawei" ? undefined : list.nameByPath.get(path)),
       download: (file) => fetchFile(AppConfig.RemoteResourceServer + file),
       onFailure: LoadingScreen.failed,
@@ -210,7 +210,7 @@ async function fetchAhead(path: string, kind: "text" | "texture") {
     await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isImmutable: true });
 }
 
-/** Number of downloads by URL. */
+/** Number of times that each URL's download was tried. */
 const tries = new Map<string, number>();
 
 /** Downloads a file, with a timeout. Each further try gets more time, so that slow connections succeed in the end. */

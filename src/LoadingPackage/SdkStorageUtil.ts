@@ -1,7 +1,7 @@
 import { reportError, runSafely } from "#engine";
 import { host, setHost, setStorage, storage } from "#host";
 
-/** Key in the host's own storage under which all settings are kept. */
+/** Key in the host app's own storage under which all local settings are kept. */
 const SAVE_KEY = "qwmx_cache";
 const SAVE_DELAY = 2000;
 
@@ -17,15 +17,16 @@ interface HostStorage {
  */
 export class SdkStorageUtil {
   /**
-   * All settings. Null marks a key that was removed before the host delivered its record, which may still contain it.
+   * All local settings by key. Null marks a key that was removed before the host delivered its stored settings, which
+   * may still contain it.
    */
   private static record: Record<string, string | null> = {};
   private static isReady = false;
   private static saving?: ReturnType<typeof setTimeout>;
 
   /**
-   * Resolves when the host has delivered the record, or has no storage. Reading earlier may make a known device look
-   * new.
+   * Resolves when the host has delivered the stored settings, or has no storage. Reading settings earlier may make a
+   * known device look new.
    */
   static init() {
     const page = storage;
@@ -64,7 +65,7 @@ export class SdkStorageUtil {
     return answered;
   }
 
-  /** Saves the record: at once, or delayed, so that several changes in a row are saved together. */
+  /** Saves all local settings: at once, or delayed, so that several changes in a row are saved together. */
   static flush(now = false) {
     clearTimeout(SdkStorageUtil.saving);
     if (now) SdkStorageUtil.doSave();
@@ -76,7 +77,7 @@ export class SdkStorageUtil {
     hostStorage.sdkSetStorage?.(SAVE_KEY, JSON.stringify(SdkStorageUtil.record));
   }
 
-  /** Reads the host's record. Values written in the meantime take precedence. */
+  /** Reads the settings from the host's storage. Values written in the meantime take precedence. */
   static doRead(onAnswer?: () => void) {
     if (!hostStorage.sdkGetStorage) return onAnswer?.();
     hostStorage.sdkGetStorage(SAVE_KEY, (text) => {

@@ -1,9 +1,9 @@
 import type { VersionRecord } from "./LoadingConfig";
 
 export interface ContentAddresses {
-  /** URL of the folder with the file lists. */
+  /** URL of the content server's folder with the file lists. */
   lists: string;
-  /** URL of the folder with the files. */
+  /** URL of the content server's folder with the files. */
   files: string;
 }
 

@@ -11,7 +11,7 @@ export interface FileList {
   /** File names on the content server, by the path that the game uses. */
   nameByPath: Map<string, string>;
   pathByName: Map<string, string>;
-  /** Path of the archive that contains the file together with others, by file name. */
+  /** For files that are also in an archive with others: the archive's path, by file name. */
   parcelByName: Map<string, string>;
 }
 

@@ -1,6 +1,6 @@
 import { host } from "#host";
 
-/** Room for a notch, in the game's units. */
+/** Default height that is left free for a notch at the top of the screen, in the game's units. */
 const DEFAULT_HEIGHT = 80;
 const SCREEN_HEIGHT = 1280;
 /** Distance between the top of WeChat's own button and the game's content below the notch, by operating system. */

@@ -9,7 +9,7 @@ import { settings } from "../settings";
 export class AgentConfiger {
   static centerURL = "";
   static loginURL = "";
-  /** URL that confirms a payment, without the channel's code at the end. */
+  /** URL of the backend that confirms a payment, without the channel's code at the end. */
   static payURL = "";
   static orderURL = "";
   static sharePicPath = "";

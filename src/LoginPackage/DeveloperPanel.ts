@@ -31,7 +31,7 @@ export class DeveloperPanel {
     });
     this.parts.btn_copy.addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
     this.parts.btn_net.addClickListener(() => this.useNetTest(!this.isNetTest));
-    // Resets a choice from an earlier visit to the login screen.
+    // Turn off the network test, which a developer may have turned on at an earlier visit to the login screen.
     this.useNetTest(false);
   }
 
@@ -39,7 +39,10 @@ export class DeveloperPanel {
     return this.view.ui.accountPanel.ui.developerPart.ui;
   }
 
-  /** Shows the chosen server. The event may carry a different server number than the record. */
+  /**
+   * Shows the number and address of the chosen game server. The event may carry a different server number than the
+   * record.
+   */
   showServer(data: unknown) {
     const { LoginModel } = LoginUtil;
     if (!LoginModel.getLoginServerInfo()) return;
@@ -54,12 +57,12 @@ export class DeveloperPanel {
     return !["", this.shownAddress].includes(this.parts.testlabel.text);
   }
 
-  /** Uses the typed address, if any, as the address of the chosen server. */
+  /** If a developer has typed an address, uses it as the address of the chosen game server. */
   takeAddress() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
-    // The address now belongs to that server, and is replaced when another one is chosen.
+    // The typed address now belongs to this server, and is replaced when another one is chosen.
     this.shownAddress = this.parts.testlabel.text;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
@@ -71,7 +74,7 @@ export class DeveloperPanel {
     this.parts.btn_net.text = isTest ? "Https" : "Http";
   }
 
-  /** Called with the number of quick taps on the version text so far. */
+  /** Called when the version text is tapped. `count` is the number of quick taps so far. */
   tapped(count: number) {
     if (count === INFO_TAPS) {
       const { accountPanel } = this.view.ui;
@@ -94,7 +97,7 @@ export class DeveloperPanel {
   }
 }
 
-/** Text with the client's server addresses and its environment. */
+/** Returns a text for developers with the client's server addresses and its environment. */
 export function debugInfo() {
   const { LoginModel } = LoginUtil;
   const lines = {

@@ -5,10 +5,10 @@ import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 import { regionButtonWidth } from "./regionButtonWidth";
 
-/** Height of a banner, relative to its width. */
+/** Height of a notice's banner picture, relative to its width. */
 const BANNER_HEIGHT = 0.5;
 
-/** Shows the notices inside the game. They are fetched each time it opens. */
+/** Window that shows the operators' notices inside the game. They are fetched each time it opens. */
 export class GameNoticeView extends viewOf("LoginPackage/GameNoticeView") {
   override _rootDepth = LayerDepth.PopWindow;
 

@@ -48,7 +48,7 @@ const LOGIN_TIMEOUT = 20;
 const UPDATE_CHECK_TIMEOUT = 3;
 /** Seconds that the login screen stays after the main screen is ready. */
 const LOGIN_CLOSE_DELAY = 1;
-/** Number of "ready" events to wait for: one from the main screen, one from the guide. */
+/** Number of "ready" events after which the login screen closes: one from the main screen, one from the guide. */
 const READY_EVENTS = 2;
 const NET_TEST_PORT = 2000;
 
@@ -62,7 +62,7 @@ enum AuthenticationError {
   Version = 53,
 }
 
-/** Number of the reported start step "login screen shown". */
+/** Number under which the client reports the step "login screen shown" to the backend. */
 const SHOW_LOGIN_STEP = 370;
 
 /**
@@ -137,14 +137,14 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Whether the player is still at the login screen and not busy there. Late replies must not open anything otherwise.
+   * Whether the player is still at the login screen and not busy there. Otherwise late replies must not open anything.
    */
   private get isAtLogin() {
     const login = ViewManager.getView("LoginView");
     return !this.model.isEntering && !!login && !login.isOccupied;
   }
 
-  /** Fetches the notices if the event carries the server's record. */
+  /** Fetches the operators' notices if the event carries the server's record. */
   login_chooseServer(_event: string, data?: { serverInfo: ServerRecord } | number) {
     if (typeof data !== "object" || !data) return;
     PHPUtil.getNotice({
@@ -219,7 +219,7 @@ export class LoginController extends Controller {
         Dispatcher.dispatchEvent("login_searching", failures);
       },
     );
-    // Another account has logged in meanwhile. Its login is checked separately.
+    // If another account has logged in meanwhile, ignore this reply: the new login is checked separately.
     if (this.model.getUserName() !== account) return;
     if (!reply) return onFailed();
     LoadingPHPUtil.reportStep(ReportStepType.PHP_VARIFY_SUCCESS);
@@ -295,13 +295,13 @@ export class LoginController extends Controller {
       LoginUtil.timeNum = 0;
       this.model.reach(LoginPhase.EnterRequested);
       this.model.unit_serverIdFromServer = 0;
-      // These windows may still be opening when a quick player enters the game.
+      // Close these windows, which may still be opening when a quick player enters the game.
       for (const name of ["LoginNoticeView", "ServerListView", "LoginServiceView"] as const)
         ViewManager.close(name);
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();
-      // A typed account has not been checked yet.
+      // Without an access token, the typed account hasn't been checked by the backend yet.
       else
         this.check(
           () => void connect(),
@@ -456,7 +456,7 @@ export class LoginController extends Controller {
       this.alertSoon(LoginDesc.login_relogin, undefined, () => host.restart());
   }
 
-  /** Shows a message in the next frame. If there are several in one frame, only the last one appears. */
+  /** Shows a login message in the next frame. If there are several in one frame, only the last one appears. */
   private alertSoon(text: string, before: (() => void) | undefined, onOk: () => void) {
     Scheduler.unschedule(this.alertTimer);
     this.alertTimer = Scheduler.scheduleNextFrame(() => {

@@ -23,12 +23,12 @@ export interface Notice {
   status: number;
   title: string;
   subtitle?: string;
-  /** Text in which a backslash followed by "n" starts a new line. */
+  /** Text of the notice, in which a backslash followed by "n" starts a new line. */
   content: string;
   image_name?: string;
 }
 
-/** Where a notice appears. Notices with other numbers appear at the login. */
+/** Where a notice of the operators appears. Notices with other numbers appear at the login. */
 export enum NoticeBoard {
   Login = 6,
   Game = 10,
@@ -41,12 +41,15 @@ const PORTS = 10;
 const SECURE_PORTS = 4000;
 const OPEN_PORTS = 2000;
 
-/** Numbers that select a test server, and the number of its machine. */
+/**
+ * Developers select a test server with a number between `from` and `to`. The number's last three digits plus `unit` are
+ * the machine's number.
+ */
 const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
 
 /** The player's account and the list of game servers, before and during the login. */
 export class LoginModel extends BaseModel {
-  /** Server number reported by the game server itself; 0 until then. */
+  /** The game server's number as it has reported itself; 0 before that. */
   unit_serverIdFromServer = 0;
   gsMemberType?: unknown;
   _randPort = OPEN_PORTS;
@@ -211,7 +214,7 @@ export class LoginModel extends BaseModel {
     return server ? serverNameOf(server) : "";
   }
 
-  /** Stores the chosen server. Without a record, the choice is deleted. */
+  /** Stores the game server that was chosen. Without a record, the choice is deleted. */
   updateSelectedServer(server: ServerRecord | null | false) {
     this.chosenServer = server || null;
     if (!server) return;
@@ -220,14 +223,14 @@ export class LoginModel extends BaseModel {
     storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), server);
   }
 
-  /** Forgets the chosen server when another account is typed. */
+  /** Forgets the chosen game server when another account is typed. */
   forgetServer() {
     this.chosenServer = this.__lastLoginServerInfo = this.__recommendServerInfo = null;
     storeJson(keyOf(FileDataType.LOGIN_LAST_SEL_SERVER), {});
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** Chooses a server by its number. For developers. */
+  /** Chooses a game server by its number. For developers. */
   qucikChooseSrv(number: number) {
     const isTestServer = number > TEST_SERVERS.from && number < TEST_SERVERS.to;
     const unit = isTestServer ? TEST_SERVERS.unit + (number % 1000) : number;
@@ -300,7 +303,10 @@ export class LoginModel extends BaseModel {
     return listed ?? server;
   }
 
-  /** Reads the last account from local storage. Platforms with their own login remember it themselves. */
+  /**
+   * Reads the last account and the server list from local storage. Platforms with their own login remember the account
+   * themselves.
+   */
   readSavedServerInfo() {
     if (globals.__SDK_LOGIN__) return;
     const { username } = readStoredJson(keyOf(FileDataType.LOGIN_LAST_LOGIN_ACCOUNT), isAccount) ?? {};
@@ -372,7 +378,7 @@ function recommended(server: ServerRecord): ServerRecord {
   return { ...record, name: String(record.name ?? "").split("_")[0]! };
 }
 
-/** Storage key that includes the store channel, because several channels' games may run on one device. */
+/** Returns a storage key that includes the store channel, because several channels' games may run on one device. */
 function keyOf(name: FileDataType) {
   return `${name}_${AgentConfiger.getRealAgent()}`;
 }

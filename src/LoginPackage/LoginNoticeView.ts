@@ -9,7 +9,10 @@ import { LoginUtil } from "./LoginUtil";
 /** Height of the window and its text when it shows the age rating, which has neither tabs nor a checkbox. */
 const AGE_TIP = { window: 620, text: 256 };
 
-/** Shows the notices at the login, which players can mute for the day. With `isTips` it shows the age rating. */
+/**
+ * Window that shows the operators' notices at the login. Players can mute them for the day. With `isTips` it shows the
+ * age rating.
+ */
 export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   declare _args: { isTips?: boolean };
   override _rootDepth = LayerDepth.PopWindow;

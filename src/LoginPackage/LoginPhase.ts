@@ -1,4 +1,4 @@
-/** Phases of entering the game, in order. */
+/** Phases of entering the game after the login, in order. */
 export enum LoginPhase {
   /** The player is at the login screen. */
   Login,

@@ -11,7 +11,10 @@ const FILES = {
   [Agreement.Children]: "childrenSecret",
 };
 
-/** Number of download attempts before the player is told that the text isn't available. Tapping the tab tries again. */
+/**
+ * Number of download attempts before the player is told that the agreement's text isn't available. Tapping the tab
+ * tries again.
+ */
 const TRIES = 3;
 
 /**
@@ -48,11 +51,11 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
       if (this.shown !== kind) return;
       this.showText(text?.replace(/^\uFEFF/, "").split(/\r?\n/));
     });
-    // The download manager has already logged the failure.
+    // A failed download needs no message here, because the download manager has already logged it.
     DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());
   }
 
-  /** Shows the paragraphs; without any, a message that the text can't be loaded. */
+  /** Shows the paragraphs of an agreement; without any, a message that the text can't be loaded. */
   private showText(paragraphs?: string[]) {
     this.ui.reader.ui.txt_missing.visible = !paragraphs;
     fillParagraphs(this.lines, paragraphs ?? []);

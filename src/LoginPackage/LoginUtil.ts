@@ -19,7 +19,7 @@ import type { ServiceCommitModel } from "./ServiceCommitModel";
 import type { TransitionController } from "./TransitionController";
 import type { TransitionModel } from "./TransitionModel";
 
-/** Days begin at midnight in China, in every time zone. */
+/** Seconds by which China's time is ahead of UTC. Notices are muted until midnight in China, in every time zone. */
 const CHINA_SECONDS = 8 * 3600;
 const DAY_SECONDS = 24 * 3600;
 
@@ -130,7 +130,7 @@ export class LoginUtil {
     return `UI/Login/${settings.agentLogos[agent] ?? abroad}.png`;
   }
 
-  /** Whether to show the logo. Most channels sell the game under another name and show none. */
+  /** Whether to show the game's logo. Most channels sell the game under another name and show none. */
   static get hasLogo() {
     const agent = globals.__AGENT_CODE__;
     return (
@@ -138,7 +138,7 @@ export class LoginUtil {
     );
   }
 
-  // Settings from the version record
+  // Settings of this store channel from the version record, which the backend sends at the start
 
   private static get extend() {
     return LoadingConfig.getVerData?.extend;
@@ -148,12 +148,18 @@ export class LoginUtil {
     return Number(LoginUtil.extend?.[name]) || 0;
   }
 
-  /** How a channel asks for consent: -1 its default, 0 not at all, 1 with a checkbox, 2 with a dialog. */
+  /**
+   * How a store channel asks for consent to the agreements: -1 its default, 0 not at all, 1 with a checkbox, 2 with a
+   * dialog.
+   */
   static getStateByAgreement() {
     return Number(LoginUtil.extend?.agreementType ?? -1);
   }
 
-  /** Where to read an agreement: a web page, a text file, or neither for the game's own text. */
+  /**
+   * Where to read an agreement, such as the privacy policy: a web page, a text file, or neither for the game's own
+   * text.
+   */
   static getAgreementUrl(kind: Agreement): { agreementUrl: string; isUrl: boolean } {
     const extend = LoginUtil.extend ?? {};
     const [text, page] = {

@@ -79,8 +79,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Loads the rest in the background: notices and the game's code first, then tables and screens, the music last. Tables
-   * and screens don't wait for the code, so that the connection is never idle.
+   * Loads everything else in the background: notices and the game's code first, then tables and screens, the music
+   * last. Tables and screens don't wait for the code, so that the connection is never idle.
    */
   private async loadBehind() {
     const notices = new Promise((resolve) =>
@@ -90,7 +90,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     await notices;
     LoginUtil.loadGameRes();
     await code;
-    // Plays no login music if the player is already entering the game, which has its own.
+    // Play no login music if the player is already entering the game, which has its own.
     if (!this._isClosing && !ViewManager.isOpenView("TransitionView"))
       SoundManager.playBgMusic("Sound/bgm/login.mp3", MUSIC_VOLUME);
   }
@@ -146,7 +146,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   login_loginFail() {
-    // A closing screen still receives events for one frame. By then the player is in the game.
+    // After the player has entered the game, the closing login screen still receives events for one frame, and must
+    // ignore them.
     if (this._isClosing) return;
     this.ui.enterGame.visible = true;
     ViewManager.backToLoginView();
@@ -177,7 +178,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     return globals.__SDK_LOGIN__ && !SDKUtil._loginSuccessData;
   }
 
-  /** Text that is shown instead of a server's name until one is found. */
+  /** Text that is shown instead of a game server's name until one is found. */
   private get search() {
     if (this.needsLogin) return LoginDesc.login_tapToLogin;
     return this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
@@ -260,7 +261,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Opens a panel. For a moment it ignores taps, so that a double tap neither answers it nor reaches what is behind it.
+   * Opens a panel of the login screen. For a moment it ignores taps, so that a double tap neither answers it nor
+   * reaches what is behind it.
    */
   private bring(sheet: UIComponent) {
     sheet.visible = true;
@@ -284,7 +286,10 @@ export class LoginView extends viewOf("Login/LoginView") {
     return true;
   }
 
-  /** Whether the player is busy: answering, typing or waiting to enter. Then nothing may open by itself. */
+  /**
+   * Whether the player is busy at the login screen: answering, typing or waiting to enter. Then nothing may open by
+   * itself.
+   */
   get isOccupied() {
     return this.wantsIn || this.hasSheet;
   }
@@ -304,7 +309,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   private enter(isTapped: boolean) {
     const { LoginModel } = LoginUtil;
-    // Notices that are still opening would cover the consent dialog.
+    // Close the operators' notices if they are still opening, because they would cover the consent dialog.
     if (isTapped) ViewManager.close("LoginNoticeView");
     const missing = missingConsent();
     if (missing !== Consent.Given) {
@@ -326,7 +331,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     Dispatcher.dispatchEvent("login_doLogin");
   }
 
-  /** Enters as soon as a server is found, unless the player has done something else meanwhile. */
+  /** Enters the game as soon as a server is found, unless the player has done something else meanwhile. */
   private async enterWhenFound() {
     this.wantsIn = true;
     await LoginUtil.LoginController.findServer();
@@ -336,8 +341,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Called when the player taps beside a window that covers this screen. If the "enter" button is visible there, it
-   * counts as a tap on it.
+   * Called when the player taps beside a window that covers the login screen. If the "enter" button is visible there,
+   * it counts as a tap on it.
    */
   tappedThrough(place: Point) {
     const { btn_begin } = this.ui.enterGame.ui;

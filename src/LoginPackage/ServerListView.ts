@@ -10,11 +10,11 @@ import { serverRefusalOf, serverStatusOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
 
-/** A test server on which players type their account. */
+/** Number of a test server on which players type their account. */
 const TEST_SERVER = 99_007;
-/** Values of `photo` for players who use one of the game's own portraits. */
+/** Values of `photo` for players whose avatar is one of the game's own pictures. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];
-/** Up to this number of servers, the player's own servers aren't sorted by time. */
+/** If the player has characters on at most this many servers, these servers aren't sorted by time. */
 const MAX_UNSORTED = 2;
 
 /** Lets the player choose a game server, at the login or, with `isFromSetting`, in the game's settings. */
@@ -44,8 +44,8 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   }
 
   /**
-   * Shows the regions in reverse order, because the most relevant ones come last in the model. When a newer list
-   * arrives, the selected region and scroll position are kept.
+   * Shows the regions of game servers in reverse order, because the most relevant ones come last in the model. When a
+   * newer list arrives, the selected region and scroll position are kept.
    */
   private showGroups() {
     const names = LoginUtil.LoginModel.getServerGroupsName();

@@ -25,7 +25,7 @@ export interface FeedbackDraft {
   picture?: Uint8Array;
 }
 
-/** HTTP status of a server that refuses a request because of its size. */
+/** HTTP status with which a server refuses a request because of its size. */
 const TOO_LARGE = 413;
 
 /** Problem reports that the player has sent to customer service. */
@@ -83,7 +83,7 @@ export class ServiceCommitModel extends BaseModel {
     });
   }
 
-  /** Marks a reply as read, also in the backend. */
+  /** Marks customer service's reply to a problem report as read, also in the backend. */
   feedBackUpdate(problem: Feedback) {
     if (!this.getserviceredPoint(problem.id)) return;
     PHPUtil.upReadProblemsTag({

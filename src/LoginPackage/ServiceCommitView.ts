@@ -8,7 +8,7 @@ import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 import type { Feedback } from "./ServiceCommitModel";
 
-/** A QQ number or an e-mail address. */
+/** Matches a QQ number or an e-mail address, with which the player can be contacted. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
 /** Problem reports whose titles are wider than this are listed with only the first characters of the title. */
@@ -68,7 +68,10 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     this.serviceMyFeedInfo_updata();
   }
 
-  /** Shows the button that adds or removes the picture. Each report can have one, if the device can pick pictures. */
+  /**
+   * Shows the button that adds a picture to the problem report, or removes it. Each report can have one, if the device
+   * can pick pictures.
+   */
   private offerPicture() {
     this.form.ui.$btn_jietu.visible = !!host.pickPicture && !this.picture;
     this.form.ui.btn_removePicture.visible = !!this.picture;
@@ -130,7 +133,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     return true;
   }
 
-  /** Event: the list of reports has arrived. */
+  /** Event: the list of problem reports has arrived. */
   serviceMyFeedInfo_updata() {
     const { feedbackList } = LoginUtil.ServiceCommitModel;
     const isShown = this.form.pageOf("c1") === "mine";
@@ -173,7 +176,7 @@ function answerOf({ rep_flag, rep_content }: Feedback) {
   return LoginDesc.ServiceCommit_desc3 + repliesIn(rep_content).join("\n");
 }
 
-/** Parses the replies. Text that isn't a JSON list counts as one reply. */
+/** Parses customer service's replies to a problem report. Text that isn't a JSON list counts as one reply. */
 function repliesIn(text: string): string[] {
   try {
     const replies: unknown = JSON.parse(text);

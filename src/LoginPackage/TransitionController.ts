@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Counts loaded items, even if no progress screen is open. */
+/** Counts loaded items while entering the game, even if no progress screen is open. */
 export class TransitionController extends Controller {
   TransitionDegree_UpdateStart(_event: string, units: LoadUnits) {
     LoginUtil.TransitionModel.initLoadStateData(units);

@@ -1,7 +1,7 @@
 import { BaseModel } from "#core";
 import { LoginUtil } from "./LoginUtil";
 
-/** Number of items by kind ("bin", "uikit"). */
+/** Number of items to load, by kind ("bin", "uikit"). */
 export type LoadUnits = Record<string, number>;
 
 const sum = (units: LoadUnits) => Object.values(units).reduce((total, count) => total + count, 0);

@@ -33,7 +33,10 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.TransitionDegree_Update();
   }
 
-  /** Uses the loading screen's background. After a restart of the game it has been freed, and is loaded again. */
+  /**
+   * Shows the landscape behind the progress screen: the loading screen's picture, or after a restart of the game, which
+   * has freed it, the same picture loaded again.
+   */
   private showLandscape() {
     const { loader_bg } = this.ui;
     if (LoadingScreen.backgroundTexture) loader_bg.setTexture(LoadingScreen.backgroundTexture);
@@ -79,7 +82,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.finish();
   }
 
-  /** Event: the main screen is ready, and runs at full frame rate behind this one. */
+  /** Event: the main screen is ready, and runs at full frame rate behind the progress screen. */
   TransitionDegree_close() {
     stage.isThrottled = false;
   }
@@ -94,7 +97,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   }
 
-  /** Ignores the "back" key: the screen closes by itself, and shows a button if that takes too long. */
+  /** Ignores the "back" key: the progress screen closes by itself, and shows a button if that takes too long. */
   override goBack() {}
 
   override _exit() {

@@ -14,14 +14,14 @@ export enum Consent {
   ByQuestion,
 }
 
-/** The operators' setting for a channel. */
+/** The operators' setting for how a store channel asks for consent to the agreements. */
 enum AgreementType {
   None = 0,
   Box = 1,
   Question = 2,
 }
 
-/** Hosts that require the checkbox in every channel. */
+/** Hosts that require the checkbox for the agreements in every channel. */
 const BOX_HOSTS = ["oppo", "vivo"];
 
 const KEY = "showAgreement";
@@ -30,7 +30,7 @@ export function hasConsented() {
   return FileCacheManager.getStringForKey(KEY, "0", false, true) === "1";
 }
 
-/** Stores the player's choice. Only to be called for a tap of the player. */
+/** Stores that the player has accepted the agreements. Only to be called for a tap of the player. */
 export function setConsent(given: boolean) {
   FileCacheManager.setStringForKey(KEY, given ? "1" : "0", false, true);
 }

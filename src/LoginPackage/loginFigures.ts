@@ -8,7 +8,7 @@ const FIGURES = [
   { path: "Spine/role/jianke", x: 205, y: 1162, scale: 0.47 },
 ];
 
-/** Shows the animated figures. They may load after everything else. */
+/** Shows the login screen's animated figures. They may load after everything else. */
 export function showFigures(place: UIComponent, owner: string) {
   for (const { path, x, y, scale } of FIGURES) {
     const node = place.node.addChild(new Node(path));

@@ -1,7 +1,8 @@
 import { FileCacheManager } from "#core";
 import type { ServerListReply, ServerRecord } from "./servers";
 
-// Checks of stored data, which an older client or a user may have written in any form. Invalid data is ignored.
+// Checks of the login's data in local storage, which an older client or a user may have written in any form. Invalid
+// data is ignored.
 
 type Fields = Record<string, unknown>;
 

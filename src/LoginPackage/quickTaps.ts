@@ -1,6 +1,6 @@
 import { monotonicNow } from "#engine";
 
-/** Maximum ms between two taps of one series. */
+/** Maximum milliseconds between two taps that count as quick ones in a row. */
 const MAX_PAUSE_MS = 500;
 
 /** Returns a tap handler that calls `onTap` with the number of quick taps in a row. */

@@ -14,10 +14,10 @@ export interface RoleSummary {
   level: number;
   name: string;
   serverId: number;
-  /** Used instead of `serverId` in the recommended server's record. */
+  /** Number of the character's server in the record of the recommended server, which has no `serverId`. */
   server_id?: number;
   playerId: number;
-  /** File name of the character's portrait; 0 or empty if there is none. */
+  /** File name of the picture that the player has chosen as avatar; 0 or empty if there is none. */
   photo: string | number;
   sex: number;
   combat: string | number;
@@ -107,7 +107,9 @@ function regionsOf({ regionData, regionNum = 0 }: ServerListReply, name: string)
   return [{ regionName: name, regionNum: size }];
 }
 
-/** Distributes the servers over the regions in order. The last region's size is repeated for all further servers. */
+/**
+ * Distributes the game servers over the regions in order. The last region's size is repeated for all further servers.
+ */
 function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   const last = regions.at(-1)!;
   const groups: ServerGroup[] = [];
@@ -122,7 +124,7 @@ function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
   return groups;
 }
 
-/** Returns the server and those merged into it, each with the account's character there. */
+/** Returns the game server and those merged into it, each with the account's character there. */
 function withMerged(host: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
   const health = Number(host.health) || ServerStatus.Maintenance;
   const own = { ...host, health, roleInfo: roleOf(roles[host.server_id]) };
@@ -135,7 +137,10 @@ function withMerged(host: ServerRecord, roles: Record<string, Record<string, any
   ];
 }
 
-/** Record of a merged server: its own number and name, with the address of the server it was merged into. */
+/**
+ * Returns the record of a merged game server: its own number and name, with the address of the server it was merged
+ * into.
+ */
 export function movedServer(host: ServerRecord, server: MergedServer): ServerRecord {
   const { ip, create_time, port, unit_server, health, trial } = host;
   const { server_id, name, unit_server_id } = server;

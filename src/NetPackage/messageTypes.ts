@@ -2,10 +2,11 @@ declare global {
   /** Request and reply types by message name. The content build generates the members. */
   interface Requests {}
   /**
-   * Names of requests that report something earned: they are never held back. The content build generates the members.
+   * Names of requests that report something the player has earned. They never wait for other requests. The content
+   * build generates the members.
    */
   interface Reports {}
-  /** Types of the server's pushes by message name. The content build generates the members. */
+  /** Types of the push messages of the server, by name. The content build generates the members. */
   interface Pushes {}
 
   interface EventNames extends Record<keyof Pushes, unknown> {
@@ -16,7 +17,7 @@ declare global {
 
 type Known = keyof Requests & string;
 
-/** Any text until the content build has generated the message types. */
+/** Names of all requests. Any text is allowed until the content build has generated the message types. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
 /** Requests that a tap can send: all except reports. */

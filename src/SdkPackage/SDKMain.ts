@@ -14,7 +14,7 @@ import { invitation, loginRecord, publisherOrder, type RoleAction, roleEvent } f
 
 declare global {
   interface PublishedClasses {
-    /** The publisher's SDK. */
+    /** The publisher's SDK for login and payment, which the page of a mini-game provides. */
     zadev: PublisherSdk;
   }
 }
@@ -39,7 +39,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   private isLogining = false;
   private loginData?: SdkLoginRecord;
   private sharedData: SdkShareRecord = {};
-  /** Ad units whose results are already being listened to. */
+  /** Ids of the ad units for whose results the client already listens. */
   private adUnits = new Set<string>();
   private adId?: string;
 

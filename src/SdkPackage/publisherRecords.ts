@@ -29,7 +29,10 @@ export function publisherOrder(record: SdkPayRecord): PublisherOrder {
 
 export type RoleAction = "serverEvent" | "loginEvent" | "CreateRole" | "levelEvent";
 
-/** Record of a character's event. A new character is reported as a login that is marked as new. */
+/**
+ * Creates the record with which the publisher is told about a character: server chosen, login or new level. A new
+ * character is reported as a login that is marked as new.
+ */
 export function roleEvent(action: RoleAction, role: RoleReportRecord, account = ""): RoleEvent {
   const isNew = action === "CreateRole";
   return {
@@ -80,7 +83,7 @@ export function invitation(share: SdkShareRecord): {
   return {
     message: {
       imageUrlId: "",
-      // Without a picture the app uses a screenshot.
+      // Without a picture, the host app adds a screenshot to the invitation.
       imageUrl: sharePicPath && `${sharePicPath}${picture}.jpg`,
       query: Object.entries(query)
         .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)

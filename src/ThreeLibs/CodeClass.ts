@@ -38,17 +38,17 @@ export class CodeLiteral extends CodeObject {
   }
 }
 
-/** A module with the classes and modules declared in it. */
+/** A module of a script, with the classes and modules declared in it. */
 export class CodeModule {
   readonly members = new Map<string, CodeModule | CodeClass>();
 
   constructor(
     readonly name: string,
-    /** The module that contains this one; undefined for the script's top level. */
+    /** The script's module that contains this one; undefined for the script's top level. */
     readonly owner: CodeModule | undefined,
   ) {}
 
-  /** Names of all modules from the outermost to this one. */
+  /** Names of the script's modules from the outermost to this one. */
   get path(): string[] {
     return this.owner ? [...this.owner.path, this.name] : [];
   }

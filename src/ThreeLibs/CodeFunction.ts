@@ -5,13 +5,13 @@ import type { Token } from "./Token";
 
 export interface Parameter {
   name: string;
-  /** Default value of the parameter. */
+  /** Expression for the parameter's default value. */
   value: CodeObject | undefined;
   /** Whether the parameter collects all remaining arguments in a list. */
   isRest: boolean;
 }
 
-/** A method or a function expression. */
+/** A method or a function expression of a script. */
 export class CodeFunction extends CodeObject {
   constructor(
     token: Token,
@@ -21,7 +21,7 @@ export class CodeFunction extends CodeObject {
     super(token);
   }
 
-  /** Creates a JavaScript function that keeps access to the variables around it. */
+  /** Creates a JavaScript function that runs the script's code and keeps access to the variables around it. */
   evaluate(outer: Scope) {
     const code = this;
     return function (this: unknown, ...args: unknown[]) {

@@ -25,11 +25,11 @@ export abstract class CodeObject {
   }
 }
 
-/** An expression that can be assigned to. */
+/** An expression to which a script can assign a value, such as a variable. */
 export abstract class CodeReference extends CodeObject {
   abstract store(scope: Scope, value: unknown): void;
 
-  /** Replaces the value by the result of `next`, and returns the new value. */
+  /** Replaces the value of the variable or member by the result of `next`, and returns the new value. */
   abstract update(scope: Scope, next: (value: unknown) => unknown): unknown;
 
   abstract remove(scope: Scope): boolean;

@@ -22,7 +22,7 @@ import { type Token, TokenType } from "./Token";
 import { TokenReader } from "./TokenReader";
 
 /**
- * Precedence of the infix operators. `&&` and `||` have the same one as the bitwise operators, and are
+ * Precedence of a script's infix operators. `&&` and `||` have the same one as the bitwise operators, and are
  * left-associative.
  */
 const LEVELS: Partial<Record<TokenType, number>> = {
@@ -61,7 +61,10 @@ const ASSIGNMENTS = new Set([
   TokenType.AssignShi,
 ]);
 
-/** Tokens that can follow a member's name. A modifier such as `static` before one of these is itself the name. */
+/**
+ * Tokens that can follow a member's name in a script. If one of them follows a modifier such as `static`, that word is
+ * itself the name.
+ */
 const AFTER_NAME = new Set([
   TokenType.Colon,
   TokenType.Assign,
@@ -71,7 +74,7 @@ const AFTER_NAME = new Set([
   TokenType.RightBrace,
 ]);
 
-/** Parses expressions, including functions and object literals. */
+/** Parses a script's expressions, including functions and object literals. */
 export abstract class ExpressionParser extends TokenReader {
   protected abstract readFunctionBlock(): Executable;
 
@@ -212,7 +215,10 @@ export abstract class ExpressionParser extends TokenReader {
     return items;
   }
 
-  /** Parses members up to the closing brace. `readValue` parses what follows a field's name. */
+  /**
+   * Parses the members of a class or an object literal up to the closing brace. `readValue` parses what follows a
+   * field's name.
+   */
   protected readMembers(
     members: CodeMembers,
     statics: CodeMembers,
@@ -245,7 +251,7 @@ export abstract class ExpressionParser extends TokenReader {
     return new CodeName(name, String(name.lexeme));
   }
 
-  /** Skips a type where only a single operand is allowed: a name, or a function type. */
+  /** Skips a type in the script at a place where it can only be a name or a function type. */
   protected skipType() {
     if (!this.isNext(TokenType.LeftPar)) return void this.readOperand(false);
     while (this.read().type !== TokenType.Assign);

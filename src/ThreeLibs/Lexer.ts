@@ -104,7 +104,9 @@ const QUOTED = /"[^"\\\r\n]*(?:\\["\\trn][^"\\\r\n]*)*|'[^'\\\r\n]*(?:\\['\\trn]
 const RAW = /@(?:"[^"]*(?:""[^"]*)*"(?!")|'[^']*(?:''[^']*)*'(?!'))/y;
 const SIGN = /\.{1,3}|[{}()[\],:;?]|<<=?|>>=?|&&|\|\||\+\+|--|[-+*/%|&^!=<>]=?/y;
 
-/** Operators that could continue, so their token ends only after the next character was read. */
+/**
+ * Operators that may be the beginning of a longer one, so that their token ends only after the next character was read.
+ */
 const OPEN_SIGNS = new Set([".", "+", "-", "*", "/", "%", "=", "&", "|", "^", "!", "<", ">", "<<", ">>"]);
 
 const ESCAPES: Record<string, string> = { t: "\t", r: "\r", n: "\n" };
@@ -192,7 +194,7 @@ export class Lexer {
     this.tokens.push(new Token(type, lexeme, this.line, this.offset + lookAhead - this.lineStart));
   }
 
-  /** Updates the current line's number and start for a later offset. */
+  /** Finds the line of a later position in the script: updates its number and start. */
   private moveTo(offset: number) {
     while (this.lineEnd !== -1 && this.lineEnd < offset) {
       this.line++;

@@ -6,7 +6,7 @@ import { type Token, TokenType } from "./Token";
 
 /** Parses the modules and classes of a script. */
 export class Parser extends StatementParser {
-  /** Classes in the order of their declaration. */
+  /** The script's classes in the order of their declaration. */
   readonly classes: CodeClass[] = [];
   private readonly top = new CodeModule("", undefined);
 
@@ -38,7 +38,7 @@ export class Parser extends StatementParser {
     this.skip(TokenType.Abstract);
     this.expect(TokenType.Class);
     const name = this.readName();
-    // The base is read before the class is declared, because a class may extend the one that it replaces.
+    // Read the name of the base class before declaring the class, because a class may extend the one that it replaces.
     const base = this.skip(TokenType.Extends) ? this.readBase(owner) : undefined;
     const code = new CodeClass(name, owner, base);
     owner.members.set(name, code);

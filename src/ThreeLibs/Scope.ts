@@ -1,30 +1,30 @@
 export type AnyObject = Record<PropertyKey, any>;
 export type HostClass = new (...args: any[]) => any;
 
-/** The class that contains a piece of code. Names that aren't variables are looked up here. */
+/** The script class that contains a piece of code. Names that aren't variables are looked up here. */
 export interface ClassContext {
   readonly global: AnyObject;
-  /** Innermost module that contains the class. */
+  /** The innermost module of the script that contains the class. */
   readonly namespace: AnyObject | undefined;
   readonly base: HostClass | undefined;
   /** Returns a class that the script declares but that isn't a global yet. */
   declaredClass(path: string): HostClass | undefined;
 }
 
-/** Variables of a block: a map, or the object whose fields are being initialised. */
+/** Variables of a block in a script: a map, or the object whose fields are being initialised. */
 export interface Variables {
   has(name: string): boolean;
   get(name: string): unknown;
   set(name: string, value: unknown): void;
 }
 
-/** Scope of a running block, in which its names are looked up. */
+/** Scope of a running block of a script, in which its names are looked up. */
 export class Scope {
   private own: Variables | undefined;
 
   constructor(
     readonly classContext: ClassContext,
-    /** Value of `this`. */
+    /** Value of `this` in the script's block. */
     readonly self: unknown,
     readonly outer: Scope | undefined,
     variables?: Variables,

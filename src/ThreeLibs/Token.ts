@@ -1,4 +1,4 @@
-/** Token types. Their numbers appear in error messages, so add new ones at the end. */
+/** Types of a script's tokens. Their numbers appear in error messages, so add new ones at the end. */
 export enum TokenType {
   None,
   Var,
@@ -100,9 +100,9 @@ export class Token {
     readonly type: TokenType,
     /** Text of the token; for a literal, its value. */
     readonly lexeme: string | number | boolean | null,
-    /** Line, counted from 0. */
+    /** The token's line in the script, counted from 0. */
     readonly line: number,
-    /** Column up to which the lexer had read when the token was complete. */
+    /** Column of the script up to which the lexer had read when the token was complete. */
     readonly index: number,
   ) {}
 

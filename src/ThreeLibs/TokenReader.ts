@@ -40,7 +40,7 @@ export class TokenReader {
     return this.tokens[this.index + ahead]?.type === type;
   }
 
-  /** Skips the next token if it has this type. Returns whether it did. */
+  /** Skips the script's next token if it has this type. Returns whether it did. */
   protected skip(type: TokenType) {
     const isNext = this.isNext(type);
     if (isNext) this.index++;

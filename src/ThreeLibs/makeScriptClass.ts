@@ -19,7 +19,7 @@ export function makeScriptClass(code: CodeClass, home: ClassContext): HostClass 
   });
   if (base) {
     Object.setPrototypeOf(made, base);
-    // Static fields are copied, so later changes in the base class have no effect here.
+    // Copy the base class's static fields: later changes in the base class have no effect on this class.
     for (const [name, value] of Object.entries(base)) define(made, name, value);
   }
   return made;
@@ -33,7 +33,7 @@ function construct(code: CodeClass, home: ClassContext, target: HostClass, args:
       : Object.create(target.prototype);
     object[".classPath"] = code.path;
     object[".super"] = home.base;
-    // Lets field initialisers use other fields without `this`.
+    // Let field initialisers use the object's other fields without `this`.
     const inside = new Scope(home, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) {
       if (value) object[name] = value.evaluate(inside);

@@ -1,7 +1,7 @@
 import type { Token } from "./Token";
 
 class ScriptError extends Error {
-  /** Line in the script, from 1. */
+  /** Line of the error in the script, counted from 1. */
   readonly line?: number;
 
   constructor(token: Token | undefined, message: string) {

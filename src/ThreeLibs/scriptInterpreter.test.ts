@@ -6,10 +6,10 @@ beforeEach(() => {
   global = { Math, log: vi.fn() };
 });
 
-/** Returns the result of a function with this body. */
+/** Returns the result of a script's function with this body. */
 const result = (body: string) => run(`class Main { public work() { ${body} } }`, "Main", global).work();
 
-/** Returns the values passed to `log` by a constructor with this body. */
+/** Returns the values passed to `log` by a script class's constructor with this body. */
 const logged = (body: string) => {
   run(`class Main { constructor() { ${body} } }`, "Main", global);
   return global.log.mock.calls.map(([value]: [unknown]) => value);
@@ -123,7 +123,7 @@ describe("expressions in a script", () => {
       15,
       5,
     ]);
-    // The index is evaluated only once.
+    // The index of the list is evaluated only once.
     expect(result("var i = 0; var list = [1, 1]; list[i++] += 5; return [i, list];")).toEqual([1, [6, 1]]);
   });
 

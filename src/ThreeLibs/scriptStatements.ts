@@ -3,7 +3,7 @@ import type { Scope } from "./Scope";
 import { ExecutionError } from "./scriptErrors";
 import type { Token } from "./Token";
 
-/** Why a block ended early; undefined if it ran to its end. */
+/** Why a block of a script ended early; undefined if it ran to its end. */
 export type Completion = "break" | "continue" | Return | undefined;
 
 export class Return {
@@ -14,7 +14,7 @@ export interface Statement {
   run(scope: Scope): Completion;
 }
 
-/** A list of statements that run in order. */
+/** A list of a script's statements that run in order. */
 export class Executable implements Statement {
   readonly statements: Statement[] = [];
 
@@ -31,7 +31,7 @@ export class Executable implements Statement {
 /** An expression used as a statement; its value is ignored. */
 export class CodeExpressionStatement implements Statement {
   constructor(
-    /** First token of the statement. */
+    /** First token of the statement in the script. */
     readonly token: Token,
     readonly expression: CodeObject,
   ) {}
@@ -42,7 +42,7 @@ export class CodeExpressionStatement implements Statement {
   }
 }
 
-/** Declares a variable in the current block. */
+/** Statement of a script that declares a variable in the current block. */
 export class CodeVar implements Statement {
   constructor(
     readonly name: string,
@@ -86,7 +86,7 @@ export class CodeJump implements Statement {
   }
 }
 
-/** A condition and the block that runs if it is true. */
+/** A condition in a script, and the block that runs if it is true. */
 export interface Branch {
   condition: CodeObject;
   block: Executable;

@@ -2,7 +2,7 @@ import { CodeObject, CodeReference } from "./CodeObject";
 import type { AnyObject, Scope } from "./Scope";
 import type { Token } from "./Token";
 
-/** A name: a variable, or a member of `this`, of the module or of the global object. */
+/** A name in a script: a variable, or a member of `this`, of the module or of the global object. */
 export class CodeName extends CodeReference {
   constructor(
     token: Token,
@@ -41,7 +41,7 @@ export class CodeThis extends CodeObject {
   }
 }
 
-/** `super`: the base class's prototype, or, when called, its constructor. */
+/** `super` in a script: the base class's prototype, or, when called, its constructor. */
 export class CodeSuper extends CodeObject {
   evaluate(scope: Scope): unknown {
     return scope.classContext.base?.prototype;
@@ -56,10 +56,10 @@ export class CodeSuper extends CodeObject {
   }
 }
 
-/** `owner.name` or `owner[key]`. If the owner is null or undefined, so is the result; there is no error. */
+/** `owner.name` or `owner[key]` in a script. If the owner is null or undefined, so is the result; there is no error. */
 export class CodeMember extends CodeReference {
   private readonly isOfSuper: boolean;
-  /** The whole expression as dotted names, if it consists only of names. */
+  /** The whole expression (`a.b.c`) as text, if it consists only of names. */
   private readonly path: string | undefined;
 
   constructor(

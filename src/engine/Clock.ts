@@ -56,7 +56,7 @@ export class Clock {
   }
 }
 
-/** Order of the work within a frame. */
+/** The phases of a frame, in their order. */
 export enum FramePhase {
   Update = 0,
   Tween = 1,

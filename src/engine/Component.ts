@@ -75,7 +75,7 @@ export class Component {
     this.node.forgetComponent(this);
   }
 
-  /** Enables or disables the component after its node's or its own state has changed. Called by the node. */
+  /** Starts or stops the component's updates, after its node's or its own state has changed. Called by the node. */
   refresh() {
     const shouldRun = !this.destroyed && this._enabled && this.node.activeInHierarchy;
     if (shouldRun === this.running) return;

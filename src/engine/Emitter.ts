@@ -17,7 +17,7 @@ export class Emitter {
     this.entries ??= new Map();
     const entry = { listener, target, once, gone: false };
     const list = this.entries.get(event);
-    // Create a new array: a running `emit` still iterates over the old one.
+    // Create a new list of listeners: a running `emit` still iterates over the old one.
     this.entries.set(event, list ? [...list, entry] : [entry]);
   }
 

@@ -20,7 +20,7 @@ export class FrameLimiter {
     const late = now - this.nextFrameAt;
     if (late < -EARLY_TOLERANCE_MS) return false;
     const gap = 1000 / rate;
-    // After a pause, missed frames aren't made up for.
+    // If frames were missed during a pause, don't make up for them.
     const isOnTime = Math.abs(late) < ON_TIME_TOLERANCE_MS || late > gap;
     this.nextFrameAt = (isOnTime ? now : this.nextFrameAt) + gap;
     return true;

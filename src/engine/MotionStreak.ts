@@ -4,7 +4,7 @@ import type { Point } from "./Node";
 import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
-/** An earlier position of the node. */
+/** An earlier position of the node that draws the ribbon. */
 interface Place extends Point {
   /** Unit vector from the ribbon's previous position to this one. */
   towards: Point;
@@ -34,7 +34,7 @@ export class MotionStreak extends Component {
   /** Positions from the head to the tail: none, or at least two. */
   private places: Place[] = [];
   private last?: Point;
-  /** Seconds until the tail reaches the position before it. */
+  /** Seconds until the ribbon's tail reaches the position before it. */
   private tailTime = 0;
 
   override onLoad() {
@@ -113,7 +113,7 @@ export class MotionStreak extends Component {
     }
   }
 
-  /** The ribbon's vertices are in the coordinates of the node's parent, so the node's own transform is undone. */
+  /** Undo the node's own transform, because the ribbon's vertices are in the coordinates of the node's parent. */
   private lieStill() {
     const { view } = this.node;
     view.updateLocalTransform();

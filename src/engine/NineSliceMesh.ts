@@ -1,10 +1,10 @@
 import type { Texture } from "pixi.js";
 import type { MeshRun } from "./skeleton/SkeletonMesh";
 
-/** Widths of the picture's edges that aren't stretched: left, top, right, bottom. */
+/** Widths of a nine-slice picture's edges, which aren't stretched: left, top, right, bottom. */
 export type Insets = readonly [left: number, top: number, right: number, bottom: number];
 
-/** Number of grid lines in each direction. They separate the nine parts. */
+/** Number of grid lines in each direction that separate the nine parts of the picture. */
 const LINES = 4;
 const CORNERS = LINES * LINES;
 
@@ -36,7 +36,7 @@ export class NineSliceMesh {
   cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
     this.runs[0]!.texture = texture;
     const [left, top, right, bottom] = insets;
-    // Edges that are wider than the target would overlap, so they are reduced.
+    // If the edges are wider than the target they would overlap, so they are reduced.
     const squeeze = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
     const { x0, y0, x2, y2 } = texture.uvs;
     const { positions, uvs } = this;

@@ -41,7 +41,7 @@ type State = "alive" | "dying" | "dead";
 let lastUuid = 0;
 let activations = 0;
 
-/** Shared by all nodes without components or additional views, to save memory. */
+/** An empty list, shared by all nodes without components or additional views, to save memory. */
 const none: readonly never[] = [];
 
 /**
@@ -60,9 +60,9 @@ export class Node extends Emitter {
   swallowsTouches = false;
   /** Hit test in the node's coordinates. Without it only the children can be touched. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
-  /** Lasting scale of the node, without animations. Texts inside are painted in the resolution for it. */
+  /** The node's scale when no animation changes it. Texts inside are painted in the resolution for this scale. */
   permanentScale = 1;
-  /** Whether children can't be touched outside this node's area, because they are clipped there. */
+  /** Whether the node's children can't be touched outside its area, because they are clipped there. */
   clipsTouches = false;
   readonly view: Container;
 
@@ -217,7 +217,10 @@ export class Node extends Emitter {
     if (this.hasListener(NodeEvent.Size)) this.emit(NodeEvent.Size, this);
   }
 
-  /** The point of the node's area that is at its position, as fractions of its size: 0, 0 is the lower left corner. */
+  /**
+   * Anchor of the node: the point of its area that is at its position. Given as fractions of its size: 0, 0 is the
+   * lower left corner.
+   */
   get anchorX() {
     return this._anchorX;
   }
@@ -230,7 +233,7 @@ export class Node extends Emitter {
     if (this.life !== "dead") this.onResize();
   }
 
-  /** Called when the size or anchor has changed, for nodes that draw something themselves. */
+  /** Called when the node's size or anchor has changed, for nodes that draw something themselves. */
   protected onResize() {}
 
   // Opacity, colour and visibility of the node
@@ -303,7 +306,7 @@ export class Node extends Emitter {
     later(seconds, () => (this.view.visible = this._active));
   }
 
-  /** Whether the node is in the scene, and neither it nor a parent is hidden. Only then it is drawn and updated. */
+  /** Whether the node is in the scene, and neither it nor a parent is hidden. Only then is it drawn and updated. */
   get activeInHierarchy() {
     return this._activeInHierarchy;
   }
@@ -393,7 +396,10 @@ export class Node extends Emitter {
     return false;
   }
 
-  /** Called once before the node is destroyed, while it is still intact. For pooled objects that must be returned. */
+  /**
+   * Called once before the node is destroyed, while it is still intact. Here its pooled objects can be returned to
+   * their pools.
+   */
   onPreDestroy?(): void;
 
   /** Destroys the node and everything below it. Later calls of its methods have no effect, but don't fail. */
@@ -446,7 +452,7 @@ export class Node extends Emitter {
     return this.components;
   }
 
-  /** Removes a component from the list. Called by the component when it is destroyed. */
+  /** Removes a component from the node's list. Called by the component when it is destroyed. */
   forgetComponent(component: Component) {
     this.components = this.components.filter((other) => other !== component);
   }

@@ -5,15 +5,15 @@ import { PictureView } from "./pixiViews";
 
 export interface Fill {
   method: "horizontal" | "vertical" | "radial";
-  /** Visible part of the picture, from 0 to 1. */
+  /** Fraction of the picture that is visible, from 0 to 1, for progress bars. */
   amount: number;
-  /** Whether the picture is filled from the right, from the bottom, or counter-clockwise. */
+  /** Whether the picture is filled from the other end: from the right, from the bottom, or counter-clockwise. */
   reverse?: boolean;
 }
 
 /** A node that shows a texture: stretched, as a nine-slice, or only a part of it (progress bars). */
 export class Picture extends Node {
-  /** Called when a picture whose texture has been freed is shown. Reports such errors. */
+  /** Reports an error: a picture is shown whose texture has been freed. */
   static onLost?: (name: string) => void;
 
   declare readonly view: PictureView & { node: Node };
@@ -131,7 +131,8 @@ export class Picture extends Node {
     const left = -this._anchorX * width;
     const top = (this._anchorY - 1) * height;
     this.mask.clear();
-    // A mask must have an area, even if nothing is visible: this rectangle is outside the picture.
+    // A mask must have an area, even if the progress is 0 and nothing is visible. So use a rectangle outside the
+    // picture.
     if (fill.amount === 0) this.mask.rect(left - 2, top - 2, 1, 1);
     else if (fill.method === "radial") {
       const [x, y] = [left + width / 2, top + height / 2];

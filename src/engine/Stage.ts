@@ -17,8 +17,8 @@ import { setUploadQueue } from "./textures";
 const MAX_TEXT_RESOLUTION = 3;
 
 /**
- * Budget for painting texts: new characters per frame, and how many fewer for each node that was created or shown in
- * it. A slow phone needs about 25 ms for the full budget.
+ * Number of characters of new texts that are painted per frame, and how many fewer for each node that was created or
+ * shown in the frame. A slow phone needs about 25 ms for the full number.
  */
 const CHARACTERS_PER_FRAME = 50;
 const CHARACTERS_PER_NODE = 0.3;
@@ -30,12 +30,12 @@ const CHARACTERS_PER_NODE = 0.3;
 const PAUSE_FACTOR = 6;
 const MAX_PAUSE_MS = 150;
 
-/** If the device's date has advanced this much more than the frame clock, the device was asleep. */
+/** If the device's date has advanced this many milliseconds more than the frame clock, the device was asleep. */
 const MIN_SLEEP_MS = 1000;
 
 /**
- * Maximum height of the canvas as a multiple of its width: the backgrounds aren't taller. The rest of a taller window
- * shows the page.
+ * Maximum height of the canvas as a multiple of its width: the game's backgrounds aren't taller. In a taller window,
+ * the web page is visible in the rest.
  */
 const MAX_HEIGHT_RATIO = 21 / 9;
 
@@ -62,7 +62,7 @@ export class Stage {
   private renderer?: WebGLRenderer;
   private statistics?: FrameStatistics;
   private readonly listeners = new Set<() => void>();
-  /** `createdCount` plus `activationCount` of the nodes at the last frame. */
+  /** Number of nodes created (`createdCount`) and activated (`activationCount`) until the last frame. */
   private lastNodeWork = 0;
   private hadNoTextBudget = false;
   /** Milliseconds of script that the last frame took. */
@@ -117,7 +117,7 @@ export class Stage {
       antialias: false,
       backgroundColor: 0x15212b,
       preference: "webgl",
-      // Touches are handled by our own `Touches`, and no filters are used.
+      // Don't load PixiJS's extensions: touches are handled by our own `Touches`, and no filters are used.
       skipExtensionImports: true,
     } as never);
     addGreyToShader(renderer.limits.maxBatchableTextures);
@@ -174,8 +174,8 @@ export class Stage {
   /** Draws a frame of the running game. Work that would delay it is left for the next frames. */
   drawFrame() {
     const work = Node.createdCount + Node.activationCount - this.lastNodeWork;
-    // Texts never wait two frames in a row. But after a frame without any, only one is painted, so that the new nodes
-    // are drawn soon.
+    // If the last frame painted no texts, this one paints at least one, so that texts never wait two frames in a row.
+    // It paints only one, so that the new nodes are drawn soon.
     const textBudget = this.hadNoTextBudget ? 1 : CHARACTERS_PER_FRAME - work * CHARACTERS_PER_NODE;
     this.hadNoTextBudget = textBudget <= 0;
     this.draw(textBudget);
@@ -202,9 +202,9 @@ export class Stage {
   }
 
   /**
-   * Adds a picture of what a node shows now, in front of which the node can be hidden or destroyed. It covers `reach`
-   * times the screen's size in one pixel per design unit, and frees its texture when it is destroyed. Undefined without
-   * a screen.
+   * Puts a still picture of the node directly behind it, so that its look remains when the node is hidden or destroyed.
+   * The picture is `reach` times as large as the screen, with one pixel per design unit, and frees its texture when it
+   * is destroyed. Undefined without a screen.
    */
   snapshot(node: Node, reach = 1): Picture | undefined {
     const { parent, view } = node;
@@ -215,7 +215,8 @@ export class Stage {
     const frame = new Rectangle(from.x, -from.y, to.x - from.x, from.y - to.y);
     Label.paintWaiting(0);
     const texture = this.renderer.generateTexture({ target: view, frame, resolution: 1 });
-    // `generateTexture` has turned the view into a render group, which other views can't be batched with.
+    // `generateTexture` has turned the view into a render group. Undo that, because other views can't be batched with
+    // it.
     view.disableRenderGroup();
     const still = new Picture("still", texture);
     still.touchable = false;
@@ -229,7 +230,7 @@ export class Stage {
     return parent.addChild(still, parent.children.indexOf(node));
   }
 
-  /** Stops drawing. The scene is kept. */
+  /** Stops drawing and frees the renderer. The scene is kept. */
   hide() {
     for (const end of this.cleanups) end();
     this.cleanups = [];
@@ -254,9 +255,10 @@ export class Stage {
       if (!limiter.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();
       const date = monotonicNow();
-      // The first frame may have begun before `last`, the time at which drawing was started.
+      // The first frame may have begun before `last`, the time at which drawing was started: then no time has passed.
       const passed = Math.max(0, now - last);
-      // While the device sleeps, only its date advances. Smaller differences are inaccuracies, which would add up.
+      // While the device sleeps, only its date advances: add the time that it slept. Smaller differences are
+      // inaccuracies, which would add up.
       const slept = date - lastDate - passed;
       Clock.tick((passed + (slept > MIN_SLEEP_MS ? slept : 0)) / 1000);
       this.lastWork = performance.now() - start;

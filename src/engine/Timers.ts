@@ -61,5 +61,5 @@ export class Timers {
   }
 }
 
-/** Tolerance in seconds: sums of frame times may be slightly below a round number. */
+/** A timer may be called this many seconds early, because sums of frame times may be slightly below a round number. */
 const TOLERANCE = 1e-6;

@@ -43,11 +43,14 @@ export class Touch {
     readonly x: number,
     readonly y: number,
     private readonly finger?: Finger,
-    /** Time of the event in milliseconds, on the clock of `performance.now()`. */
+    /** Time of the touch event in milliseconds, on the clock of `performance.now()`. */
     readonly time = performance.now(),
   ) {}
 
-  /** Stops the event: nodes further up don't get it. If a start is stopped, they don't get the click either. */
+  /**
+   * Stops the touch event: nodes further up don't get it. If the start of a touch is stopped, they don't get the click
+   * either.
+   */
   stopPropagation() {
     this.stopped = true;
   }
@@ -57,7 +60,7 @@ export class Touch {
     if (this.finger) this.finger.mayClick = false;
   }
 
-  /** Sends all further events of this touch to the node too, wherever the finger moves. */
+  /** Sends all further events of this touch to this node too, wherever the finger moves. */
   capture(node: Node) {
     if (this.finger && !this.finger.path.includes(node)) this.finger.path.push(node);
   }
@@ -67,7 +70,10 @@ interface Finger {
   /** The nodes that get this touch's events, from the one that was hit up to the root. */
   path: Node[];
   mayClick: boolean;
-  /** Whether the touch has no effect as a tap, because it repeats an earlier one. As a drag it has. */
+  /**
+   * Whether the touch repeats an earlier tap and therefore has no effect as a tap. If the finger moves, it still counts
+   * as a drag.
+   */
   isRepeatedTap: boolean;
   /** Last position of the finger. */
   x: number;
@@ -75,11 +81,11 @@ interface Finger {
 }
 
 /**
- * Taps within this many seconds and design units of one that closed, opened or toggled something are repetitions of it.
- * They are ignored, because they aren't meant for what is there now.
+ * A tap that follows another one within this time and distance (in design units) repeats it. If the first tap has
+ * closed, opened or toggled something, the repetition is ignored, because it isn't meant for what is there now.
  */
 const REPEATED_TAP = { seconds: 0.4, distance: 50 };
-/** Maximum seconds for which repeated taps are ignored. Whoever still taps after that means what is there now. */
+/** Maximum seconds for which repeated taps are ignored. A player who still taps after that means what is there now. */
 const LONGEST_SERIES = 1;
 /** Minimum distance in design units that a finger must move for a drag. Less is a tap. */
 const DRAG_DISTANCE = 20;
@@ -96,7 +102,7 @@ export class Touches {
   private last = { x: 0, y: 0, path: [] as Node[] };
   /** From when until when taps at the position of the last touch are ignored. */
   private ignored = { since: 0, until: 0 };
-  /** Called for every touch event before the nodes get it. They can't stop it. */
+  /** Functions that are called for every touch event before the nodes get it. They can't stop it. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
   constructor(private readonly scene: Node) {}
@@ -117,7 +123,8 @@ export class Touches {
   private start(finger: Finger, touch: Touch) {
     const { path } = finger;
     const heard = this.bubble("begin", touch, path);
-    // If the start was stopped, only the nodes that got it receive the further events, and those that `capture` added.
+    // If a node has stopped the start of the touch, only the nodes that got the start receive the further events, and
+    // those that `capture` added.
     if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
   }
 
@@ -130,7 +137,10 @@ export class Touches {
     this.bubble("move", this.notifyWatchers("move", new Touch(id, x, y, finger, time), path), path);
   }
 
-  /** Starts an ignored touch after all, once it has moved so far that it is a drag. Returns whether it is one. */
+  /**
+   * Starts a touch that was ignored as a repeated tap, once it has moved so far that it is a drag. Returns whether it
+   * is one.
+   */
   private startDrag(id: number, finger: Finger, x: number, y: number, time?: number) {
     if (Math.hypot(x - finger.x, y - finger.y) < DRAG_DISTANCE) return false;
     const path = this.nodesAt(finger.x, finger.y);
@@ -203,7 +213,7 @@ export class Touches {
     return touch;
   }
 
-  /** Sends the event to the nodes of the path, frontmost first. Returns how many received it. */
+  /** Sends a touch event to the nodes of the path, frontmost first. Returns how many received it. */
   private bubble(kind: TouchKind, touch: Touch, path: readonly Node[]) {
     touch.stopped = false;
     let heard = 0;
@@ -233,7 +243,7 @@ export class Touches {
     if (this.last.path.includes(gone)) this.ignoreSecondTap(seconds);
   }
 
-  /** Ignores quick taps that repeat the last one, and would undo what that one did. */
+  /** Ignores further quick taps at the same place, which would undo what the last tap did. */
   ignoreSecondTap(seconds = REPEATED_TAP.seconds) {
     const since = Clock.now();
     this.ignored = { since, until: since + seconds };
@@ -255,7 +265,10 @@ export class Touches {
     return Math.hypot(x - this.last.x, y - this.last.y) < REPEATED_TAP.distance;
   }
 
-  /** Returns the nodes that a tap there would hit: the frontmost one and all its parents. None if the tap is ignored. */
+  /**
+   * Returns the nodes that a tap at this point would hit: the frontmost one and all its parents. None if the tap is
+   * ignored as a repetition.
+   */
   pathAt(x: number, y: number) {
     return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }

@@ -9,7 +9,7 @@ type Numbers<T> = { [Key in keyof T]?: number };
 interface Step {
   duration: number;
   begin?(): void;
-  /** Called with the progress of the step, from 0 to 1. */
+  /** Called with the progress of the tween's step, from 0 to 1. */
   progress?(share: number): void;
   end?(): void;
 }
@@ -106,7 +106,7 @@ export class Tween<T extends Target = Target> {
 
   start() {
     this.restart();
-    // A tween that was stopped in this frame is still in the list.
+    // If the tween was stopped in this frame, it is still in the list, and must not be added twice.
     if (this.stopped && !Tween.running.includes(this)) Tween.running.push(this);
     this.stopped = false;
     return this;
@@ -161,7 +161,7 @@ export class Tween<T extends Target = Target> {
     this.run();
   }
 
-  /** Runs the steps up to `this.time`, which counts from the start of the current step. */
+  /** Runs the tween's steps up to `this.time`, which counts from the start of the current step. */
   private run() {
     for (;;) {
       const step = this.steps[this.index];

@@ -6,7 +6,7 @@ export const GREY = 2;
 /** GLSL code that turns a colour into a warm, light grey, like that of disabled buttons. */
 const GREY_GLSL = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
 
-/** Shader parts that already have the code for grey. Several renderers share them. */
+/** Shaders to which the code for drawing in grey was already added. Several renderers share them. */
 const patchedShaders = new WeakSet<object>();
 
 /** Adds the code for grey to PixiJS's batch shader. Call it after a renderer is created, and before the first frame. */

@@ -18,7 +18,9 @@ export function runSafely(what: string, callback: () => void) {
 
 export type MissingKind = "page" | "transition" | "animation" | "picture" | "file" | "sound" | "text";
 
-/** Called when something that was requested by name doesn't exist. */
+/**
+ * Functions that are called when the game requests something by name that doesn't exist, such as a picture or a text.
+ */
 export const missingListeners = new Set<(kind: MissingKind, name: string) => void>();
 
 /** Reports a missing asset or text. Players see no error, because the game continues without it; tests fail. */

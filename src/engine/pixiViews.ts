@@ -38,7 +38,8 @@ export class PictureView extends Sprite {
     const turns = !insets !== !this.insets;
     this.insets = insets;
     if (!turns) return this.onViewUpdate();
-    // Nine-slices are drawn by the pipeline for skeletons, others by that for sprites. Each has its own GPU data.
+    // PixiJS draws nine-slices with the pipeline for skeletons, others with that for sprites. Each has its own GPU
+    // data, so free the old one.
     this.renderPipeId = insets ? "skeleton" : "sprite";
     this.unload();
     const group = this.parentRenderGroup;

@@ -15,7 +15,7 @@ import { signKeyName, signReport, uploadType } from "./partnerReports";
 import { SDKHelp } from "./SDKHelp";
 import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords";
 
-/** Values of the operators' setting for ads. Any other number means normal ads. */
+/** Values of the operators' setting for rewarded videos. Any other number means that videos are shown normally. */
 export enum AdSwitch {
   OwnWindow = 2,
   AdFree = 3,
@@ -30,11 +30,11 @@ export enum AdState {
 
 /** Minimum seconds between two purchases of the same product. */
 const PAY_INTERVAL = 5;
-/** Seconds after sharing until the reward is requested. */
+/** Seconds after sharing the game until the client requests the reward for it. */
 const SHARE_DELAY = 2;
 const AD_FREE_DELAY = 0.1;
 
-/** Launch scenes that mean "started from the side bar" in Douyin. */
+/** Numbers that Douyin passes at the start if the player has started the game from its side bar. */
 const SIDE_BAR_SCENES = ["023040", "103040"];
 
 /**
@@ -43,7 +43,7 @@ const SIDE_BAR_SCENES = ["023040", "103040"];
  * `onSDKCallback`.
  */
 export class SDKUtil {
-  // Models of the game, set when it starts.
+  // Models of the game that this class uses. Set when the game starts.
   static PlayerModel: GameModels["PlayerModel"];
   static RechargeModel: GameModels["RechargeModel"];
   static ServerTimeModel: GameModels["ServerTimeModel"];
@@ -52,9 +52,9 @@ export class SDKUtil {
   static ChapterModel: GameModels["ChapterModel"];
   static GuildModel: GameModels["GuildModel"];
 
-  /** Gives rewards for videos without showing them. */
+  /** Whether to give the rewards for videos without showing any. */
   static ingoreAd = false;
-  /** Shows the game's own ad window instead of videos. */
+  /** Whether to show the game's own ad window instead of videos. */
   static useDuanZiAd = false;
   static playVideoCallback?: () => void;
   static initAdCallback?: () => void;
@@ -69,7 +69,7 @@ export class SDKUtil {
 
   static init() {
     publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
-    // In native apps the SDK has already started.
+    // In native apps the host's SDK has already started.
     if (host.callNative) SDKUtil.takeCalls();
     published("sdkInit")?.();
     AdUtil.init();
@@ -90,7 +90,7 @@ export class SDKUtil {
     return globals.__CHANNEL_ID__;
   }
 
-  /** Id of the game for message subscriptions. */
+  /** Id of the game for the host app's message subscriptions. */
   static getGameId() {
     return settings.subscriptionGameId;
   }
@@ -206,7 +206,7 @@ export class SDKUtil {
     Dispatcher.dispatchEvent("login_loginCheck");
   }
 
-  /** Forgets the login and restarts the client. */
+  /** Forgets the SDK's login and restarts the client. */
   private static forgetLogin() {
     LoginUtil.LoginModel.updateSelectedServer(false);
     SDKUtil._loginSuccessData = false;
@@ -324,7 +324,7 @@ export class SDKUtil {
     productPriceDict: unknown;
   }) {
     const usesCode = globals.__LANGUAGE__ === "tw" && SDKUtil.getOsType() === OsType.Ios;
-    // The game's font only has the full-width yen sign.
+    // Replace the yen sign, because the game's font only has the full-width one.
     const symbol = record.currencySymbol.replaceAll("\u00a5", "\uffe5");
     SDKUtil.RechargeModel.currencySymbol = usesCode ? record.currencyCode : symbol;
     SDKUtil.RechargeModel.setProductPriceDict(record.productPriceDict);
@@ -365,8 +365,8 @@ export class SDKUtil {
   }
 
   /**
-   * Plays a rewarded video and calls back once the reward is earned. `kind` and `id` identify its row in the table of
-   * ads.
+   * Plays a rewarded video and calls back once the reward is earned. `kind` and `id` say which of the game's offers of
+   * a video it is.
    */
   static playVideo(kind: number | string, id: number | string, callback: () => void) {
     if (!kind || !id || !callback) return reportError("this video has no place in the table of ad marks");
@@ -421,7 +421,7 @@ export class SDKUtil {
     }
   }
 
-  /** Sets the player's data that invitations contain. */
+  /** Passes the player's data that invitations to friends contain to the SDK. */
   static setShareInfo(record: SdkShareRecord) {
     published("extraAPI")?.(SdkOperation.SDK_SET_SHARE_INFO, record);
   }
@@ -444,7 +444,7 @@ export class SDKUtil {
     else reportError(`no picture to share: ${picture}`);
   }
 
-  /** Asks the player to allow one later message. `kind` is a `WXSubscribeType`. */
+  /** Asks the player to let the host app send them one notification later. `kind` is a `WXSubscribeType`. */
   static wxSubscrip(kind: number) {
     const templates = settings.agentTemplates[globals.__AGENT_CODE__] ?? settings.templates;
     const template = templates[kind - 1];
@@ -554,7 +554,7 @@ function tellSdk(operation: SdkOperation, data?: object) {
   SDKHelp.extraAPI(operation, data);
 }
 
-/** Shows a toast, if the game is already loaded. */
+/** Shows a toast, if the game's bundle is already loaded. */
 function toast(text: string) {
   published("RollTips")?.show(text);
 }

@@ -4,7 +4,7 @@ import { LoadingConfig } from "../../LoadingPackage/LoadingConfig";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
 
-/** Data about the player that a partner's page provides. */
+/** Data about the player that the web page of a partner provides. */
 interface PartnerPage {
   partnerRuntime?: {
     config?: {

@@ -7,7 +7,7 @@ import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
 import { pass, SCHEMA, TestServer } from "./testServer";
 
-/** These tests use their own message schema, with messages that the game doesn't have. */
+/** `RPCReq` with other types, because these tests use a message schema of their own. */
 const { send, sendQueued, sendConcurrently, sendOrUndo, sendOrder, sendReliably, sendDelay } =
   RPCReq as unknown as Record<
     "send" | "sendQueued" | "sendConcurrently" | "sendOrUndo" | "sendOrder" | "sendReliably" | "sendDelay",
@@ -225,7 +225,7 @@ describe("limits on repeated requests", () => {
     const heard: string[] = [];
     const tap = (id: number, name: string) =>
       runAsTap(() => sendQueued("Role_LevelUp", { id }, () => heard.push(name)));
-    /** Answers all pending requests and lets the next queued one go. Returns how many had arrived. */
+    /** Answers all pending requests, and lets the next queued request go. Returns how many requests had arrived. */
     const turn = async () => {
       const left = server.take().length;
       for (const answer of answers.splice(0)) answer();
@@ -243,7 +243,7 @@ describe("limits on repeated requests", () => {
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard.splice(0)).toEqual(["first", "once more", "third"]);
 
-    // The last choice counts, also if it is the first one again.
+    // Of several queued choices the last one counts, also if it is the first one again.
     for (const id of [1, 2, 1]) tap(id, `${id}`);
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard).toEqual(["1", "2", "1"]);
@@ -460,7 +460,7 @@ describe("a connection that breaks", () => {
       };
     });
 
-    /** From now on the server numbers reports, as `SwitchConfirm.words` says. */
+    /** From now on the fake server numbers reports, as `SwitchConfirm.words` says. */
     function numberWords(words = 100) {
       server.rules.ConnectHost = () => {
         server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });

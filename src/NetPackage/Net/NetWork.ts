@@ -14,9 +14,9 @@ import { WebSocketClient } from "./WebSocketClient";
 
 declare global {
   interface EventNames {
-    /** Event: shows this message to the player, then ends the game. */
+    /** Event: shows this message to the player, and ends the game afterwards. */
     login_show_tips: [text: string];
-    /** Event: the request of this name couldn't be sent. */
+    /** Event: the request of this name couldn't be sent to the game server. */
     network_sendmessage_fail: [name: string];
     /**
      * Server clock minus device clock in ms: the lowest possible value, and how much larger it may be (the round-trip
@@ -28,20 +28,21 @@ declare global {
 
 const HEARTBEAT_MS = 2000;
 /**
- * Heartbeats in a row that may stay without any packet from the server. At the next one the connection counts as lost.
+ * Maximum number of heartbeats in a row after which no packet arrives from the server. At the next one the connection
+ * counts as lost.
  */
 const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
 const RELINK_TRIES = 6;
-/** Stop reconnecting after this long. Time in which the page is hidden doesn't count. */
+/** Seconds after which the client stops trying to reconnect. Time in which the page is hidden doesn't count. */
 const MAX_RECONNECT_S = 30;
-/** Keep reconnecting for at least this long, even after `RELINK_TRIES` tries. */
+/** Seconds for which the client tries to reconnect at least, even after `RELINK_TRIES` tries. */
 const MIN_RECONNECT_S = 10;
-/** Age at which the next purge drops a request without reply. */
+/** Requests that are older than this and have got no reply are dropped from time to time. */
 const REPLY_AGE_MS = 30_000;
 const PURGE_INTERVAL_MS = 50_000;
 
-/** `reason` values of "CloseClient". */
+/** Values of `reason` in the push message "CloseClient", with which the server closes the connection. */
 const LOGGED_IN_ELSEWHERE = [6, 13];
 const MAINTENANCE = 5;
 /** Code of an "Error" push: the operators have locked the account. */
@@ -51,12 +52,12 @@ const ACCOUNT_LOCKED = 209;
 const CONFIDENTIAL = ["ConnectHost", "SwitchConfirm", "Challenge", "StartAuth", "DoLogin"];
 
 export type OnReply<Name = unknown> = (body: ReplyBody<Name>) => void;
-/** Called with the error of a request's reply. Return true to show the standard error toast as well. */
+/** Handles the error of a request's reply. Returns true to show the standard error toast as well. */
 export type OnError = (error: PackageExtension) => unknown;
 
 interface PendingRequest {
   name: string;
-  /** Whether a tap has sent the request. */
+  /** Whether the request was sent because of a tap. */
   isTapped: boolean;
   body?: object;
   onOk?: (body: any) => void;
@@ -74,7 +75,7 @@ interface RelinkData {
   intUid?: number;
   /** Number before this session's first report; each report counts up from it. Not all servers send it. */
   words?: number;
-  /** Reconnect attempts since the server sent this data. */
+  /** Number of attempts to reconnect since the server sent this data. */
   relinkTimes?: number;
 }
 
@@ -87,7 +88,7 @@ export class NetWork {
 
   /** Name under which the event bus lists this object's listeners. */
   readonly name = "NetWork";
-  /** Messages for the player by key; set by the login. */
+  /** Messages about the connection for the player, by key. Set by the login. */
   NetDesc: Record<string, string> = {};
   isInitSproto = false;
   /** Number of the last request, including requests without a reply. */
@@ -100,7 +101,7 @@ export class NetWork {
   private _sproto?: Sproto;
   private _client_request?: RequestBuilder;
   private _rpcCB = new Map<number, PendingRequest>();
-  /** After a reconnect: requests up to this number were sent on the old connection, and some may never have arrived. */
+  /** Requests up to this number were sent before the last reconnect, so some of them may never have arrived. */
   private possiblyLostUpTo = 0;
   private _lastClearTime = 0;
   private _wsClient = new WebSocketClient();
@@ -116,13 +117,16 @@ export class NetWork {
   private _isRelink = false;
   private _netData: RelinkData = {};
   /**
-   * Timer of the next step after a loss: closing the socket, or a reconnect attempt. It doesn't use the frame clock,
-   * which stops while the page is hidden.
+   * Timer of the next step after the connection was lost: closing the socket, or an attempt to reconnect. It doesn't
+   * use the frame clock, which stops while the page is hidden.
    */
   private _relinkSchedulerId?: ReturnType<typeof setTimeout>;
   private _sendHartId?: ReturnType<typeof setInterval>;
   private _curRecvHartTimeOutCount = 0;
-  /** When the loss was noticed, by the frame clock, which stops while the device sleeps or the page is hidden. */
+  /**
+   * When the client noticed that the connection was lost, by the frame clock, which stops while the device sleeps or
+   * the page is hidden.
+   */
   private _lostAt = 0;
 
   static get getInstance() {
@@ -156,7 +160,7 @@ export class NetWork {
     return this._sproto?.version;
   }
 
-  /** Has to be called again whenever the event bus has been cleared. */
+  /** Registers the event handlers of the connection. Has to be called again whenever the event bus has been cleared. */
   addEvent() {
     Dispatcher.addEventListener("SwitchConfirm", this.SwitchConfirm, this);
     Dispatcher.addEventListener("NetWorkReset", this.NetWorkReset, this);
@@ -191,7 +195,7 @@ export class NetWork {
       const remove = () => reportOutbox.remove(number, playerId);
       const word = answeredAt === undefined ? number : -number;
       const request = this.sendMessage(name, body, acknowledge, remove, () => {}, word);
-      // The request wasn't sent, because this version no longer has that message.
+      // If the report wasn't sent, this version of the client no longer has its message: remove it.
       if (!this.isPending(request)) remove();
     }
   }
@@ -364,14 +368,17 @@ export class NetWork {
     }
   }
 
-  /** Counts received packets. Servers that send `words` count all of theirs except "SwitchConfirm" and "Heartbeat". */
+  /**
+   * Counts the packets that were received from the server. Servers that send `words` count all of theirs except
+   * "SwitchConfirm" and "Heartbeat".
+   */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
     const name = packet?.replay === "REQUEST" ? packet.name : this._rpcCB.get(packet?.session ?? 0)?.name;
     if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
 
-  /** Handles a push. Returns false if it ends the connection. */
+  /** Handles a push message of the server. Returns false if it ends the connection. */
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
     else if (name === "Error") {
@@ -440,8 +447,8 @@ export class NetWork {
   }
 
   /**
-   * Fails the requests up to this number that are still pending: the server has resent all replies by now, so it never
-   * got them.
+   * Fails the pending requests up to this number. The server has resent all replies by now, so it never got these
+   * requests.
    */
   private giveUp(doubtful: number) {
     if (doubtful === 0) return;
@@ -493,7 +500,7 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // With 0, this heartbeat's reply fails no requests: the server may still be working on them.
+    // The argument 0 says that the reply to this heartbeat fails no requests: the server may still be working on them.
     this.sendHeartbeat(0);
   }
 

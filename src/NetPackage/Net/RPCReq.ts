@@ -26,7 +26,7 @@ declare global {
   }
 }
 
-/** A lost request that waits to be sent again. */
+/** A request that was lost with the connection and will be sent again. */
 interface Retry {
   name: RequestName;
   body: unknown;
@@ -57,7 +57,7 @@ interface Order extends OrderRules {
   number?: number;
   /** Pending orders of earlier taps that may affect this order. */
   before: Order[];
-  /** Resolves when a queued order was sent. */
+  /** Resolves when the order is sent, if it is queued. */
   turn?: Promise<void>;
 }
 
@@ -129,7 +129,9 @@ export class RPCReq {
     if (!RPCReq.order({}, name, body, onOk, onErr, otherwise)) otherwise?.();
   }
 
-  /** Sends or queues an order. Returns false if it was refused. */
+  /**
+   * Sends an order (a request that changes the player's state), or queues it. Returns false if the order was refused.
+   */
   private static order<Name extends OrderName>(
     rules: OrderRules,
     name: Name,
@@ -148,7 +150,8 @@ export class RPCReq {
     const before = tap ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...rules, name, body, feature, tap, request, before };
-    // A queued order repeats only the last one before it: after another choice, the same one as earlier is a new one.
+    // A queued order only counts as repeated if it is equal to the last one before it: the player may choose A, then B,
+    // then A again.
     const repeated = (rules.canQueue ? before.slice(-1) : before).find(
       (other) => other.name === name && isSame(other.body, body),
     );
@@ -185,12 +188,12 @@ export class RPCReq {
     return false;
   }
 
-  /** Removes answered orders from the list and returns the others. */
+  /** Removes answered orders (requests that change the player's state) from the list, and returns the others. */
   private static ordersUnderWay() {
     return (RPCReq.orders = RPCReq.orders.filter(isOnItsWay));
   }
 
-  /** Returns the queued orders with this name. */
+  /** Returns the queued orders (requests that change the player's state) with this name. */
   private static waiting(name: RequestName) {
     return RPCReq.ordersUnderWay().filter((order) => order.name === name && order.number === undefined);
   }
@@ -257,7 +260,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order. `otherwise` is called if the server refuses it, which also shows a toast, or if it never arrives.
+   * Sends an order (a request that changes the player's state). `otherwise` is called if the server refuses it, which
+   * also shows a toast, or if it never arrives.
    */
   static sendOrUndo<Name extends OrderName>(
     name: Name,
@@ -375,7 +379,7 @@ export class RPCReq {
 
 const isSame = (body: unknown, other: unknown) => JSON.stringify(body) === JSON.stringify(other);
 
-/** Whether the order is queued or waits for its reply. */
+/** Whether the order is queued, or waits for the server's reply. */
 const isOnItsWay = ({ number, before }: Order): boolean =>
   number === undefined ? before.some(isOnItsWay) : NetWork.getInstance.isPending(number);
 

@@ -1,21 +1,21 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** Maximum nesting of records. Deeper ones are an attempt to exhaust the stack. */
+/** Maximum nesting of records in a received message. Deeper ones are an attempt to exhaust the stack. */
 const MAX_DEPTH = 64;
 
-/** From this many bytes on, `TextDecoder` is faster than a loop. */
+/** For texts of at least this many bytes, `TextDecoder` is faster than a loop. */
 const LONG_TEXT = 32;
 const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
-/** Decodes records from received bytes. Throws if they are malformed. */
+/** Decodes the records of received messages. Throws if they are malformed. */
 export class RecordDecoder {
-  /** Lists of the last record that couldn't be read, innermost first. */
+  /** Names of the lists that contain the record that couldn't be decoded last, innermost first. */
   brokenLists: string[] = [];
   private bytes: Uint8Array = new Uint8Array(0);
 
   constructor(private types: ReadonlyMap<string, SchemaType>) {}
 
-  /** Fills `record` from the bytes at an offset. Returns how many bytes it takes up. */
+  /** Decodes the bytes at an offset, and stores the values in `record`. Returns how many bytes the record takes up. */
   decode(type: SchemaType, bytes: Uint8Array, at: number, record: object): number {
     this.bytes = bytes;
     this.brokenLists = [];

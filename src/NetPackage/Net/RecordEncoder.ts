@@ -1,9 +1,9 @@
 import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 
-/** Maximum nesting of records. A record that is nested deeper is treated as circular. */
+/** Maximum nesting of records in a message. A record that is nested deeper is treated as circular. */
 const MAX_DEPTH = 64;
 
-/** Encodes records one after the other into a buffer, which it reuses. */
+/** Encodes records of messages one after the other into a buffer, which it reuses. */
 export class RecordEncoder {
   /** Maximum bytes of one encoded record. */
   limit = 32768;
@@ -23,12 +23,12 @@ export class RecordEncoder {
     this.end = this.lencode(type, value, this.end, 0);
   }
 
-  /** Bytes written since the start. Valid until the next start, which reuses the buffer. */
+  /** The bytes encoded since the start. Valid until the next start, which reuses the buffer. */
   get written() {
     return this.buffer.subarray(0, this.end);
   }
 
-  /** Writes a record at an offset and returns the offset after it. */
+  /** Encodes a record at an offset of the buffer, and returns the offset after it. */
   private lencode(type: SchemaType, value: any, at: number, depth: number): number {
     if (depth > MAX_DEPTH) throw new Error(`records nest too deeply in ${type.name}`);
     const dataStart = at + 2 + 2 * type.maxn;
@@ -63,7 +63,7 @@ export class RecordEncoder {
     return word === dataStart ? data : this.moveDown(dataStart, data, word);
   }
 
-  /** Moves data to the front, over the space that was reserved for absent fields. */
+  /** Moves encoded data to the front, over the space that was reserved for fields that the record doesn't have. */
   private moveDown(start: number, end: number, to: number) {
     const size = end - start;
     if (size > 48) this.buffer.copyWithin(to, start, end);
@@ -92,7 +92,7 @@ export class RecordEncoder {
     return end;
   }
 
-  /** Writes all elements with the same size, 4 or 8 bytes, as the largest one needs. */
+  /** Encodes a list of integers: all with the same size, 4 or 8 bytes, as the largest one needs. */
   private encodeIntegers(field: SchemaField, list: unknown[], at: number) {
     if (list.length === 0) return at;
     const integers = list.map((value, i) => toInteger(field, value, i));
@@ -167,7 +167,7 @@ export class RecordEncoder {
     return type;
   }
 
-  /** Grows the buffer up to an offset. */
+  /** Makes sure that the buffer has space up to this offset. */
   private reserve(end: number) {
     if (end - this.recordStart > this.limit) throw new Error("alloc memory more 64k");
     if (end <= this.buffer.length) return;

@@ -7,7 +7,7 @@ export interface PendingReport {
   number: number;
   name: string;
   body: object;
-  /** When the server's reply came, by `monotonicNow`. */
+  /** When the server replied to the report, by `monotonicNow`. */
   answeredAt?: number;
 }
 
@@ -43,13 +43,17 @@ export class ReportOutbox {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
     const reports = this.reportsOf(this.playerId);
-    // A mail id (bytes) isn't stored: an unclaimed mail stays in the mailbox anyway.
+    // Don't store a report that contains a mail id (bytes): it claims a mail, which stays in the mailbox until that
+    // succeeds.
     if (!Object.values(body).some(ArrayBuffer.isView))
       this.store(this.playerId, [...reports, { number, name, body }]);
     return number;
   }
 
-  /** The server has replied. The report is kept until it is certainly saved, see `removeSaved`. */
+  /**
+   * Called when the server has replied to a report. The report is kept until the server has certainly saved it, see
+   * `removeSaved`.
+   */
   acknowledge(number?: number, playerId = this.playerId) {
     const answeredAt = monotonicNow();
     this.hasAnswered = true;
@@ -69,7 +73,10 @@ export class ReportOutbox {
     );
   }
 
-  /** Call this again and again while the server is alive: removes the reports that it has saved by now. */
+  /**
+   * Removes the reports that the server has certainly saved by now. Call this again and again while the server is
+   * alive.
+   */
   removeSaved() {
     if (!this.hasAnswered) return;
     const isSaved = ({ answeredAt = Number.POSITIVE_INFINITY }: PendingReport) =>

@@ -14,10 +14,12 @@ export class WebSocketClient {
   onError?: () => void;
 
   private socket?: Socket;
-  /** The socket whose close event is still passed on: the current one, or the last one until another is opened. */
+  /**
+   * The socket whose close event is passed on to the owner: the current one, or the last one until another is opened.
+   */
   private reporting?: Socket;
   private target: Target = ["", "", "wss"];
-  /** Where to connect once the closing socket has closed. */
+  /** The address to connect to as soon as the previous socket has closed. */
   private next?: Target;
   private queue: Uint8Array[] = [];
   private timeout?: ReturnType<typeof setTimeout>;
@@ -37,7 +39,7 @@ export class WebSocketClient {
     const isSame = oldAddress === address && oldPort === target[1];
     switch (this.socket?.readyState) {
       case SocketState.Connecting:
-        // The player has chosen another server meanwhile.
+        // If the player has chosen another server meanwhile, connect to that one.
         if (!isSame) this.connect(target);
         return true;
       case SocketState.Open:

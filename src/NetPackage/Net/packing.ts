@@ -7,7 +7,7 @@ const MAX_RUN = 256;
 
 export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
   const size = input.length;
-  // Worst-case size, plus a few bytes that the last group may write beyond the end.
+  // Maximum size of the packed bytes, plus a few bytes that the last group may write beyond the end.
   const output = new Uint8Array(Math.floor((size + 2047) / 2048) * 2 + size + 10);
   let end = 0;
   let run = 0; // where the current raw run starts in the output
@@ -67,7 +67,10 @@ export function unpack(packed: Uint8Array): Uint8Array | undefined {
   return output;
 }
 
-/** Size of the unpacked bytes. Computed before allocating, so that a malformed packet can't claim a huge buffer. */
+/**
+ * Returns the size that packed bytes have after unpacking. Computed before allocating, so that a malformed packet can't
+ * claim a huge buffer.
+ */
 function unpackedSize(packed: Uint8Array) {
   let size = 0;
   let at = 0;
@@ -75,7 +78,7 @@ function unpackedSize(packed: Uint8Array) {
     const bitmap = packed[at++];
     if (bitmap === 0xff) {
       const length = (packed[at++] + 1) * 8;
-      // Beyond the end the length is NaN, so the comparison is false.
+      // If the packed bytes end too early, the length is NaN, and the comparison is false.
       if (!(at + length <= packed.length)) return undefined;
       at += length;
       size += length;
@@ -84,6 +87,6 @@ function unpackedSize(packed: Uint8Array) {
       size += 8;
     }
   }
-  // One byte may be missing at the end; it counts as zero.
+  // One byte may be missing at the end of the packed bytes; it counts as zero.
   return at <= packed.length + 1 ? size : undefined;
 }

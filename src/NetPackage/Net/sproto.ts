@@ -10,7 +10,7 @@ export interface PackageExtension {
   repError?: number;
   /** Text with details of the reply's error. */
   repErrorStr?: string;
-  /** How many packets the packet's sender has received. */
+  /** How many packets the sender of this one has received so far. */
   recvId?: number;
   /** Number of a report of something earned. The server counts each number once. */
   word?: number;
@@ -63,7 +63,7 @@ export class Sproto {
   readonly t = new Map<string, SchemaType>();
   /** Messages by name. */
   readonly p = new Map<string, SchemaMessage>();
-  /** Hash of the schema. Peers with different versions would misread each other's messages. */
+  /** Hash of the message schema. Client and server with different versions would misread each other's messages. */
   readonly version: string;
   private encoder = new RecordEncoder(this.t);
   private decoder = new RecordDecoder(this.t);

@@ -26,7 +26,7 @@ export class TestServer {
   opened: string[] = [];
   /** Messages received since the last `take()`, with whether a reply was expected. */
   received: [name: string, body: object, isNumbered: boolean][] = [];
-  /** What a new socket does: opens, fails at once, or keeps connecting for ever. */
+  /** What a new socket of the client does: opens, fails at once, or keeps connecting for ever. */
   accepts: "yes" | "no" | "never" = "yes";
   /** While frozen, the server neither replies nor notices a closed socket. */
   isFrozen = false;
@@ -56,7 +56,7 @@ export class TestServer {
     this.reply(this.push(name, body)!);
   }
 
-  /** Replies, if the client expects a reply. */
+  /** Replies to a request, if the client expects a reply. */
   answer({ response }: IncomingRequest, body?: object, ud?: PackageExtension) {
     if (response) this.reply(response(body, ud)!);
   }

@@ -9,7 +9,7 @@ const TIMEOUT_MS = 5000;
 /** Timeout of an upload: enough for a photo of 10 MB on a slow line. */
 const UPLOAD_TIMEOUT_MS = 180_000;
 
-/** Hosts whose platform checks what players write. */
+/** Hosts whose platform checks the texts that players write. */
 const CHECKED_HOSTS = ["wechat", "alipay", "bytedance", "huawei"];
 
 /** HTTP client for the web backend, used from the login on. Adds data about the device to each request. */
@@ -38,7 +38,7 @@ export class HttpUtil {
     void HttpUtil.client.request({ address, method: "POST", headers, body, timeout: TIMEOUT_MS });
   }
 
-  /** Uploads a file. Its parameters are in the signed URL. */
+  /** Uploads a file to a signed URL, which contains the parameters. */
   static sendPostFile(address: string, file: Uint8Array): Promise<WebReply> {
     const headers = { "Content-Type": "application/octet-stream" };
     const reply = HttpUtil.client.request({
@@ -52,7 +52,7 @@ export class HttpUtil {
     return reply;
   }
 
-  /** Calls back with the text, or with "*" if the platform objects to it. */
+  /** Calls back with the player's text, or with "*" if the host's platform objects to it. */
   static checkWords(text: string, callback: (text: string) => void) {
     if (!CHECKED_HOSTS.includes(host.kind)) callback(text);
     else above.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));

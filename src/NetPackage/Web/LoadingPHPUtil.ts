@@ -8,7 +8,10 @@ import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
 import type { WebParams, WebReply } from "./SignedHttpClient";
 
 const SERVER_VERSION_KEY = "getVersion_serverVer";
-/** Steps from this number on are reported every time, lower ones once per device. */
+/**
+ * Steps of the start and login whose number is at least this are reported to the backend every time, the others once
+ * per device.
+ */
 const REPEATED_STEPS = 10_000;
 const NOBODY = "unknown1";
 
@@ -27,7 +30,7 @@ export class LoadingPHPUtil {
   };
 
   private static reportStepList: number[] = [];
-  /** Whether a report is being sent. Others wait for it. */
+  /** Whether the report of a step is being sent. Further reports wait for it. */
   static isReporting = false;
   private static reportBugMap = new Set<string>();
 

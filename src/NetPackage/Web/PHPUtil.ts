@@ -18,7 +18,7 @@ export interface WebHandlers {
 }
 
 interface ServerListOptions extends WebHandlers {
-  /** Asks for the whole list, even if the client's version is current. */
+  /** Whether to request the whole server list, even if the client's version of it is current. */
   forceGetServerList?: boolean;
   forceGetMappingList?: boolean;
   username?: string;
@@ -31,7 +31,7 @@ interface ListRequest {
 }
 
 interface VersionOptions extends WebHandlers {
-  /** Whether to send the app's version instead of the game script's. */
+  /** Whether to send the version of the app, instead of that of the game's code. */
   isAppVersion?: boolean;
 }
 
@@ -48,11 +48,11 @@ interface FeedbackUpload extends WebHandlers {
   phone?: string;
   title: string;
   content: string;
-  /** Contents of an image file. */
+  /** Bytes of the picture that belongs to the problem report. */
   path?: Uint8Array;
 }
 
-/** The parts of the game's models that these requests read. */
+/** The parts of the game's models that requests to the web backend read. */
 interface Models {
   login: {
     unit_serverIdFromServer: number;
@@ -89,7 +89,7 @@ const LOGIN_REPORT = 4;
 
 const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 
-/** Requests to the web backend, used from the login on. Handlers get the whole reply, or the failure. */
+/** Sends requests to the web backend, from the login on. Handlers get the whole reply, or the failure. */
 export class PHPUtil {
   static LoginModel: Models["login"];
   /** The game's models; undefined until the game starts. */
@@ -149,7 +149,7 @@ export class PHPUtil {
     });
   }
 
-  /** Fetches the notices, also while an earlier request is running: each caller needs a reply. */
+  /** Fetches the operators' notices, also while an earlier request is running: each caller needs a reply. */
   static getNotice({ isAppVersion, ...handlers }: VersionOptions) {
     const params = { appVersion: version(isAppVersion), platform: agent(), unit_server: unitServer() };
     send(HttpActionType.GAME_NOTICE, { params, filterRepeat: false, ...handlers });
@@ -447,7 +447,7 @@ export class PHPUtil {
     });
   }
 
-  /** Reports a chat message to the publisher. @published */
+  /** Reports a player's chat message to the publisher. @published */
   static reportChat(_sender: unknown, _receiver: unknown, time: number, content: string, type: unknown) {
     if (!content || !globals.__SDK_LOGIN__ || !settings.chatLog.address) return;
     const { PlayerModel, PlayerRoleModel, GuildModel } = PHPUtil;
@@ -503,12 +503,12 @@ export class PHPUtil {
     send(HttpActionType.GS_MEMBER, { params, ...THREE_TRIES, onSuccess, onFailed });
   }
 
-  /** Asks for the region of the player's IP address. */
+  /** Asks the backend for the region of the player's IP address. */
   static checkIp(handlers: WebHandlers) {
     send(HttpActionType.CHECK_IP, { params: {}, filterRepeat: false, ...handlers });
   }
 
-  /** Fetches the player's balance of platform coins. */
+  /** Fetches the player's balance of coins of the host's platform. */
   static getPlatformCoin(handlers: WebHandlers) {
     const params = { username: userName() };
     send(HttpActionType.GET_COIN_INFO, { params, filterRepeat: false, ...handlers });
@@ -537,7 +537,10 @@ function askServerList({ forceGetServerList, forceGetMappingList, username }: Se
   });
 }
 
-/** Sends a request to the client service, unless the options name another one. The time makes each signature unique. */
+/**
+ * Sends a request to the backend's client service, unless the options name another one. The current time is added, so
+ * that each signature is unique.
+ */
 function send(action: HttpActionType, { params, ...options }: Partial<HttpRequestOptions>) {
   const { centerURL, logkey } = above.AgentConfiger;
   HttpUtil.send({ ip: centerURL, key: logkey, action, params: { time: Date.now(), ...params }, ...options });

@@ -22,7 +22,7 @@ export class RPUtil {
   static getPlatform = () => above.AgentConfiger.getRealAgent();
   static getChannelId = () => globals.__CHANNEL_ID__;
 
-  /** Size of the window in physical pixels; zeros without a screen. */
+  /** Returns the size of the window in physical pixels; zeros without a screen. */
   static getResolution() {
     const { innerWidth = 0, innerHeight = 0, devicePixelRatio = 1 } = globalThis;
     return {

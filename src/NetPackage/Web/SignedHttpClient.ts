@@ -28,7 +28,7 @@ export interface HttpRequestOptions {
   isGet?: boolean | number;
   /** For backends with a single URL: the action is sent as the parameter `event`. */
   isNew?: boolean;
-  /** A parameter that is only sent if `isNew` is set. */
+  /** The game server's time. Only sent if `isNew` is set. */
   server_time?: number;
   /** "v2" selects the second version of the service. */
   service?: string;
@@ -54,7 +54,7 @@ export class SignedHttpClient {
   constructor(
     /** Timeout in milliseconds of each try to send a request. */
     private timeout: number,
-    /** How a value is written for the signature. The backend does the same. */
+    /** Escapes a parameter's value for the signature, in the same way as the backend. */
     private signedText: (value: string) => string,
   ) {}
 
@@ -85,7 +85,7 @@ export class SignedHttpClient {
     return { sign: form.sort().join("&") + md5Sign, params: { ...params, sign: digest }, md5Sign };
   }
 
-  /** Sends one request. Never throws: failures are returned as a reply too. */
+  /** Sends an HTTP request once. Never throws: failures are returned as a reply too. */
   async request(request: HttpRequest): Promise<WebReply> {
     try {
       const { status, body } = await host.request(request);
@@ -136,7 +136,7 @@ function read(body: Uint8Array): WebReply {
     const reply = JSON.parse(new TextDecoder().decode(unzlibSync(body)).trim());
     if (typeof reply === "object" && reply) return reply;
   } catch {
-    // The reply isn't JSON: it is handled like any other invalid reply.
+    // A reply that isn't JSON is handled like any other invalid reply.
   }
   return failure("数据错误");
 }

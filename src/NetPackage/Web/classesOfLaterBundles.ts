@@ -1,6 +1,6 @@
 /**
- * Classes of bundles that are loaded later, but before they are used here: `LoadingConfig` exists from the start, the
- * others from the login on.
+ * Classes that requests to the web backend use, but that belong to bundles which are loaded later: `LoadingConfig`
+ * exists from the start, the others from the login on.
  */
 export const above = globalThis as unknown as Pick<
   PublishedClasses,

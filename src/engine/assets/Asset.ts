@@ -3,7 +3,7 @@ import type { Clip } from "../audio/Speaker";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import type { Archive } from "./Archive";
 
-/** What a loaded file becomes, by kind. */
+/** The content of a loaded asset, by the asset's kind. */
 export interface AssetContents {
   text: string;
   bytes: Uint8Array;
@@ -43,7 +43,8 @@ export class Asset<Kind extends AssetKind = AssetKind> {
   }
 
   /**
-   * Frees the asset if nobody retains it. Waits a moment first, so that others who have requested the same file can.
+   * Frees the asset if nobody retains it. Waits a moment before, so that others who have requested the same file can
+   * retain it.
    */
   releaseIfUnused() {
     this.retain();

@@ -25,7 +25,9 @@ interface AppFiles {
 let cache: FileCache | undefined;
 let isOpen = false;
 
-/** Returns undefined if the host caches downloads itself, as browsers do. */
+/**
+ * Returns the cache of downloaded files on the device; undefined if the host caches downloads itself, as browsers do.
+ */
 export function getFileCache() {
   if (!isOpen) setFileCache(miniGameFileCache(host.app as AppFiles | undefined));
   return cache;

@@ -125,7 +125,7 @@ function kindOf(address: string): FileKind {
   return kindsByEnding[ending.toLowerCase()] ?? "bytes";
 }
 
-/** Rejects after twice the timeout, in case the host doesn't apply the timeout itself. */
+/** Rejects a download after twice its timeout, in case the host doesn't apply the timeout itself. */
 function withHardTimeout<Result>(timeout: number, result: Promise<Result>) {
   return new Promise<Result>((resolve, reject) => {
     const cancel = later((2 * timeout) / 1000, () =>

@@ -18,7 +18,7 @@ export function requestWithStallRetry(request: HttpRequest): Promise<HttpRespons
   return new Promise((resolve, reject) => new Transfer(request, resolve, reject));
 }
 
-/** Called when the connection is back: sends lost requests again. */
+/** Sends lost requests again. Called when the connection is back. */
 export function retryStalledRequests() {
   for (const one of [...runningTransfers]) one.onReconnect();
 }
@@ -67,7 +67,7 @@ class Transfer {
       this.request.onProgress?.(received, total);
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
-      // A late reply to an earlier attempt is accepted too.
+      // Accept a late reply to an earlier attempt, too.
       (answer) => this.end(() => this.resolve(answer)),
       (error) => isLast() && this.end(() => this.reject(error)),
     );

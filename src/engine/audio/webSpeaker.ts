@@ -12,8 +12,8 @@ const SUSPEND_AFTER_MS = 30_000;
  */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
 /**
- * Cutoff frequency in Hz of the low-pass filter for the weakest hits. Their playback speed isn't changed, because that
- * would change the pitch.
+ * Weak hits are muffled with a low-pass filter. This is its cutoff frequency in Hz for the weakest ones. Their playback
+ * speed isn't changed, because that would change the pitch.
  */
 const MUFFLED_CUTOFF_HZ = 700;
 
@@ -26,7 +26,7 @@ let output: Output | undefined;
 export const webSpeaker: Speaker = {
   async open(bytes) {
     output ??= new Output();
-    // `decodeAudioData` detaches its buffer, so it gets a copy.
+    // Pass a copy, because `decodeAudioData` makes the given buffer unusable.
     const buffer = await output.context.decodeAudioData(bytes.slice().buffer).catch((error) => {
       throw new Error(`the sound can't be read: ${error}`);
     });
@@ -56,7 +56,7 @@ class Output {
       .connect(new GainNode(this.context, { gain: LIMITER_GAIN }))
       .connect(this.context.destination);
     const resume = () => void this.resume();
-    // Some browsers allow audio only after a touch or key press.
+    // Resume the audio device at every touch and key press, because some browsers allow audio only after one.
     for (const touch of ["pointerdown", "pointerup", "touchend", "keydown"])
       document.addEventListener(touch, resume, { capture: true, passive: true });
     document.addEventListener("visibilitychange", () => (document.hidden ? this.suspend() : resume()));
@@ -72,7 +72,7 @@ class Output {
     if (!this.isRunning && !document.hidden) await this.context.resume().catch(() => {});
   }
 
-  /** Changes the number of playing sounds. If none is left, the device is suspended after a while. */
+  /** Adds to the number of playing sounds. If none is left, the audio device is suspended after a while. */
   addPlaying(more: number) {
     this.playingCount += more;
     clearTimeout(this.suspendTimer);
@@ -126,7 +126,7 @@ class WebVoice implements Voice {
   private volume: number;
   private source?: AudioBufferSourceNode;
   private gain?: GainNode;
-  /** Time of the audio context at which the clip's first sample was (or would have been) played. */
+  /** Time of the audio context at which the clip began, or would have begun if it had been played from its start. */
   private startedAt = 0;
   private isOver = false;
 

@@ -16,7 +16,7 @@ export class Particle {
   private readonly sizes: readonly [start: number, end: number];
   private readonly spins: readonly [start: number, end: number];
   private readonly step: (dt: number) => void;
-  /** Direction of flight in radians, if the particle's picture points in that direction. */
+  /** The particle's direction of flight in radians, if its picture points in that direction. */
   private heading?: number;
 
   constructor(settings: ParticleSettings) {
@@ -46,7 +46,7 @@ export class Particle {
     return this.heading ?? between(...this.spins, this.share) * RADIANS;
   }
 
-  /** Returns one part of the current colour, from 0 to 1: 0 is red, 3 is alpha. */
+  /** Returns one part of the particle's current colour, from 0 to 1: 0 is red, 3 is alpha. */
   color(part: number) {
     const [start, end] = this.colors;
     return between(start[part]!, end[part]!, this.share) / 255;
@@ -85,7 +85,8 @@ export class Particle {
   private orbit(motion: Orbit, direction: number): () => void {
     const radii = [around(motion.startRadius), around(motion.endRadius)] as const;
     const turn = around(motion.turn) * RADIANS;
-    // Start position relative to the emitter, which may have moved since.
+    // The particle's last offset from the centre of its circle. The particle is moved by the difference to the next
+    // offset, because the emitter may have moved it too.
     let [placeX, placeY] = [0, 0];
     const step = () => {
       const radius = between(...radii, this.share);

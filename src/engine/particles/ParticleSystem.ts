@@ -18,9 +18,9 @@ export class ParticleSystem extends Component {
   private particles: Particle[] = [];
   private isEmitting = false;
   private elapsed = 0;
-  /** Number of particles to create, with the fraction left over from the last frame. */
+  /** Number of particles that are due to be created, with the fraction left over from the last frame. */
   private due = 0;
-  /** Position of the node in the last frame. */
+  /** Position of the emitter's node in the last frame. */
   private place?: Point;
 
   override onLoad() {
@@ -82,7 +82,7 @@ export class ParticleSystem extends Component {
     const ground = type === PositionType.Relative ? this.node.parent : null;
     if (this.place) {
       const { x, y } = this.node.globalToLocal(this.place, ground);
-      // If a parent has scale 0, the converted coordinates are infinite.
+      // If a parent has scale 0, the converted coordinates are infinite. Then the particles stay.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
         particle.x += x;

@@ -14,7 +14,7 @@ export class TrianglesView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** Marks the triangles as changed. */
+  /** Marks the triangles as changed, so that they are drawn again. */
   refresh() {
     this.stale = true;
     this.onViewUpdate();
@@ -114,7 +114,7 @@ export class Triangles {
   }
 }
 
-/** Dark colour that selects additive blending: the picture only adds light. */
+/** Value of a triangle's dark colour that selects additive blending: the picture only adds light. */
 const ADDS = 0xff000000;
 
 function doubled<Numbers extends Float32Array | Uint32Array | Uint16Array>(

@@ -11,11 +11,11 @@ export interface Flight {
   kind: "flight";
   gravity: readonly [x: number, y: number];
   speed: Spread;
-  /** Acceleration away from the emitter's centre. */
+  /** Acceleration of a particle away from the emitter's centre. */
   radial: Spread;
-  /** Acceleration around the emitter's centre, counter-clockwise. */
+  /** Acceleration of a particle around the emitter's centre, counter-clockwise. */
   tangential: Spread;
-  /** Whether the picture is rotated into the direction of flight. */
+  /** Whether the particle's picture is rotated into the direction of flight. */
   pointsAhead: boolean;
 }
 
@@ -59,7 +59,7 @@ export interface ParticleSettings {
   positionType: PositionType;
   /** Maximum distance from the centre at which particles start, horizontally and vertically. */
   area: readonly [x: number, y: number];
-  /** Direction in which particles start. */
+  /** Direction in which the particles start to fly. */
   angle: Spread;
   /** How the particles move. Without it they stay where they start. */
   motion?: Flight | Orbit;

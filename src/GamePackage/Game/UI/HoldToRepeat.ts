@@ -7,8 +7,8 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 /** Callbacks of a button that repeats a purchase while it is held. */
 export interface Repeated {
   /**
-   * Buys once and returns whether that worked; false ends the hold. `held` is the number of seconds since the first
-   * step.
+   * Buys once and returns whether that worked; false ends the hold. `held` is the number of seconds since the hold's
+   * first purchase.
    */
   step(held: number): boolean;
   /** Called for a short tap on the button, which by default buys once. */
@@ -21,7 +21,7 @@ export interface Repeated {
   onEnd?(): void;
 }
 
-/** Distance from the initial position at which a sliding finger ends the hold, in UI units. */
+/** Distance from the initial position at which a sliding finger stops holding the button, in UI units. */
 const REACH = 150;
 
 /**

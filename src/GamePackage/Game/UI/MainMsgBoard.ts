@@ -12,7 +12,7 @@ import { displayName } from "./players";
 const KEPT = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
 const ON_LANDSCAPE = 1;
-/** Approximate width of a character, in UI units. */
+/** Approximate width of a character in the line with the newest chat message, in UI units. */
 const LETTER = 20;
 
 /** One line with the newest chat message: its channel, sender and text. */
@@ -28,7 +28,7 @@ export class MainMsgBoard {
     this.show();
   }
 
-  /** Sets the channel to show; by default the world channel. */
+  /** Sets the channel whose newest chat message is shown; by default the world channel. */
   setShowType(type?: ChatTypeI) {
     this.showType = type;
     this.messages = [];
@@ -43,7 +43,7 @@ export class MainMsgBoard {
     this.show();
   }
 
-  /** Removes the messages of a player. */
+  /** Removes the chat messages of a player. */
   removeSpeaker(playerId: number) {
     this.messages = this.messages.filter(({ fromPlayer }) => fromPlayer?.playerId !== playerId);
     this.show();

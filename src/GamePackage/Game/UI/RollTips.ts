@@ -22,7 +22,7 @@ export enum RollTipsType {
   PHP = 3,
 }
 
-/** Distance that queued toasts are shown below others, in UI units. */
+/** Queued toasts are shown this far below others, in UI units. */
 const QUEUED_LOWER_BY = 300;
 
 type RewardOption<Name extends keyof RewardList> = RewardList[Name] | null;
@@ -62,7 +62,7 @@ export class RollTips {
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
 
-  /** Queues a toast. Queued toasts are shown one after the other. */
+  /** Adds a toast to the queue, whose toasts are shown one after the other. */
   static add2RollTipsQueue(text: string, time = 0.2, depth?: LayerDepth, tipFrom = QUEUED_LOWER_BY) {
     RollTips.toasts.add({ text, time, depth, tipFrom });
   }
@@ -80,7 +80,7 @@ export class RollTips {
     RollTips.toasts.clear();
   }
 
-  /** Shows many short lines at once. */
+  /** Shows several short toasts at once, one above the other. */
   static showTipsList(texts: readonly ToastText[]) {
     ViewManager.open("RollTipsListView", { entries: texts });
   }
@@ -91,7 +91,7 @@ export class RollTips {
 
   // Methods that show rewards
 
-  /** Queues a reward. Its pop-ups open after those of earlier rewards. */
+  /** Queues a reward to be shown. Its pop-ups open after those of earlier rewards. */
   static showReward(
     reward: readonly RewardEntry[],
     closeCallBack?: RewardOption<"closeCallBack">,
@@ -170,15 +170,12 @@ export class RollTips {
 
   // Methods that show descriptions and help texts
 
-  /** Shows a text bubble that points at the target. */
+  /** Shows a text bubble that points at a UI object. */
   static showTips(desc: string, target: UIObject) {
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target) });
   }
 
-  /**
-   * @published
-   * Shows a text bubble that points at the middle of the target's upper edge.
-   */
+  /** Shows a text bubble that points at the middle of a UI object's upper edge. @published */
   static showTips2(desc: string, target: UIObject) {
     const pos = target.localToGlobal(target.width / 2, 0);
     ViewManager.open("GameTipsView", { desc, ...anchorOf(target), pos });

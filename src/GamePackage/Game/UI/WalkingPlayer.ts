@@ -5,22 +5,22 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { JoystickModule } from "./Global/JoystickModule";
 
-/** Degrees between two of the eight directions. */
+/** Degrees between two of the eight directions in which the figure can walk. */
 const EIGHTH = 45;
 /** Distance that a finger must move to push the joystick, in UI units; less is a tap. */
 const SLACK = 12;
-/** Walking speed in UI units per second. */
+/** Walking speed of the player's figure in UI units per second. */
 const SPEED = 180;
 const SCALE = 0.29;
 
 interface Place {
-  /** The screen whose timers are used. */
+  /** The screen in which the figure walks. Its timers are used. */
   owner: View;
-  /** The area in which a touch starts the joystick. */
+  /** The area of the screen in which a touch starts the joystick. */
   ground: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;
-  /** Called with each step. The callee keeps the figure inside its area. */
+  /** Moves the player's figure by a step. The callee keeps the figure inside its area. */
   move(step: Point): void;
 }
 
@@ -28,7 +28,7 @@ interface Place {
  * The player's figure, walking around a screen. It is steered with a joystick that appears where the player touches.
  */
 export class WalkingPlayer {
-  /** Current velocity in UI units per second. */
+  /** Current velocity of the player's figure in UI units per second. */
   private way: Point = { x: 0, y: 0 };
   private readonly stick: JoystickModule;
   private finger?: { touchId: number; from: Point };
@@ -65,7 +65,7 @@ export class WalkingPlayer {
     this.finger ??= { touchId, from: pos };
   }
 
-  /** A moving finger pushes the joystick, and then no longer counts as a tap on what is below. */
+  /** A moving finger pushes the joystick, and then no longer counts as a tap on what is below it. */
   private pull(event: UIEvent) {
     const { finger } = this;
     const { stick } = this.place;
@@ -80,7 +80,10 @@ export class WalkingPlayer {
     if (this.finger?.touchId === touchId) this.finger = undefined;
   }
 
-  /** Converts an angle to one of eight directions. Exactly between two directions it goes right. */
+  /**
+   * Lets the figure walk in the one of eight directions that is next to the joystick's angle. Exactly between two
+   * directions it goes right.
+   */
   private turn(angle: number) {
     const eighths = Math.round(angle / EIGHTH);
     const way = Math.abs(angle / EIGHTH - eighths) === 0.5 ? 0 : eighths;

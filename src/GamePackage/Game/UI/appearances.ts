@@ -1,4 +1,4 @@
-// Table rows and cells of appearances, shared by several screens.
+// Table rows and cells of appearances that players can wear, such as outfits, shared by several screens.
 
 import type { Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
@@ -8,7 +8,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 
 export type Look = Tables["t_AppearanceActive"][number];
 
-/** State of an appearance, as shown in its cell. */
+/** State of an appearance (such as an outfit), as shown in its cell. */
 export enum AppearanceState {
   Owned = 0,
   Worn = 1,
@@ -33,7 +33,7 @@ export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
 
 export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
-/** "No appearance" counts as worn if no other one is. */
+/** The choice "no appearance" counts as worn if the player wears no other one of this kind. */
 export const noAppearanceState = (kind: AppearanceType) =>
   wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 
@@ -44,7 +44,9 @@ export const appearanceStateOf = (kind: AppearanceType, look?: Look) =>
 export const appearanceIcon = (look: Look) =>
   PathConfiger.getApperanceIcon(look.icons?.[ModelManager.PlayerModel.getCareerId()] ?? look.icon);
 
-/** Shows an appearance in a cell. Without `look` it is the cell for wearing none. */
+/**
+ * Shows an appearance, such as an outfit, in a cell. Without `look` it is the cell with which the player takes it off.
+ */
 export function showAppearanceCell(
   cell: Part<"UIPublic/LookCell">,
   look: Look | undefined,

@@ -6,23 +6,23 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   chatType: number;
   /** Message id, unique within a login. */
   msgId?: number;
-  /** Short version of a template's text, for places with one line. */
+  /** Short version of the message's text, for places with one line. */
   content1?: string;
-  /** 1: the message also scrolls across the screen. */
+  /** 1: the chat message also scrolls across the screen. */
   viewType?: number;
-  /** The request with which the player sent this message, to send it again. */
+  /** The request with which the player sent this chat message, to send it again. */
   sendData?: Requests["Chat_SendMessage"]["request"];
-  /** True if the message was sent before the player came to the map. */
+  /** True if the chat message was sent before the player came to the map. */
   isSceneBossHistory?: boolean;
-  /** True once the message's opening animation has played. */
+  /** True once the chat message's opening animation has played. */
   hasLanded?: boolean;
-  /** Time of the message as text, if there was a pause before it. */
+  /** Time of the chat message as text, if there was a pause before it. */
   timeContent?: string;
 }
 
 /**
- * Name of a pair of chat rows: "com_fishShare" for "Chat/com_fishShareLeft" (others) and "Chat/com_fishShareRight"
- * (own).
+ * Name of two designs for a shared object in the chat: "com_fishShare" for "Chat/com_fishShareLeft" (others' messages)
+ * and "Chat/com_fishShareRight" (the player's own).
  */
 type RowName = DesignPath extends infer Row ? (Row extends `Chat/${infer Name}Left` ? Name : never) : never;
 

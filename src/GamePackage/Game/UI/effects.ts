@@ -4,15 +4,15 @@ import type { UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { SpineUtil } from "../Utils/SpineUtil";
 
-/** Position of skeletons on their holder: its upper left corner, as designs give these holders no size. */
+/** Position of an effect's skeleton on its holder: the upper left corner, as designs give these holders no size. */
 const ORIGIN = { x: 0, y: 0 };
 
-/** Minimum milliseconds between two effects during repeated purchases. */
+/** Minimum milliseconds between two level-up effects during repeated purchases. */
 const EFFECT_PAUSE = 200;
 
 const effects = new WeakMap<UIObject, SpineObj>();
 
-/** Plays an effect on a holder, and keeps its skeleton there for the next time. `path` has no file extension. */
+/** Plays an effect on a UI object, and keeps its skeleton there for the next time. `path` has no file extension. */
 export function playEffect(holder: UIObject, path: string, animation: string, loop = false) {
   let effect = effects.get(holder);
   if (!effect?.isValid) {
@@ -45,7 +45,7 @@ export function flashQuality(holder: UIObject, quality: number) {
 
 /** Plays rays and stars on one holder and falling petals on another, in an endless loop. */
 export function playCelebration(behind: UIObject, inFront?: UIObject) {
-  // Starts the two effects one after the other, after the frames in which the screen is built and first drawn.
+  // Start the two effects one after the other, after the frames in which the screen is built and first drawn.
   const loop = (holder: UIObject, animation: string, delay: number) =>
     later(delay, () => {
       if (holder.isValid)
@@ -58,7 +58,10 @@ export function playCelebration(behind: UIObject, inFront?: UIObject) {
 
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
-/** Shows a skeleton on a holder and returns it. An unchanged path keeps the present one; no path removes it. */
+/**
+ * Shows a skeleton animation on a UI object and returns it. An unchanged path keeps the present one; no path removes
+ * it.
+ */
 export function setFigure(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);
   if (shown?.path === path) return shown?.figure;
@@ -70,7 +73,7 @@ export function setFigure(holder: UIObject, path: string | undefined) {
   return figure;
 }
 
-/** Shows an animated figure on a holder. A negative scale makes it face left. */
+/** Shows an animated figure on a UI object. A negative scale makes it face left. */
 export function showFigure(holder: UIObject, path: string | undefined, scale: number, animation = "stand") {
   const figure = setFigure(holder, path);
   figure?.setScale(scale, Math.abs(scale));

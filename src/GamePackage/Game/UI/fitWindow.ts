@@ -28,7 +28,7 @@ const hasTabs = (screen: UIComponent) => screen.getChild("frame")?.packageItem?.
 function changesAround(whole: UIComponent, part: UIObject, step: number): Change[] {
   const shift = isScreen(whole) && !hasTabs(whole) ? -step / 2 : 0;
   const [top, foot] = [part.top, part.top + part.height];
-  // Skips backgrounds, which fill the screen.
+  // Leave out backgrounds, which fill the screen.
   const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
   // The currency bar stays at the top of the screen.
   const counters = shift === 0 ? [] : parts.flatMap(moneyOf);
@@ -57,7 +57,7 @@ function change(changes: readonly Change[]) {
   }
 }
 
-/** Functions that restore a window's height, by the list that it was fitted to. */
+/** Functions that restore a window's original height, by the list to whose rows it was fitted. */
 const fitted = new WeakMap<UIList, () => void>();
 
 /**
@@ -69,7 +69,8 @@ export function fitWindowToList(list: UIList) {
     fitted.get(list)?.();
     fitted.delete(list);
   };
-  // Restores the designed height first: the placeholder of an empty list shrinks the window itself.
+  // Restore the window's designed height first, also if the list is empty: then a placeholder shrinks the window
+  // itself.
   if (list.numItems === 0) return takeBack();
   later(0, () => {
     if (!list.isValid || list.numItems === 0) return;
@@ -102,14 +103,14 @@ export function showWholeRows(list: UIList) {
   list.height = height;
 }
 
-/** Resizes an object so that a part which stretches with it gets this height. */
+/** Resizes a UI object so that a part which stretches with it gets this height. */
 export function resizeToFitPart(whole: UIObject, part: UIObject, height: number) {
   whole.height += height - part.height;
 }
 
 /**
- * Returns the height that a list needs for its rows, up to `mostRows`. If there are more, the last visible row is cut in
- * half, which shows that the list can be scrolled. An empty list keeps its height.
+ * Returns the height that a list needs for its rows, up to `mostRows`. If there are more, the last visible row is cut
+ * in half, which shows that the list can be scrolled. An empty list keeps its height.
  */
 export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
   list.ensureBoundsCorrect();
@@ -120,7 +121,7 @@ export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
   return first.height + ((rows > mostRows ? mostRows - 0.5 : rows) - 1) * (next.y - first.y);
 }
 
-/** Scales a row down so that all its items are visible. */
+/** Scales a horizontal list down so that all its items are visible without scrolling. */
 export function shrinkListToFit(row: UIList) {
   row.ensureBoundsCorrect();
   const [width, height] = [row.width * row.scaleX, row.height * row.scaleY];
@@ -129,7 +130,10 @@ export function shrinkListToFit(row: UIList) {
   row.setSize(width / scale, height / scale);
 }
 
-/** Stacks the visible parts vertically, starting at the first one's position. Returns the y of the next part. */
+/**
+ * Places the visible parts of a window below each other, starting at the first one's position. Returns the y of the
+ * next part.
+ */
 export function stackParts(parts: readonly UIObject[], gap: number) {
   let { y } = parts[0];
   for (const part of parts.filter(({ visible, height }) => visible && height > 0)) {

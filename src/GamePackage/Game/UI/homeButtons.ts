@@ -40,17 +40,17 @@ export interface HomeButton {
    * Called at every refresh of the home screen: whether to show the button. Without this function it is always shown.
    */
   checkShowFunc?(): boolean;
-  /** The activity whose remaining time is shown. */
+  /** The activity whose remaining time the home-screen button shows. */
   actType?: ActivityType;
-  /** The activity whose table row may set picture and title. */
+  /** The activity whose table row may set the home-screen button's picture and title. */
   iconActType?: ActivityType;
-  /** Returns the remaining seconds to show, if they aren't those of an activity. */
+  /** Returns the remaining seconds that the home-screen button shows, if they aren't those of an activity. */
   leftTime?(): number;
-  /** Returns the number in the button's red dot. */
+  /** Returns the number in the home-screen button's red dot. */
   count?(): number;
-  /** Returns changes to the button's usual look. Called at every refresh of the home screen. */
+  /** Returns changes to the home-screen button's usual look. Called at every refresh of the home screen. */
   style?(): HomeButtonStyle;
-  /** Called when the button is tapped, instead of opening the module. */
+  /** Called when the home-screen button is tapped, instead of opening the module. */
   onTap?(): void;
 }
 

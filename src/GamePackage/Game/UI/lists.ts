@@ -25,7 +25,7 @@ export function chunksOf<Thing>(count: number, things: readonly Thing[]) {
 export const padToLength = <Thing>(things: readonly Thing[], places: number) =>
   Array.from({ length: Math.max(places, things.length) }, (_, place) => things.at(place));
 
-/** Hides a cell of a list, and shows it again after the cells before it. */
+/** Hides a cell of a list, and shows it a moment later, so that the cells appear one after the other. */
 export function showStaggered(
   owner: TimerOwner,
   cell: UIObject & { play(move: "cell_show"): void },

@@ -15,7 +15,7 @@ import type { Appearance } from "../Utils/SpineUtil";
 
 type RankRow = Records["RankRow"];
 
-/** Scale of the title above a player, so that three players fit side by side. */
+/** Scale of the title above a player's figure, so that three players fit side by side. */
 const TITLE_SCALE = 0.76;
 
 export const isOwnRow = (row?: Pick<RankRow, "id">) => row?.id === ModelManager.PlayerModel.userid;
@@ -78,11 +78,12 @@ export function showPlayerBody(
   if (!row || !skeleton) return undefined;
   const figure = BindManager.bindRoleModelItem(holder);
   const { miniPlayer, model: useId } = row;
-  // Adds the career, which decides the clothes and the weapon, because it isn't always part of what a player wears.
+  // Add the player's career, which decides the clothes and the weapon, because it isn't always part of what a player
+  // wears.
   const career = { [AppearanceType.Career]: { type: AppearanceType.Career, useId } };
   const player = miniPlayer && { useAppearance: { ...career, ...miniPlayer.useAppearance } };
   figure.setData(skeleton, row.mount, row.hiddenWeapon, player, true);
-  // Scales a rider down, because they are half as high again on their mount.
+  // Scale a figure on a mount down, because it is half as high again.
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   return figure;
 }
@@ -96,7 +97,7 @@ interface HeroCard {
   };
 }
 
-/** Scales at which a hero on foot and a mounted hero fit a card. */
+/** Scales at which a hero on foot and a mounted hero fit the card that shows them. */
 const ON_CARD = { standing: 0.27, riding: 0.175 };
 
 /** Shows one of the player's heroes in a list for choosing a team, with the companions that come along. */

@@ -4,7 +4,7 @@ import { RankType } from "../../Configs/GameDefType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { displayName, showPlayer, showPlayerHead } from "./players";
 
-/** The ranks shown on a podium. */
+/** Ranks of the players on the podium of a leaderboard. */
 export const PODIUM = [1, 2, 3] as const;
 export type PodiumPlace = (typeof PODIUM)[number];
 
@@ -16,7 +16,7 @@ interface Ranked {
 /** Whether a rank has a medal: the first three do. */
 export const hasMedal = (place: number) => place > 0 && place <= PODIUM.length;
 
-/** Shows the medal of a rank, if it has one. */
+/** Shows the medal of a rank in a leaderboard, if it has one. */
 export function showMedal(row: Ranked, place: number) {
   const medal = PODIUM.find((each) => each === place);
   row.setPages({ rankCtrl: medal ?? "other" });

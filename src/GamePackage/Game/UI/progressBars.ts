@@ -2,7 +2,7 @@ import type { Part, UIObject, UIProgressBar } from "#uikit";
 
 type Bar = UIProgressBar & { ui: { title: UIObject } };
 
-/** Shows a value out of a maximum, as a bar and as text. */
+/** Shows a value out of a maximum, as a progress bar and as text. */
 export function showProgress(bar: Bar, value: number, max: number, words = `${value}/${max}`) {
   bar.max = max;
   bar.value = value;
@@ -15,5 +15,5 @@ export function showGoal(bar: Part<"UIPublic/Progress">, done: number, needed: n
   showProgress(bar, Math.min(done, needed), needed, words);
 }
 
-/** Shows a full bar, for example at the highest level. */
+/** Shows a full progress bar, for example at the highest level. */
 export const showComplete = (bar: Bar, words: string) => showProgress(bar, 1, 1, words);

@@ -3,7 +3,7 @@ import { textOf } from "../../Configs/DynamicConfigData";
 import type { ItemRow } from "../Types/ItemBase";
 import { ColorUtil } from "../Utils/ColorUtil";
 
-/** Returns the name of a quality as markup in its colour. */
+/** Returns the name of an item quality as markup in its colour. */
 export const qualityWord = (quality: number) =>
   ColorUtil.formatColorString1(textOf(`equip_quality_${quality}`), ColorUtil.getItemColorStr(quality));
 

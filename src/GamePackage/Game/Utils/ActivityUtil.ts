@@ -3,7 +3,9 @@ import { type OrderName, type RequestBody, RPCReq } from "#net";
 import { DynamicConfigData, type Table } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-/** Names of an event that shares its code with other events: its own messages, tables, window and model. */
+/**
+ * Template of an event that shares its code with other events: the names of its own messages, tables, window and model.
+ */
 export interface ActivityTemplateRow {
   activityType: number;
   /** Id of the module that unlocks the event. */
@@ -14,7 +16,7 @@ export interface ActivityTemplateRow {
   viewClass: string;
   /** Name of the event's own model, and of the model class that it shares with other events. */
   model?: [own: string, shared: string];
-  /** Field of the push `Activity_UpdateData` that has the event's data. */
+  /** Field of the push message `Activity_UpdateData` that has the event's data. */
   Activity_UpdateData: string;
   /**
    * The event's own names of messages and client events (`proto`) and tables (`config`), by the names used in the
@@ -29,8 +31,8 @@ type Handlers<Name extends OrderName> =
   Parameters<typeof RPCReq.send<Name>> extends [unknown, unknown, ...infer Rest] ? Rest : never;
 
 /**
- * Sends messages and reads tables for an event, using the names of its template. Without a template names stay as
- * given.
+ * Sends messages and reads tables for an event that shares its code with others, using the names of its template.
+ * Without a template names stay as given.
  */
 export class ActivityUtil {
   static sendNet<Name extends OrderName>(
@@ -66,7 +68,7 @@ export class ActivityUtil {
   }
 }
 
-/** Placeholder: no event of this kind has an activity type yet. */
+/** Placeholder for an activity type: no event that shares its code has one yet. */
 const NO_TYPE = -1;
 
 const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({

@@ -13,7 +13,7 @@ beforeAll(() => {
   StringFilterUtil.readFilterData(strToU8("no archive"));
 });
 
-/** Returns what the check reports, on a host whose platform rejects texts containing "spam". */
+/** Returns what the check of a player's text reports, on a host whose platform rejects texts containing "spam". */
 function check(text: string, kind: HostKind = "browser", skipCheck = false) {
   setHost({ ...original, kind });
   Object.assign(globalThis, {

@@ -15,8 +15,8 @@ export class BanTextUtil {
   static channelsThatDecide: string[] = [];
 
   /**
-   * Calls back with the unchanged text if it may be sent, or else with stars in place of forbidden words. Never calls
-   * back for an empty text. `skipCheck` is for names that come from the game's own lists.
+   * Checks a player's text: calls back with the unchanged text if it may be sent, or else with stars in place of
+   * forbidden words. Never calls back for an empty text. `skipCheck` is for names that come from the game's own lists.
    */
   static filterStringAsync(text: string, callback: (text: string) => void, skipCheck = false) {
     if (text === "") return;
@@ -28,7 +28,10 @@ export class BanTextUtil {
     });
   }
 
-  /** Checks a name: calls `onAllowed` if it may be used as it is, or else tells the player that it may not. */
+  /**
+   * Checks the name that a player has chosen: calls `onAllowed` if it may be used as it is, or else tells the player
+   * that it may not.
+   */
   static ifAllowed(name: string, onAllowed: () => void) {
     BanTextUtil.filterStringAsync(name, (filtered) =>
       filtered === name ? onAllowed() : RollTips.show(DynamicConfigData.Desc.input_tips3),

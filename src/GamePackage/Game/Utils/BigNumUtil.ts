@@ -7,7 +7,7 @@ export class BigNum {
     readonly millionths = 0n,
   ) {}
 
-  /** Returns the whole part: texts of big numbers are always cut, never rounded up. */
+  /** Returns the whole part of the big number as text. The fraction is always cut, never rounded up. */
   toString() {
     return this.whole.toString();
   }
@@ -62,8 +62,8 @@ export class BigNumUtil {
   }
 
   /**
-   * Drops the last `digits` digits. Used to apply rates stored in ten-thousandths or millionths. If no digit is left
-   * the result is 1, so that every hit and every heal has an effect.
+   * Drops the last `digits` digits of a big number. Used to apply rates stored in ten-thousandths or millionths. If no
+   * digit is left the result is 1, so that every hit and every heal has an effect.
    */
   static BitOffset(a: BigNumLike, digits: number): BigNum;
   static BitOffset(a: BigNumLike, digits: number, asText: boolean): BigNum | string;
@@ -74,7 +74,10 @@ export class BigNumUtil {
     return digits > 0 ? BigNumUtil.strToBig(text) : value;
   }
 
-  /** Returns about 100 * a / b. It only uses the leading digits, which is precise enough for a progress bar. */
+  /**
+   * Returns about 100 * a / b for two big numbers. It only uses the leading digits, which is precise enough for a
+   * progress bar.
+   */
   static getPercent(a: BigNumLike, b: BigNumLike) {
     const part = BigNumUtil.strToBig(a).toString();
     const all = BigNumUtil.strToBig(b).toString();
@@ -85,7 +88,10 @@ export class BigNumUtil {
     return (Number(part.slice(0, 4 - missing)) / Number(all.slice(0, 4))) * 100;
   }
 
-  /** Returns a short text: 271828 becomes 27.1万. Amounts beyond the largest unit are written as a multiple of it. */
+  /**
+   * Returns a big number as a short text: 271828 becomes 27.1万. Amounts beyond the largest unit are written as a
+   * multiple of it.
+   */
   static bigToStr(value: BigNumLike): string {
     const amount = Number(BigNumUtil.ToString(value));
     const { common_w, common_y, common_wy } = StringUtil.Desc;
@@ -110,7 +116,8 @@ function fromNumber(value: number): BigNum {
 }
 
 /**
- * Returns the power of 1000 that a unit stands for: "A" to "Z" are 1 to 26, "AA" to "ZZ" (two equal letters) 27 to 52.
+ * Returns the power of 1000 that a big number's unit stands for: "A" to "Z" are 1 to 26, "AA" to "ZZ" (two equal
+ * letters) 27 to 52.
  */
 function unitPower(unit: string) {
   const letter = unit.charCodeAt(0) - 64;

@@ -7,7 +7,7 @@ export class ColorUtil {
   /** Lowest quality with an animated frame around the item's cell. */
   static readonly Item_StartEffect = 6;
 
-  /** Tint colour by quality. */
+  /** Colours with which pictures are tinted, by item quality. */
   static readonly itemColor: Readonly<Record<number, string>> = {
     1: ColorUtil.WHITE,
     2: ColorUtil.newColor(114, 173, 140),
@@ -24,7 +24,7 @@ export class ColorUtil {
     13: ColorUtil.newColor(254, 215, 33),
   };
 
-  /** Colour of markup text by quality. */
+  /** Colours of markup text, by item quality. */
   static readonly itemColorStr: Readonly<Record<number, string>> = {
     1: "#FFFFFF",
     2: "#63d588",
@@ -63,7 +63,7 @@ export class ColorUtil {
   /** Colours for positive and negative texts on dark backgrounds. */
   static readonly textColorStr_Light = { green: "#7FD077", red: "#FF8A6E" };
 
-  /** Unknown qualities get the colour of the lowest one. */
+  /** Returns the colour of an item quality. Unknown qualities get the colour of the lowest one. */
   static getItemColor(quality?: number) {
     return ColorUtil.itemColor[quality ?? 1] ?? ColorUtil.WHITE;
   }

@@ -28,7 +28,7 @@ export class GMethodUtil {
     return [number >= firstAnimatedFace, number];
   }
 
-  /** Removes scripts, styles, tags and empty lines. */
+  /** Removes scripts, styles, tags and empty lines from a markup text. */
   static clearHTML(text: string) {
     return text
       .replace(/<script.*?>.*?<\/script>/gs, "")
@@ -39,8 +39,8 @@ export class GMethodUtil {
   }
 
   /**
-   * Replaces four or more digits, or three or more Latin letters, in a row with stars: they may be an account
-   * elsewhere.
+   * Replaces four or more digits, or three or more Latin letters, in a row with stars: the player may be giving away an
+   * account in another app.
    */
   static checkThreeStar(text: string) {
     return text.replace(/[0-9]{4,}|[A-Za-z]{3,}/g, (run) => "*".repeat(run.length));

@@ -40,7 +40,7 @@ export class GlobalUtil {
     return `uuid_${++GlobalUtil.lastUuid}`;
   }
 
-  /** Offers a text as a file download. For tools in a browser. */
+  /** Lets the user download a text as a file. For tools in a browser. */
   static download(fileName: string, text: string) {
     const link = document.createElement("a");
     link.href = `data:text/plain;charset=utf-8,${encodeURIComponent(text)}`;

@@ -32,7 +32,7 @@ const NOD = 1.25;
 
 /** Animates rewards: their icons fly from where they were won to where they are counted. */
 export class IconFlyUtil {
-  /** Targets of the icons, set by the home screen. */
+  /** UI objects of the home screen to which the icons of rewards fly. The home screen sets them. */
   static roleBtn?: UIObject;
   static goldIcon?: UIObject;
   static diamandIcon?: UIObject;
@@ -42,7 +42,10 @@ export class IconFlyUtil {
   private static readonly iconPool: Icon[] = [];
   private static readonly flying = new Set<Icon>();
 
-  /** `from` and `to` are screen positions. Currencies use their small plain icon, unless `asItem` is set. */
+  /**
+   * Lets an item's icon fly from one screen position to another. Currencies use their small plain icon, unless `asItem`
+   * is set.
+   */
   static flyAIconToPos(
     type: CodeType,
     code: number,
@@ -77,7 +80,7 @@ export class IconFlyUtil {
     );
   }
 
-  /** Flies one icon for each code to the button of the player's character. */
+  /** Lets one icon for each item code fly to the button of the player's character. */
   static flyItems(codes: readonly number[], from: Point, scatter = 0, layer?: Layer) {
     IconFlyUtil.flyItemsToObject(codes, from, IconFlyUtil.roleBtn, scatter, layer, USUAL_SCALE);
   }
@@ -112,7 +115,7 @@ export class IconFlyUtil {
     });
   }
 
-  /** Stops all flights on a layer without calling their callbacks. */
+  /** Stops all flying icons on a layer without calling their callbacks. */
   static cancel(layer: FlightLayer) {
     for (const running of [layer.timerMap, layer.tweenMap]) {
       for (const stop of running ?? []) stop();
@@ -142,7 +145,7 @@ interface Way {
   scale?: number;
 }
 
-/** Owner of the icons' pictures, which stay loaded as long as the game runs. */
+/** Asset owner of the flying icons' pictures, which stay loaded as long as the game runs. */
 const OWNER = "IconFlyUtil";
 UICacheManager.initViewLoadData(OWNER);
 
@@ -161,7 +164,7 @@ function flyMoney(money: MoneyType, count: number, sound: boolean, way: Way) {
   swarm({ ...way, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
 }
 
-/** Starts the icons one after the other. Does nothing if the target isn't on the screen. */
+/** Lets several icons fly to a target, one after the other. Does nothing if the target isn't on the screen. */
 function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
   const { type, codes, from, target, layer, scale, asItem } = flight;
   if (!target || ("node" in target && !target.isValid)) return;
@@ -178,7 +181,7 @@ function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?
 
 const nods = new WeakMap<UIObject, Tween>();
 
-/** Enlarges the target for a moment, if its pivot is in its middle. */
+/** Enlarges the counter into which an icon has flown for a moment, if its pivot is in its middle. */
 function nod(target: UIObject) {
   if (!target.isValid || target.pivotX !== 0.5 || nods.get(target)?.isRunning) return;
   const swollen = { scaleX: target.scaleX * NOD, scaleY: target.scaleY * NOD };

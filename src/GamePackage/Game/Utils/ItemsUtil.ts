@@ -5,7 +5,7 @@ import { CodeType } from "../Types/CodeType";
 import { ItemBase, type ItemData, type ItemRow } from "../Types/ItemBase";
 import type { ResEntry } from "../Types/ResEntry";
 
-/** Code of the only kind of experience. */
+/** Code of the item that stands for experience. All rewards of the type `EXP` get it. */
 const EXPERIENCE = 1;
 
 /** Creates item objects, and returns how much of something the player has. */

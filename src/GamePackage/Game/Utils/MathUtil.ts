@@ -6,13 +6,13 @@ export const clamp = (value: number, least: number, most: number) => Math.max(le
 
 /** Formats amounts for screens, and does small calculations. */
 export class MathUtil {
-  /** Returns numbers below ten thousand as they are, and everything else in the short form. */
+  /** Formats an amount: returns numbers below ten thousand as they are, and everything else in the short form. */
   static toShortBigStr(amount: BigNumLike, _decimals = 2, force = false) {
     if (typeof amount === "number" && amount < 1e4 && !force) return String(amount);
     return BigNumUtil.bigToStr(BigNumUtil.strToBig(amount));
   }
 
-  /** Returns up to four digits in full, longer amounts in the short form. */
+  /** Formats an amount: returns up to four digits in full, longer amounts in the short form. */
   static toMoneyStr(amount: BigNumLike) {
     const value = BigNumUtil.strToBig(amount);
     const text = value.toString();

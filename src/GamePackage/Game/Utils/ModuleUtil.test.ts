@@ -73,7 +73,7 @@ test.each([
   ["the player has no progress in the feature yet", needs({ type: Type.MineLevel, value: 3 }), "mine 3"],
 ])("%s", (_case, row, tip) => expect(ModuleUtil.getConditionTip(row)[0]).toBe(tip));
 
-test("texts of conditions don't depend on what the player has reached", () => {
+test("the texts of unlock conditions don't depend on what the player has reached", () => {
   const row = needs({ type: Type.MainTask, value: 6 }, { type: Type.Chapter, val: 3 }, level(2));
   expect(ModuleUtil.getConditionTip2(row)).toEqual(["6 tasks and pass  and level 2"]);
   expect(ModuleUtil.getConditionTip2(needs({ type: -1 }))).toEqual(["never", -1]);

@@ -22,11 +22,13 @@ type ViewArgs = Record<string, unknown>;
 /** Anything with unlock conditions: a module, or a step in a feature's own table. */
 export interface Gated {
   condition?: readonly OpenCondition[];
-  /** How many conditions must be met. 0, 2 or missing: one is enough. Otherwise all. */
+  /** How many unlock conditions must be met. 0, 2 or missing: one is enough. Otherwise all. */
   openType?: number;
 }
 
-/** What a locked module still requires, as text. The second value is -1 if the module will never unlock. */
+/**
+ * What the player still has to do to unlock a module, as text. The second value is -1 if the module will never unlock.
+ */
 type Tip = [text: string | null, never?: -1];
 
 /** A table row of a module that is announced when it unlocks. */
@@ -45,7 +47,7 @@ const hiddenInReview = [
   ModuleId.SurpriseGift,
 ];
 
-/** Window type of activities that are shown together in one window. */
+/** Window type of activities (timed events) that are shown together in one window. */
 const GROUPED = 2;
 
 /** Tells which modules are unlocked and why others aren't, and opens their screens. */
@@ -78,19 +80,19 @@ export class ModuleUtil {
     return false;
   }
 
-  /** Whether the module was unlocked at the last check. Doesn't check its conditions again. */
+  /** Whether the module was unlocked at the last check. Doesn't check its unlock conditions again. */
   static hasModuleOpen(id?: number) {
     if (!id) return true;
     if (ModuleUtil.closed.has(id)) return false;
     return !DynamicConfigData.t_module?.[id] || ModuleUtil.opened.has(id);
   }
 
-  /** Returns a text with the conditions that aren't met yet; null if all are. */
+  /** Returns a text with the module's unlock conditions that aren't met yet; null if all are. */
   static getConditionTip(gated?: Gated): Tip {
     return explain(gated, missingFor);
   }
 
-  /** Returns a text with all conditions, whether or not they are met. */
+  /** Returns a text with all unlock conditions of the module, whether or not they are met. */
   static getConditionTip2(gated?: Gated): Tip {
     return explain(gated, neededFor);
   }
@@ -199,7 +201,7 @@ export class ModuleUtil {
   }
 }
 
-/** Combines the texts of several conditions. */
+/** Combines the texts of several unlock conditions. */
 function explain(gated: Gated | undefined, describe: typeof missingFor): Tip {
   const { condition = [], openType = 0 } = gated ?? {};
   const oneIsEnough = openType === 0 || openType === 2;
@@ -224,7 +226,10 @@ function announce(id: number) {
 
 const storeKey = () => `saveOpenId${ModelManager.PlayerModel.userid}`;
 
-/** Returns the modules that were unlocked when the player was last here; undefined on a new device. */
+/**
+ * Returns the ids of the modules that were unlocked when the player last played on this device; undefined on a new
+ * device.
+ */
 function readOpened(): Set<number> | undefined {
   try {
     const ids: Id[] = JSON.parse(FileCacheManager.getStringForKey(storeKey(), "[]", false, true));
@@ -245,7 +250,7 @@ function isHiddenInReview(id: number) {
   return globals.__AGENT_CODE__ === reviewedChannel && hiddenInReview.some((entry) => entry.id === id);
 }
 
-/** Whether the module is shown by an activity's window, and has no screen or page of its own. */
+/** Whether the module is shown by the window of an activity (a timed event), and has no screen or page of its own. */
 function isShownByActivity(id: number) {
   const shown = ActivityMap.actWinMap[id];
   const own = ModuleUtil.getInfoById(id);

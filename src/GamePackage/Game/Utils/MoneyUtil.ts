@@ -51,13 +51,13 @@ export class MoneyUtil {
       return withUnit ? price + yuan : price;
     const { RechargeModel } = ModelManager;
     const cents = DynamicConfigData.t_cnusd[price]?.USD;
-    // The table of the Korean edition has prices in won, those of the other editions have prices in cents.
+    // In the Korean edition the price table is in won, in the other editions in cents.
     const value = cents ? cents / (globals.__LANGUAGE__ === "kr" ? 1 : 100) : price;
     const shown = useStorePrice ? RechargeModel.getSDKPriceByPrice(value) : value;
     return withUnit ? RechargeModel.currencySymbol + shown : shown;
   }
 
-  /** Returns the price in cents. It is also the price in silver notes. */
+  /** Converts a price from yuan to cents. The result is also the price in silver notes. */
   static getUSDMoney(price: number | null) {
     return DynamicConfigData.t_cnusd[price ?? 1]?.USD || (price ?? 1);
   }

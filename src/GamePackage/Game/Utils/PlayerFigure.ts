@@ -17,7 +17,10 @@ import {
   SpineUtil,
 } from "./SpineUtil";
 
-/** Skeletons of body, mount, hidden weapon, back decoration and magic equipment's light; 0 for a missing part. */
+/**
+ * Skeletons of a player's figure: body, mount, hidden weapon, back decoration and magic equipment's light; 0 for a
+ * missing part.
+ */
 export type FigureParts = (SpineObj | 0 | null | undefined)[];
 
 /** Seconds after loading until all parts of a figure are in their places. */
@@ -31,7 +34,10 @@ const SMALL_BACK = 4000;
 
 /** Builds a player's full figure from the player's appearance. An id passed for a part overrides the one worn. */
 export class PlayerFigure {
-  /** Returns the body's skeleton name for a leaderboard row: "" if its outfit is unknown, undefined if it has none. */
+  /**
+   * Returns the skeleton name of the body of a leaderboard row's player: "" if the outfit is unknown, undefined if
+   * there is none.
+   */
   static getSpineName(row: Pick<Records["RankRow"], "fashionable" | "sexFashion" | "model">) {
     const { AppearanceActive, t_Career } = DynamicConfigData;
     if (row.fashionable) return AppearanceActive[Fashion]?.[row.fashionable]?.spine ?? "";
@@ -48,8 +54,8 @@ export class PlayerFigure {
   }
 
   /**
-   * Replaces everything on the holder. The back decoration is added once the body has loaded, and is then put into the
-   * returned list.
+   * Shows a player's figure on a holder, instead of everything that is there. The back decoration is added once the
+   * body has loaded, and is then put into the returned list.
    */
   static addSpines(holder: SpineHolder, worn?: Appearance): FigureParts {
     const node = holder instanceof Node ? holder : holder.node;
@@ -126,7 +132,7 @@ export class PlayerFigure {
     return light;
   }
 
-  /** Scales all parts. A back decoration's own scale is multiplied by the body's. */
+  /** Scales all parts of a figure. A back decoration's own scale is multiplied by the body's. */
   static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
     parts.forEach((part, place) => {
       if (!part) return;

@@ -44,7 +44,10 @@ export class PlayerHeadUtil {
     });
   }
 
-  /** Uploads a picture and returns its name in the storage. The same address always gives the same name. */
+  /**
+   * Downloads a picture from another platform, stores it, and returns its name in the storage. The same address always
+   * gives the same name.
+   */
   private static async copyToStorage(address: string) {
     const { storage } = PlayerHeadUtil;
     const body = storage && (await download(address));

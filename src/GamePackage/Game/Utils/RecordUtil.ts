@@ -15,7 +15,7 @@ export class RecordUtil {
   private static own?: RecordUtil;
   /** Maximum length of a recording in seconds. */
   readonly totalRecord = 300;
-  /** Whole seconds recorded so far; 0 while not recording. */
+  /** Whole seconds of the game recorded so far; 0 while not recording. */
   recordTime = 0;
   private videoPath = "";
   private recorder?: GameRecorder;
@@ -27,7 +27,7 @@ export class RecordUtil {
     return RecordUtil.own;
   }
 
-  /** If the host has no recorder, only calls `onStart`. */
+  /** Starts to record the game with the host app's screen recorder. If the host has none, only calls `onStart`. */
   startRecord(onStart?: Callback, onSecond?: (seconds: number) => void, onLimit?: Callback) {
     this.recorder ??= this.obtainRecorder();
     if (!this.recorder) return onStart?.();
@@ -55,7 +55,7 @@ export class RecordUtil {
     return this.videoPath;
   }
 
-  /** Asks the player whether to share the recording. */
+  /** Asks the player whether to share the recorded video. */
   onVideoEnd() {
     Alert.show({
       text: DynamicConfigData.Desc.DyRecord_tip1,
@@ -82,7 +82,7 @@ export class RecordUtil {
     fail: (error?: unknown) => void = () => {},
   ) {
     const { platform, appName } = host.app?.getSystemInfoSync?.() ?? {};
-    // On iOS, the app Toutiao reports a failure even if the video was shared.
+    // On iOS, the host app Toutiao reports a failure even if the player has shared the video.
     const isMistaken = platform === "ios" && appName === "Toutiao";
     const extra = { videoTopics: [], hashtag_list: [], videoPath, withVideoId: true };
     share({ title, channel: "video", extra }, success, isMistaken ? success : fail);
@@ -133,7 +133,7 @@ export class RecordUtil {
     }, 1);
   }
 
-  /** Called when the recording has stopped by itself, usually because it reached the maximum length. */
+  /** Called when the screen recording has stopped by itself, usually because it reached the maximum length. */
   private end() {
     const { onLimit } = this.listener;
     this.listener = {};

@@ -14,7 +14,7 @@ const eventOfHour: Record<number, string> = {
 /** Second of the day at which the first daily reset after the server's opening happens, on servers that delay it. */
 const firstReset = 5 * HOUR;
 
-/** Milliseconds by which the clock may differ from the server's before it is corrected. */
+/** Milliseconds by which the game's clock may differ from the server's before it is corrected. */
 const EXACT = 1000;
 
 /**
@@ -30,7 +30,7 @@ export class ServerTimeModel extends BaseModel {
   private ahead?: number;
   private openTime = 0;
   private createTime = 0;
-  /** Hours to subtract from UTC: -8 means UTC+8. */
+  /** The server's time zone, in hours to subtract from UTC: -8 means UTC+8. */
   private timeZone = -8;
   private delaysFirstReset = false;
   private lastDay?: number;
@@ -49,7 +49,8 @@ export class ServerTimeModel extends BaseModel {
   }
 
   /**
-   * Corrects the clock if it is off by more than the reply's delay explains: either clock may have been set meanwhile.
+   * Corrects the game's clock if it is off by more than the reply's delay explains: the server's or the device's clock
+   * may have been set meanwhile.
    */
   network_serverTime(_event: string, ahead: number, doubt: number) {
     if (this.ahead === undefined) return;
@@ -107,7 +108,7 @@ export class ServerTimeModel extends BaseModel {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
-  /** Delays the first daily reset after the server's opening if `ms` is above 0. */
+  /** Sets whether the first daily reset after the server's opening is delayed: it is if `ms` is above 0. */
   setClientOpenCrossTime(ms: number) {
     this.delaysFirstReset = ms > 0;
   }
@@ -183,7 +184,7 @@ export class ServerTimeModel extends BaseModel {
   }
 }
 
-/** Dispatches an event; an error in a listener doesn't stop the clock. */
+/** Dispatches an event of the clock; an error in a listener doesn't stop the clock. */
 function raise(event: string) {
   runSafely(`a listener of ${event} failed`, () => Dispatcher.dispatchEvent(event));
 }

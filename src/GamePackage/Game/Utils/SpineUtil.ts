@@ -31,11 +31,11 @@ export enum RoleSpineCompleteTag {
 /** A UI object or node to which skeletons can be added. */
 export type SpineHolder = UIObject | Node;
 
-/** A player's appearance, by `AppearanceType`. */
+/** The appearances that a player wears, such as outfit and mount, by `AppearanceType`. */
 export type Appearance = { readonly [type: number]: Look | undefined };
 
 interface Look {
-  /** Id of the appearance worn in a slot; 0 for none. */
+  /** Id of the appearance that the player wears in this slot; 0 for none. */
   useId?: number;
   level?: number;
 }
@@ -47,7 +47,7 @@ export const FIRST_CAREER = 1001;
 const WHOLE = 10_000;
 /** Distance of a hidden weapon from the body's bone that it follows. */
 const WEAPON_DISTANCE = 280;
-/** Name of the emblem's slot, and of the attachment in it. */
+/** Name of the slot for the emblem behind a character's head, and of the attachment in it. */
 const EMBLEM = "emblem";
 /** Animations of the body that a back decoration plays too. */
 const SHARED_MOVEMENTS = ["stand", "run", "attack"];
@@ -57,8 +57,8 @@ export class SpineUtil {
   static readonly roleDefaultPath = "Spine/role";
 
   /**
-   * `position` starts at a UI object's upper left corner, or its middle with `isCentered`, with y upwards. An empty
-   * `animation` starts none.
+   * Adds a skeleton animation to a UI object or node. `position` starts at a UI object's upper left corner, or its
+   * middle with `isCentered`, with y upwards. An empty `animation` starts none.
    */
   static createSpineObj(
     holder: SpineHolder | null | undefined,
@@ -134,7 +134,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Creates a large portrait. If it has a bone "pair_box", that bone is placed at the position. */
+  /** Creates a hero's large portrait. If it has a bone "pair_box", that bone is placed at the position. */
   static createHeroDrawByName(
     holder: SpineHolder,
     { x, y }: Point,

@@ -9,7 +9,7 @@ enum Listed {
   Skills = 3,
 }
 
-/** Handlers by the number that a link begins with. */
+/** What happens when the player taps a link in a description, by the number with which the link begins. */
 const links: Record<number, (id: number) => void> = {
   1: (code) => TextJumpUtil.haddleItem(code),
   2: (tag) => ViewManager.open("EnumView", { openType: Listed.Pets, tag }),
@@ -46,7 +46,7 @@ export class TextJumpUtil {
   }
 }
 
-/** Returns the first row whose `itemId` is this item. */
+/** Returns the first table row whose `itemId` is this item. */
 function rowOfItem<Row extends { itemId?: unknown }>(table: Record<number, Row> | undefined, item: number) {
   return Object.values(table ?? {}).find(({ itemId }) => Number(itemId) === item);
 }

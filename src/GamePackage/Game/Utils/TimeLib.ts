@@ -61,8 +61,8 @@ export class TimeLib {
   }
 
   /**
-   * Returns the three largest units. Mode 1 omits the minutes from one day on, and writes smaller units with two
-   * digits.
+   * Returns a duration in its three largest units. Mode 1 omits the minutes from one day on, and writes smaller units
+   * with two digits.
    */
   static GetTimeFormatDayText(duration: number, patterns?: Record<Unit[0], string>, mode?: number) {
     const write = (value: number, [part, word]: Unit) => {

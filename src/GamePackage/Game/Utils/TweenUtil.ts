@@ -26,7 +26,7 @@ export class TweenUtil {
     return TweenUtil.moveTo(target, { ...options, from: undefined, to: undefined });
   }
 
-  /** Moves from the current position to `x` and `y`, unless `from` and `to` are given. */
+  /** Moves an object from its current position to `x` and `y`, unless `from` and `to` are given. */
   static moveTo(target: Target, options: MoveOptions & { from?: Point; to?: Point }): Stop {
     const { x, y } = options.from ?? target;
     const end = options.to ?? { x: options.x ?? x, y: options.y ?? y };
@@ -38,7 +38,7 @@ export class TweenUtil {
     });
   }
 
-  /** Changes the opacity, from 0 (transparent) to 1. For a plain shape only the fill fades. */
+  /** Changes an object's opacity, from 0 (transparent) to 1. For a plain shape only the fill fades. */
   static alphaTo(
     target: UIObject | Node,
     options: Options & { from: number; to: number; onUpdate?(): void },

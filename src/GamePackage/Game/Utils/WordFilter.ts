@@ -1,6 +1,6 @@
 /** Replaces forbidden words in a text with stars, longer words first. */
 export class WordFilter {
-  /** The place of each forbidden word in the order in which words are replaced. */
+  /** Each forbidden word's position in the order in which they are replaced. */
   private readonly ranks = new Map<string, number>();
   /** The lengths of the forbidden words that begin with each letter. */
   private readonly lengths = new Map<string, Set<number>>();
@@ -26,7 +26,7 @@ export class WordFilter {
     }
     let masked = text;
     for (const { word, at } of found.sort((a, b) => a.rank - b.rank)) {
-      if (!masked.startsWith(word, at)) continue; // partly masked by an earlier word
+      if (!masked.startsWith(word, at)) continue; // a part of the word was already replaced as part of an earlier one
       masked = masked.slice(0, at) + "*".repeat(word.length) + masked.slice(at + word.length);
     }
     return masked;

@@ -13,7 +13,7 @@ export const canAutoOpen = () => isFree() && !isPopupShown() && !ModelManager.Ch
  * `wait` is called, which should queue it for later. `greeted` is called if it is shown.
  */
 export function autoOpen(name: string, args: object, wait: () => void, greeted?: () => void) {
-  // A window of this kind is already open: wait, because opening it again would only replace its content.
+  // If a window of this name is already open, wait, because opening it again would only replace its content.
   if (ViewManager.isShow(name)) return wait();
   ViewManager.openByName(name, args, (view) => {
     if (!view) return;

@@ -6,21 +6,24 @@ import { TaskConfiger } from "../ConfigReaders/TaskConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** Number of breakthroughs in a cycle. */
+/** Number of breakthroughs of the player's character in a cycle. */
 const CYCLE = 9;
 
 interface ConditionKind {
-  /** Returns the player's current progress towards this kind of condition. */
+  /** Returns the player's current progress towards an unlock condition of this kind. */
   reached(): number;
-  /** Returns a text that says what the condition still requires; without `reached`, everything that it requires. */
+  /**
+   * Returns a text that says what the player still has to do for the unlock condition; without `reached`, everything
+   * that it requires.
+   */
   describe(threshold: number, reached?: number): string;
-  /** Whether the player must exceed the condition's threshold, not only reach it. */
+  /** Whether the player must exceed the unlock condition's threshold, not only reach it. */
   beyond?: boolean;
 }
 
 const fill = (key: keyof Texts, ...values: unknown[]) => StringUtil.format(textOf(key), ...values);
 
-/** Kinds of conditions that are checked. Conditions of other kinds are ignored. */
+/** Kinds of unlock conditions that are checked. Conditions of other kinds are ignored. */
 const kinds: Partial<Record<Type, ConditionKind>> = {
   [Type.MainTask]: {
     reached: () => ModelManager.MainTaskModel.getCurMainTaskId(),
@@ -80,7 +83,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
 
 const thresholdOf = ({ val, value }: OpenCondition) => val || value || 0;
 
-/** Returns why a condition isn't met yet; null if it is met, undefined if its kind is never checked. */
+/** Returns why an unlock condition isn't met yet; null if it is met, undefined if its kind is never checked. */
 export function missingFor(condition: OpenCondition): string | null | undefined {
   if (condition.type === -1) return fill("moduleOpen_NoOpen");
   const kind = kinds[condition.type];
@@ -91,11 +94,11 @@ export function missingFor(condition: OpenCondition): string | null | undefined 
   return holds ? null : kind.describe(threshold, reached);
 }
 
-/** Returns a text with what a condition requires, regardless of the player's progress. */
+/** Returns a text with what an unlock condition requires, regardless of the player's progress. */
 export function neededFor(condition: OpenCondition): string | undefined {
   if (condition.type === -1) return fill("moduleOpen_NoOpen");
   return kinds[condition.type]?.describe(thresholdOf(condition));
 }
 
-/** Returns the player's progress for a kind of condition. */
+/** Returns the player's progress for a kind of unlock condition. */
 export const conditionProgress = (type: Type) => kinds[type]?.reached() ?? 0;

@@ -2,7 +2,7 @@ import type { OpenCondition } from "../ConfigReaders/ModuleConfiger";
 import { ColorUtil } from "./ColorUtil";
 import { ModuleUtil } from "./ModuleUtil";
 
-// Value of `openType` with which all conditions must be met.
+// Value of `openType` for which all unlock conditions must be met, not only one.
 
 const ALL = 1;
 const MET_COLOR = "#63D558";

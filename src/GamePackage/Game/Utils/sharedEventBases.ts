@@ -30,7 +30,7 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
       ActivityUtil.sendNet(this.templateData, name, ...rest);
     }
 
-    /** Dispatches an event under the given name, not under the name in the live event's template. */
+    /** Dispatches a client event under the given name, not under the name in the template of the timed event. */
     sendEvent(name: string, ...news: unknown[]) {
       ActivityUtil.sendEvent(undefined, name, ...news);
     }

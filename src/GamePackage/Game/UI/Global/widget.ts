@@ -25,7 +25,9 @@ export class Widget<Children extends object> extends BindView {
   }
 }
 
-/** Shows a picture. While it loads, the loader is empty instead of showing the previous picture. */
+/**
+ * Shows a picture in a loader. While the picture loads, the loader is empty instead of showing the previous picture.
+ */
 export function showPicture(loader: UILoader, address = "") {
   if (loader.url !== address) loader.url = "";
   loader.url = address;

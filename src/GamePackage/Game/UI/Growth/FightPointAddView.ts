@@ -36,7 +36,7 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     fightPoint.ui.txt_power.text = BigNumUtil.bigToStr(addNum);
     countUp(fightPoint.ui.txt_curPower, oldNum, newNum);
     fightPoint.play("show");
-    // A decrease plays the effect invisibly, because its end closes the view.
+    // If the combat power has decreased, play the effect invisibly, because its end closes the view.
     effectLoader.alpha = isAdd ? 1 : 0;
     playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
     this.unscheduleAllCallbacks();

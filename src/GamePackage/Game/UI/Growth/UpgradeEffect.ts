@@ -7,15 +7,19 @@ type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransition
 
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
 /**
- * Times in seconds. `deaf`: how long taps are ignored. `firstStage`: when the effect is left out if it hasn't loaded.
+ * Times of the level-up effect in seconds. `deaf`: how long taps are ignored. `firstStage`: when the effect is left out
+ * if it hasn't loaded.
  */
 const TIME = { deaf: 0.5, firstStage: 2 };
-/** Size and position of the title picture: `inSlot` is y in the effect's slot, `alone` is y without the effect. */
+/**
+ * Size and position of the title picture in the level-up effect: `inSlot` is y in the effect's slot, `alone` is y
+ * without the effect.
+ */
 const TITLE = { width: 360, height: 92, x: -180, inSlot: -46, alone: -206 };
-/** Return value of a host that keeps the effect open. */
+/** Value that `runTransitionClose` returns if the level-up effect stays open after a tap. */
 const HOST_STAYS = 1;
 
-/** A light effect around a level-up title. It bursts, then turns until its screen closes. */
+/** The effect of a level-up: light around a title. It bursts, then turns until its screen closes. */
 export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
   /** Whether a tap closes the level-up effect. */
   canClickClose = true;

@@ -11,7 +11,10 @@ import { showRewardCell } from "./showRewardCell";
 const rowHeight = 120;
 const PER_ROW = 5;
 const LEAST_ROWS = 2;
-/** Maximum number of rows without scrolling. With more, half a row is added to show that the list scrolls. */
+/**
+ * Maximum number of rows with rewards that are shown without scrolling. With more, half a row is added to show that the
+ * list scrolls.
+ */
 const maxItemRow = 5;
 /** Up to this many rewards are shown in full-size cells. */
 const FEW = 4;

@@ -5,7 +5,7 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "./rewardEntries";
 
-/** Rewards of two consecutive levels. */
+/** Rewards of two consecutive levels, to compare them. */
 export interface LevelRewards {
   leftLevelName?: string;
   rightLevelName?: string;

@@ -5,7 +5,7 @@ import { playEffect } from "../effects";
 import { Reveal } from "./Reveal";
 import { entryName, type RewardEntry } from "./rewardEntries";
 
-/** Seconds between the dark background and the banner. */
+/** Seconds between the appearance of the dark background and that of the banner with congratulations. */
 const BREATH = 0.1;
 
 /** Congratulates the player with a banner, and shows pictures of the items received. */

@@ -9,7 +9,7 @@ import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
-/** What the pop-up presents. Exactly one field is set. */
+/** The new hero or companion that the pop-up presents. Exactly one field is set. */
 export interface Showcase {
   heroId?: number;
   heroPieces?: RewardEntry;
@@ -31,7 +31,7 @@ interface Stance {
   folder: string;
   animation: string;
   scale: number;
-  /** Height at which the figure floats above the pedestal, in UI units. */
+  /** Height at which the new companion's figure floats above the pedestal, in UI units. */
   floats: number;
 }
 

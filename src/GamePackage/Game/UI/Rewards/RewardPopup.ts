@@ -65,7 +65,7 @@ export class RewardPopup extends Window {
     button.addClickListener(() => this.take?.());
   }
 
-  /** Going back also counts as pressing the button, so that its callback is called. */
+  /** The device's "back" key also counts as pressing the reward pop-up's button, so that its callback is called. */
   override goBack() {
     this.whenBuilt(() => (this.take ? this.take() : this.closeView()));
   }

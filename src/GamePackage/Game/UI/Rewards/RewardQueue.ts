@@ -8,7 +8,7 @@ import type { ItemRow } from "../../Types/ItemBase";
 import type { Showcase } from "./HeroShowView";
 import type { RewardEntry } from "./rewardEntries";
 
-/** Values for `type` in `RewardExtra` that make items be presented in a pop-up of their own. */
+/** Kinds of rewards whose items are presented in a pop-up of their own. Values for `type` in `RewardExtra`. */
 export enum ShowcaseType {
   HeroPieces = 600,
   Mount = 601,
@@ -44,13 +44,13 @@ const OPENS_ON_RECEIPT = 3;
  * one for everything else.
  */
 export class RewardQueue {
-  /** Rewards that are ready to be shown. */
+  /** Queued rewards whose contents are complete, so that they can be shown. */
   static readonly showRewardData: RewardList[] = [];
   /**
    * Rewards that wait for the contents of items that open as soon as they are received. Those items are listed by code.
    */
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
-  /** Remaining steps of the current reward: pop-ups to open, and at the end its callback. */
+  /** Remaining steps of showing the current reward: opening each pop-up, and at the end calling its callback. */
   private static readonly steps: (() => void)[] = [];
 
   static add(list: RewardList) {
@@ -60,7 +60,7 @@ export class RewardQueue {
     else if (list.reward.length > 0) RewardQueue.ready(list);
   }
 
-  /** Replaces an opened item by its contents, in the first waiting reward with exactly this amount of it. */
+  /** Replaces an opened item by its contents, in the first waiting reward that has exactly this amount of the item. */
   static opened(code: number, amount: number, contents: readonly RewardEntry[]) {
     const waiting = RewardQueue.waitShowRewardData;
     const list = waiting.find(({ notShowItems }) => Number(notShowItems.get(code)?.amount) === amount);
@@ -85,12 +85,12 @@ export class RewardQueue {
     if (!isRunning) RewardQueue.goOn();
   }
 
-  /** Adds a step that runs after the open pop-up and everything that belongs to it. */
+  /** Adds a step that runs after the open reward pop-up and everything that belongs to it have closed. */
   static addStep(step: () => void) {
     RewardQueue.steps.push(step);
   }
 
-  /** Opens the next pop-up, of this reward or the next one. Pop-ups call it when they have closed. */
+  /** Opens the next reward pop-up, of this reward or the next one. Pop-ups call it when they have closed. */
   static goOn() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();

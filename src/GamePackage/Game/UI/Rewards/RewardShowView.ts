@@ -5,10 +5,10 @@ import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const PER_ROW = 4;
-/** Maximum number of visible rows; with more the list scrolls. */
+/** Maximum number of rows with possible rewards that are visible; with more the list scrolls. */
 const MOST_ROWS = 4.5;
 
-/** Lists possible rewards, highest quality first. */
+/** Window that lists possible rewards, highest quality first. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
   declare _args: { rewards: readonly RewardEntry[]; winType?: string };
 

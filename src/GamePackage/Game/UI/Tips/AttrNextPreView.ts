@@ -9,17 +9,17 @@ import { resizeToFitPart } from "../fitWindow";
 /** A companion's table row for one of its star levels. */
 export interface CompanionStar {
   star: number;
-  /** Skill ids. The first one is the companion's own skill. */
+  /** Ids of the skills that the companion has at this star level. The first one is its own skill. */
   skillId: readonly number[];
   modelAnimation?: string;
 }
 
-/** Number of stars in a row. Further stars are shown in purple, starting again from the left. */
+/** Number of slots that show a companion's stars. Further stars are shown in purple, starting again from the left. */
 const SLOTS = 5;
 
 /** Shows a companion's current skill, and the one that it gets at a later star level, if any. */
 export class AttrNextPreView extends windowOf("UIPublic_Window/AttrNextPreView") {
-  /** `configs` has the table rows by companion and star level. */
+  /** `configs` has the companions' table rows, by companion id and star level. */
   declare _args: {
     configs: Readonly<Record<number, Readonly<Record<number, CompanionStar>>>>;
     curId: number;

@@ -4,12 +4,12 @@ import { BindManager } from "../../FMVC/Core/BindManager";
 import { binderOf, windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { type Anchor, anchorOf, positionBubble, widestBubble } from "./positionBubble";
 
-/** Seconds between the tap and the bubble. */
+/** Seconds between the tap and the appearance of the text bubble. */
 const DELAY = 0.1;
-/** Distance below a window's middle from which on a target counts as in the lower half. */
+/** Targets of a bubble that are further below the window's middle than this count as in its lower half, in UI units. */
 const LOWER_IN_WINDOW = 50;
 
-/** A text bubble that points at what it explains, as part of a window. */
+/** A text bubble inside a window, which points at the object that it explains. */
 export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   private point = () => {};
 
@@ -42,13 +42,13 @@ export class GameTipsFrame extends binderOf("UIPublic_Window/GameTipsFrame") {
   }
 }
 
-/** A text bubble above everything else. Any tap closes it. */
+/** A text bubble above all windows. Any tap closes it. */
 export class GameTipsView extends windowOf("UIPublic_Window/GameTipsView") {
   declare _args: Anchor & { desc: string };
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
-    // Closes when the device is rotated, because the target moves.
+    // Close the bubble when the device is rotated, because the object at which it points moves.
     this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }

@@ -24,18 +24,18 @@ type Source = Tables["t_itemSource"];
 /** Returns why a source of the item isn't unlocked yet; null if it is. */
 const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpenTips(module) : null);
 
-/** Maximum number of visible rows; with more the list scrolls. */
+/** Maximum number of visible rows in the list of places where the player gets the item; with more the list scrolls. */
 const MOST_ROWS = 3;
 const GAP = 16;
 
 /** Says how much of an item is missing, if an amount is given, and lists where to get the item. */
 export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
-  /** `callFunc` is called one frame after the player has opened a source. */
+  /** `callFunc` is called one frame after the player has opened a place where they can get the item. */
   declare _args: Pick<ResEntry, "code"> &
     Partial<Pick<ResEntry, "type">> & { amount?: BigNumLike; callFunc?(): void };
   override _rootDepth = LayerDepth.TipsLow;
 
-  /** Opens above pop-ups on the tips layer, such as a pet's description, which may have opened it. */
+  /** Opens this window above pop-ups on the tips layer, such as a pet's description, which may have opened it. */
   override init() {
     if (ViewManager.getLayerTopWindow(LayerDepth.Tips)) this._rootDepth = LayerDepth.Tips;
   }
@@ -52,17 +52,19 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     this.showItem();
   }
 
-  /** Updates the list of sources, because one may have been unlocked. */
+  /** Updates the list of places where the player can get the item, because one may have been unlocked. */
   module_open() {
     this.showItem();
   }
 
-  /** Closes when a purchase with coupons asks for confirmation, because that window would open below this one. */
+  /**
+   * Closes this window when a purchase with coupons asks for confirmation, because the question would open below it.
+   */
   view_open(_event: string, view: View) {
     if (view._viewName.startsWith("OnSale")) this.closeView();
   }
 
-  /** Amount needed; undefined if the player only asks where to get the item. */
+  /** Amount of the item that the player needs; undefined if they only ask where to get it. */
   protected get needed() {
     return this._args.amount;
   }
@@ -98,11 +100,11 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     resizeToFitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
     const showGifts = () => this.showGifts(ItemConfiger.getInfoByCode(this._args.code)?.giftSource ?? []);
     if (this.inited) showGifts();
-    // Adds the gifts two frames later: building them takes long, and the window is first drawn in its second frame.
+    // Add the gift packs two frames later: building them takes long, and the window is first drawn in its second frame.
     else this.scheduleOnce(() => this.scheduleOnce(showGifts));
   }
 
-  /** Shows gift packs that contain the item, below the frame, and centres both together. */
+  /** Shows gift packs that contain the item below the window's frame, and centres both together. */
   private showGifts(ids: readonly number[]) {
     const { win, giftPanel, blackBg } = this.ui;
     const panel = BindManager.bindLimitGiftPanel(giftPanel);
@@ -124,7 +126,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   private goTo({ module, args, beside = {} }: Source) {
     if (!module) return RollTips.show(DynamicConfigData.Desc.Item_Source_None);
     const { callFunc } = this._args;
-    // Closes the other pop-ups on the tips layer, which would cover the source's window.
+    // Close the other pop-ups on the tips layer, which would cover the window where the player gets the item.
     for (const other of ViewManager.viewsOf(Window))
       if (other !== this && other._rootDepth === LayerDepth.Tips) other.closeView();
     const running = Object.keys(beside)
@@ -139,7 +141,8 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
 }
 
 /**
- * Describes an item and lists where to get it. The amount passed is that of a reward or a price, so nothing is missing.
+ * Describes an item and lists where to get it. The amount in the arguments is that of a reward or a price, so the
+ * player isn't told that some are missing.
  */
 export class NewItemTipsView extends ItemNotEnoughView {
   protected override get needed() {

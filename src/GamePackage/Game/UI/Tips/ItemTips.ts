@@ -7,7 +7,7 @@ import { type Anchor, anchorOf } from "./positionBubble";
 
 /** An item that the player has tapped, and its position on the screen if known. */
 export interface TappedItem extends Pick<ResEntry, "type" | "code">, Partial<Anchor> {
-  /** The item as passed by the caller. */
+  /** The tapped item as the caller has passed it. */
   data: Pick<ResEntry, "type" | "code"> & Partial<ResEntry>;
 }
 

@@ -12,7 +12,7 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { type Anchor, positionBubble } from "./positionBubble";
 
-/** Space below the last line, in UI units. */
+/** Space below the last line of the item's description, in UI units. */
 const FOOT = 20;
 
 /** Describes an item in a bubble beside its cell. For a treasure chest it lists the contents. Any tap closes it. */
@@ -21,7 +21,7 @@ export class ItemTipsView extends windowOf("ItemTips/ItemTipsView") {
   override _rootDepth = LayerDepth.Tips;
 
   override _initUI() {
-    // Closes when the device is rotated, because the target moves.
+    // Close the description when the device is rotated, because the item's cell moves.
     this.view?.on(KitEvent.SizeChanged, () => this.closeView());
     this._onUIShowAgain(this._args);
   }

@@ -7,12 +7,12 @@ import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { clamp } from "../../Utils/MathUtil";
 import { resizeToFitPart } from "../fitWindow";
 
-/** Minimum and maximum height of a plain help text. A longer one scrolls. */
+/** Minimum and maximum height of a help text without sections, in UI units. A longer one scrolls. */
 const PAGE = { least: 96, most: 780 };
-/** Minimum and maximum height of a help text with sections. */
+/** Minimum and maximum height of a help text with sections, in UI units. */
 const SECTIONS = { least: 540, most: 858 };
 
-/** "tips" opens the window above other tips. */
+/** "tips" opens the help window above other tips. */
 type WinType = string | null | undefined;
 
 const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow);
@@ -24,14 +24,14 @@ function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: st
   const { txt_desc } = page.ui;
   frame.text = title;
   txt_desc.text = text;
-  // A single line is centred, as in an alert.
+  // A help text with a single line is centred, as in an alert.
   if (txt_desc.node.layout.lines.length === 1) txt_desc.align = "center";
   resizeToFitPart(sheet, page, within(txt_desc.height, PAGE));
   txt_desc.y = Math.max(0, (page.height - txt_desc.height) / 2);
   page.setArrow({ bottomArrowp: more });
 }
 
-/** A short hint with a title. */
+/** Window with a short hint and a title. */
 export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   declare _args: { title?: string; desc?: string };
   override _rootDepth = LayerDepth.PopWindow;
@@ -41,7 +41,7 @@ export class GameHintView extends windowOf("UIPublic_Window/GameHintView") {
   }
 }
 
-/** A single long help text. */
+/** Window with a single long help text. */
 export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
   declare _args: { text: string; title?: string; winType?: WinType };
 
@@ -63,7 +63,7 @@ export function sectionsOf(text: string) {
   });
 }
 
-/** A help text with sections. Its links open web pages. */
+/** Window with a help text in sections. Its links open web pages. */
 export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
   declare _args: { desc?: string; title?: string; winType?: WinType };
 

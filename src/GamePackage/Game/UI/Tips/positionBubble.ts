@@ -11,18 +11,18 @@ export interface Anchor {
 
 type Bubble = Part<"UIPublic_Window/GameTipsFrame"> | Part<"ItemTips/ItemTipsFrame">;
 
-/** Minimum distance between the pointer's tip and the bubble's side, because of the round corners. */
+/** Minimum distance between the tip of a text bubble's pointer and the bubble's side, because of the round corners. */
 const CORNER = 28;
-/** Minimum distance between a bubble and the sides of the screen. */
+/** Minimum distance between a text bubble and the sides of the screen, in UI units. */
 const EDGE = 12;
-/** Height of a bubble's pointer outside the bubble. */
+/** Height of a text bubble's pointer outside the bubble, in UI units. */
 const POINTER = 10;
 /** Duration of a bubble's opening animation in seconds. */
 const APPEAR = 0.12;
 
 export const widestBubble = () => UiKitUtil.getRootViewWidth() - 2 * EDGE;
 
-/** Returns the object's centre in screen coordinates. */
+/** Returns a UI object's centre in screen coordinates. */
 export const screenCenterOf = (object: UIObject) => object.localToGlobal(object.width / 2, object.height / 2);
 
 export function anchorOf(object: UIObject): Required<Anchor> {

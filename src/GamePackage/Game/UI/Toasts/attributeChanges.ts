@@ -1,6 +1,6 @@
 import { textOf } from "../../../Configs/DynamicConfigData";
 
-/** Attribute values by `FightAttrType`. */
+/** Values of a player's attributes by `FightAttrType`. */
 export type Attributes = Readonly<Record<number, { value: number | string } | undefined>>;
 
 export type AttributeChange = [name: string, change: string];

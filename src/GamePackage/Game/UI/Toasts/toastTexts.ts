@@ -4,7 +4,7 @@ import { ColorUtil } from "../../Utils/ColorUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewards/rewardEntries";
 
-/** A line of text, or a name and its value. */
+/** Text of a toast: a single text, or a name and its value side by side. */
 export type ToastText = string | readonly [left: string, right: string];
 
 /** Returns a text that says what the player has received. The name has the colour of its quality. */
